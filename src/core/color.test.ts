@@ -1,0 +1,31 @@
+import {
+  colorOfHsl,
+  compositeOver,
+  contrastingForeground,
+  contrastRatio,
+  hslOf,
+  mixColors,
+  withAlpha,
+} from './color';
+
+test.each([
+  ['#ffffff', '#000000'],
+  ['#2f7f6f', '#ffffff'],
+  ['#ccff00', '#000000'],
+  ['#ff3fac', '#ffffff'],
+])('text on %s is %s', (background, foreground) => {
+  expect(contrastingForeground(background)).toBe(foreground);
+});
+
+test.each(['#000000', '#ffffff', '#808080', '#ccff00', '#2f7f6f', '#ff3fac', '#31d6ff', '#0102fe'])(
+  '%s survives the way through hue, saturation and lightness',
+  (color) => {
+    expect(colorOfHsl(hslOf(color))).toBe(color);
+  },
+);
+
+test('a translucent colour on an opaque one is the mix of both', () => {
+  expect(withAlpha('#ffffff', 0.1)).toBe('#ffffff1a');
+  expect(compositeOver('#ffffff80', '#000000')).toBe(mixColors('#000000', '#ffffff', 128 / 255));
+  expect(contrastRatio('#000000', '#ffffff')).toBeCloseTo(21);
+});

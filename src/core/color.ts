@@ -1,0 +1,98 @@
+/** A colour is a text: "#rrggbb", or "#rrggbbaa" when it is translucent. */
+export type Color = string;
+
+export type Brightness = 'dark' | 'light';
+
+/** Red, green and blue from 0 to 255, alpha from 0 to 1. */
+export type Channels = readonly [red: number, green: number, blue: number, alpha: number];
+
+/** Hue in degrees, saturation and lightness from 0 to 1. */
+export type Hsl = readonly [hue: number, saturation: number, lightness: number];
+
+export function channelsOf(color: Color): Channels {
+  const bits = Number.parseInt(color.slice(1, 7), 16);
+  const alpha = color.length > 7 ? Number.parseInt(color.slice(7, 9), 16) / 255 : 1;
+  return [(bits >> 16) & 255, (bits >> 8) & 255, bits & 255, alpha];
+}
+
+export function colorOfChannels(red: number, green: number, blue: number, alpha = 1): Color {
+  const opaque = `#${hexByte(red)}${hexByte(green)}${hexByte(blue)}`;
+  return alpha >= 1 ? opaque : opaque + hexByte(alpha * 255);
+}
+
+export function withAlpha(color: Color, alpha: number): Color {
+  const [red, green, blue] = channelsOf(color);
+  return colorOfChannels(red, green, blue, alpha);
+}
+
+/** The colour a `fraction` of the way from one to the other, alpha included. */
+export function mixColors(from: Color, to: Color, fraction: number): Color {
+  const [r1, g1, b1, a1] = channelsOf(from);
+  const [r2, g2, b2, a2] = channelsOf(to);
+  const mix = (x: number, y: number) => x + (y - x) * fraction;
+  return colorOfChannels(mix(r1, r2), mix(g1, g2), mix(b1, b2), mix(a1, a2));
+}
+
+/** What a translucent colour looks like on an opaque one. */
+export function compositeOver(front: Color, back: Color): Color {
+  const alpha = channelsOf(front)[3];
+  return mixColors(withAlpha(back, 1), withAlpha(front, 1), alpha);
+}
+
+/** The brightness that eyes see, from 0 (black) to 1 (white), as WCAG defines it. */
+export function relativeLuminance(color: Color): number {
+  const [red, green, blue] = channelsOf(color);
+  const light = (channel: number) => linearChannel(channel / 255);
+  return 0.2126 * light(red) + 0.7152 * light(green) + 0.0722 * light(blue);
+}
+
+export function contrastRatio(one: Color, other: Color): number {
+  const luminances = [relativeLuminance(one), relativeLuminance(other)];
+  return (Math.max(...luminances) + 0.05) / (Math.min(...luminances) + 0.05);
+}
+
+const contrastCache = new Map<Color, Color>();
+
+/** Black or white, whichever reads better on the given background. */
+export function contrastingForeground(background: Color): Color {
+  let foreground = contrastCache.get(background);
+  if (foreground === undefined) {
+    foreground = relativeLuminance(background) > 0.3395 ? '#000000' : '#ffffff';
+    contrastCache.set(background, foreground);
+  }
+  return foreground;
+}
+
+export function hslOf(color: Color): Hsl {
+  const [red, green, blue] = channelsOf(color);
+  const max = Math.max(red, green, blue);
+  const min = Math.min(red, green, blue);
+  const spread = max - min;
+  const lightness = (max + min) / 2 / 255;
+  if (spread === 0) return [0, 0, lightness];
+  const saturation = spread / 255 / (1 - Math.abs(2 * lightness - 1));
+  let sextant: number;
+  if (max === red) sextant = (green - blue) / spread;
+  else if (max === green) sextant = (blue - red) / spread + 2;
+  else sextant = (red - green) / spread + 4;
+  return [(sextant * 60 + 360) % 360, Math.min(saturation, 1), lightness];
+}
+
+export function colorOfHsl([hue, saturation, lightness]: Hsl, alpha = 1): Color {
+  const reach = saturation * Math.min(lightness, 1 - lightness);
+  const channel = (offset: number) => {
+    const place = (offset + hue / 30) % 12;
+    return (lightness - reach * Math.max(-1, Math.min(place - 3, 9 - place, 1))) * 255;
+  };
+  return colorOfChannels(channel(0), channel(8), channel(4), alpha);
+}
+
+/** An sRGB channel (0 to 1) as an amount of light. */
+export function linearChannel(channel: number): number {
+  return channel > 0.04045 ? ((channel + 0.055) / 1.055) ** 2.4 : channel / 12.92;
+}
+
+function hexByte(value: number): string {
+  const byte = Math.round(Math.min(Math.max(value, 0), 255));
+  return byte.toString(16).padStart(2, '0');
+}
