@@ -1,0 +1,107 @@
+import { gridBaseUrl, siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
+import { HttpError, OutdatedAppError } from './failures';
+import { type ApiResponse, apiSend, type SendOptions } from './http';
+import { isMap, type JsonMap } from './jsonTypes';
+import { updateServerTimeOffset } from './serverTime';
+import { keepSessionCookie } from './session';
+
+export { apiPath, encodeSegment, secretSegment } from './address';
+export { OutdatedAppError } from './failures';
+export { gridBaseUrl, siteBaseUrl, uploadBaseUrl };
+
+let epoch = 0;
+
+/** Called at every sign-in and sign-out: answers to what was asked before no longer touch the session. */
+export function beginSessionEpoch(): void {
+  epoch++;
+}
+
+export interface AnswerContext {
+  path: string;
+  headers: Record<string, string[]>;
+  /** The request left before the last sign-in or sign-out. */
+  isFromEarlierSession: () => boolean;
+}
+
+export type AnswerStep = (body: JsonMap, context: AnswerContext) => void | Promise<void>;
+
+let onOutdated: () => void = () => {};
+
+/** What the running app does when it learns that it is outdated, before the request fails. */
+export function setOutdatedHandler(handler: () => void): void {
+  onOutdated = handler;
+}
+
+export function checkOutdated(body: JsonMap): void {
+  if (body.outdated !== true) return;
+  onOutdated();
+  throw new OutdatedAppError();
+}
+
+/**
+ * What the whole app takes from every answer, failed ones too. They run in the order written here;
+ * the services that own `user` and `actions` put their step in when they start.
+ */
+export const answerSteps: Record<
+  'session' | 'outdated' | 'user' | 'serverTime' | 'actions',
+  AnswerStep
+> = {
+  session: async (_body, { headers, isFromEarlierSession }) => {
+    if (!isFromEarlierSession()) await keepSessionCookie(headers);
+  },
+  outdated: checkOutdated,
+  user: () => {},
+  serverTime: (body) => {
+    if (isMap(body.payload)) updateServerTimeOffset(body.payload.serverTime);
+  },
+  actions: () => {},
+};
+
+let afterSuccess: (path: string) => void = () => {};
+
+/** Hears the path of every request that succeeded. */
+export function setAfterSuccess(hook: (path: string) => void): void {
+  afterSuccess = hook;
+}
+
+export type ApiOptions = Pick<
+  SendOptions<JsonMap>,
+  'data' | 'sendAsForm' | 'uploadFile' | 'onSendProgress' | 'signal'
+>;
+
+/** The one way to the site: sends, lets the app take its parts of the answer, returns the payload. */
+export async function apiRequest(path: string, options: ApiOptions = {}): Promise<JsonMap> {
+  const askedIn = epoch;
+  const process = async (body: JsonMap, headers: ApiResponse['headers']) => {
+    const context = { path, headers, isFromEarlierSession: () => askedIn !== epoch };
+    for (const step of Object.values(answerSteps)) await step(body, context);
+  };
+
+  const base = options.uploadFile ? uploadBaseUrl : siteBaseUrl;
+  let body: JsonMap;
+  try {
+    const response = await apiSend<JsonMap>(`${base}/site-api${path}`, {
+      ...options,
+      withAuth: true,
+      headers: { accept: 'image/webp,application/json' },
+      expects: isMap,
+    });
+    body = response.data;
+    await process(body, response.headers);
+  } catch (error) {
+    if (error instanceof HttpError && isMap(error.response?.data)) {
+      await process(error.response.data, error.response.headers);
+    }
+    throw error;
+  }
+  afterSuccess(path);
+  return isMap(body.payload) ? body.payload : {};
+}
+
+/** The raw list of time zones; it belongs to nobody, so it is asked for without credentials. */
+export async function fetchTimezoneList(): Promise<unknown[]> {
+  const { data } = await apiSend<unknown[]>(`${siteBaseUrl}/site-api/web/timezones/get-list`, {
+    expects: Array.isArray,
+  });
+  return data;
+}

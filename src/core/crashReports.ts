@@ -1,0 +1,22 @@
+import { crashReporter } from '@/platform/crashReporter';
+
+/** Hands an unexpected error to the crash reporter; its own failures never reach the caller. */
+export function reportError(error: unknown): void {
+  quietly(() => crashReporter.recordError(asError(error)));
+}
+
+export function addCrashLogLine(line: string): void {
+  quietly(() => crashReporter.log(line));
+}
+
+export function asError(error: unknown): Error {
+  return error instanceof Error ? error : new Error(String(error));
+}
+
+function quietly(run: () => unknown): void {
+  try {
+    Promise.resolve(run()).catch(() => {});
+  } catch {
+    // A broken crash reporter must not break what it watches.
+  }
+}

@@ -1,0 +1,97 @@
+import { ActionThrottler } from './async';
+import { reportError } from './crashReports';
+import { HttpError, PayloadError } from './failures';
+import { Ref } from './ref';
+
+export enum ErrorControllerIssue {
+  notFound = 'notFound',
+  rateLimit = 'rateLimit',
+  generalConnection = 'generalConnection',
+  general = 'general',
+}
+
+const GROWL_TEXTS: Record<ErrorControllerIssue, string> = {
+  notFound: "Couldn't find what you were looking for. Maybe it's in another castle?",
+  rateLimit: 'Looks like you are doing that too much. Slow down, then try again in a few minutes.',
+  generalConnection: 'Something went wrong. Check your connection and try again.',
+  general: 'Something went wrong.',
+};
+
+const RETRY_COOL_DOWN_MS = 3000;
+
+interface ReportOptions {
+  /** The error was logged as severe, which has reported it. */
+  alreadyReported?: boolean;
+}
+
+const isIssue = (error: unknown): error is ErrorControllerIssue =>
+  Object.values<unknown>(ErrorControllerIssue).includes(error);
+
+/** Sorts any caught error into the kinds that users are told about, and reports unexpected ones. */
+export function classifyError(error: unknown, options: ReportOptions = {}): ErrorControllerIssue {
+  if (isIssue(error)) return error;
+  if (error instanceof HttpError) {
+    if (error.response?.status === 404) return ErrorControllerIssue.notFound;
+    if (error.response?.status === 429) return ErrorControllerIssue.rateLimit;
+    return ErrorControllerIssue.generalConnection;
+  }
+  if (!(error instanceof PayloadError) && !options.alreadyReported) reportError(error);
+  return ErrorControllerIssue.general;
+}
+
+let growl: (text: string) => void = () => {};
+
+/** Filled by the interface, which knows how to draw a growl. */
+export function setErrorGrowl(show: (text: string) => void): void {
+  growl = show;
+}
+
+export function errorText(error: unknown, options: ReportOptions & { message?: string } = {}) {
+  if (options.message !== undefined) return options.message;
+  if (error instanceof PayloadError) return error.message;
+  return GROWL_TEXTS[classifyError(error, options)];
+}
+
+/** Tells the user briefly that an action failed. */
+export function showErrorGrowl(
+  error: unknown,
+  options: ReportOptions & { message?: string } = {},
+): void {
+  growl(errorText(error, options));
+}
+
+/** The current problem of a screen or list, with a retry that can't be hammered. */
+export class ErrorController {
+  readonly issue = new Ref<ErrorControllerIssue | null>(null);
+  readonly retrying = new Ref(false);
+  readonly throttler = new ActionThrottler(RETRY_COOL_DOWN_MS);
+  private failedDuringRetry = false;
+
+  constructor(private readonly retryAction?: () => Promise<void> | void) {}
+
+  setFromError(error: unknown, options?: ReportOptions): void {
+    this.issue.set(classifyError(error, options));
+    if (this.retrying.peek()) this.failedDuringRetry = true;
+  }
+
+  get canRetry(): boolean {
+    const issue = this.issue.value;
+    return (
+      issue === ErrorControllerIssue.general || issue === ErrorControllerIssue.generalConnection
+    );
+  }
+
+  retry(): Promise<void> {
+    return this.throttler.call(async () => {
+      this.retrying.set(true);
+      this.failedDuringRetry = false;
+      try {
+        await this.retryAction?.();
+      } catch (error) {
+        this.setFromError(error);
+      }
+      this.retrying.set(false);
+      if (!this.failedDuringRetry) this.issue.set(null);
+    });
+  }
+}

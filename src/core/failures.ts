@@ -1,0 +1,36 @@
+/** The answer that came with a refused request. */
+export interface FailedResponse {
+  status: number;
+  data: unknown;
+  headers: Record<string, string[]>;
+}
+
+/** Any failure of the HTTP client: a bad status (with its response), no connection, no answer in time. */
+export class HttpError extends Error {
+  override name = 'HttpError';
+
+  constructor(
+    message: string,
+    readonly response?: FailedResponse,
+  ) {
+    super(message);
+  }
+}
+
+/** The site says that this version of the app is too old to go on. */
+export class OutdatedAppError extends Error {
+  override name = 'OutdatedAppError';
+}
+
+/** A problem that has a text for the user. */
+export class PayloadError extends Error {
+  override name = 'PayloadError';
+}
+
+export class AppCancelTokenException extends Error {
+  override name = 'AppCancelTokenException';
+
+  constructor() {
+    super('Cancel token is canceled.');
+  }
+}

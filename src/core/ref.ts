@@ -1,0 +1,193 @@
+import { type Listener, ListenerList } from './listeners';
+import { AppLogger } from './logger';
+
+export const reactivityLogger = new AppLogger('Reactivity');
+
+/** Hears of every `Ref` that is read while it is the current reader. */
+export interface ReadTracker {
+  trackRead(ref: Ref<unknown>): void;
+}
+
+/** Tells whether a value may be held by a `Ref`; for the few that take outside values. */
+export type TypeTest<T> = (value: unknown) => value is T;
+
+let currentReader: ReadTracker | null = null;
+
+export function runWithReadTracker<R>(reader: ReadTracker | null, run: () => R): R {
+  const outer = currentReader;
+  currentReader = reader;
+  try {
+    return run();
+  } finally {
+    currentReader = outer;
+  }
+}
+
+/** Runs `run` without telling the current reader what it reads. */
+export function untracked<R>(run: () => R): R {
+  return runWithReadTracker(null, run);
+}
+
+/**
+ * An observable value. Reading `value` registers the `Ref` with whoever is tracking reads;
+ * storing a different one notifies at once, in the caller's turn.
+ */
+export class Ref<T> {
+  disposed = false;
+  protected held: T;
+  protected readonly accepts: TypeTest<T> | undefined;
+  private listeners: ListenerList | undefined;
+
+  constructor(value: T, accepts?: TypeTest<T>, listeners?: ListenerList) {
+    this.held = value;
+    this.accepts = accepts;
+    this.listeners = listeners;
+  }
+
+  get value(): T {
+    currentReader?.trackRead(this as Ref<unknown>);
+    return this.held;
+  }
+
+  /** The value, read without telling the current reader. */
+  peek(): T {
+    return this.held;
+  }
+
+  get version(): number {
+    return this.listenerList.version;
+  }
+
+  get listenerCount(): number {
+    return this.listeners?.count ?? 0;
+  }
+
+  set(value: T): void {
+    if (Object.is(value, this.held)) return;
+    this.processUpdate(value, true);
+  }
+
+  /** Stores what `change` returns and always notifies: the way to change a held object in place. */
+  update(change: (held: T) => T): T {
+    return this.updateWithChange((held) => [change(held), true]);
+  }
+
+  updateWithChange(change: (held: T) => [value: T, notify: boolean]): T {
+    let offered: T | undefined;
+    try {
+      const [value, notify] = change(this.held);
+      offered = value;
+      this.processUpdate(value, notify);
+    } catch (error) {
+      reactivityLogger.severe('Error running [_processUpdate] on a [Ref]', error, {
+        T: typeName(this.held),
+        new: offered === undefined ? null : typeName(offered),
+      });
+    }
+    return this.held;
+  }
+
+  addListener(listener: Listener): () => void {
+    this.listenerList.add(listener);
+    return () => this.removeListener(listener);
+  }
+
+  removeListener(listener: Listener): void {
+    this.listeners?.remove(listener);
+  }
+
+  notifyListeners = (): void => this.listenerList.notify();
+
+  /** Only marks it: a disposed `Ref` still stores and notifies, a disposed `Computed` freezes. */
+  dispose(): void {
+    this.disposed = true;
+  }
+
+  /** The same observable seen as another type; null when the held value isn't one. */
+  cast<S>(accepts: TypeTest<S>): Ref<S> | null {
+    const value: unknown = this.value;
+    if (!accepts(value)) return null;
+    if ((this.accepts as unknown) === accepts) return this as unknown as Ref<S>;
+    return new Ref<S>(value, accepts, this.listenerList);
+  }
+
+  protected assign(value: T, notify: boolean): void {
+    this.held = value;
+    if (notify) this.notifyListeners();
+  }
+
+  private processUpdate(value: T, notify: boolean): void {
+    if (this.accepts && !this.accepts(value)) {
+      reactivityLogger.severe(
+        "[Ref] value was updated to a type that doesn't match [T].",
+        new TypeError('Wrong type'),
+        { T: typeName(this.held), new: typeName(value) },
+      );
+      return;
+    }
+    this.assign(value, notify);
+  }
+
+  private get listenerList(): ListenerList {
+    this.listeners ??= new ListenerList();
+    return this.listeners;
+  }
+}
+
+export const refOf = <T>(value: T): Ref<T> => new Ref(value);
+
+export const intRef = (value: number | null | undefined): Ref<number> => new Ref(value ?? 0);
+
+export function replaceListContents<T>(list: T[], items: Iterable<T>): void {
+  const next = [...items];
+  list.length = 0;
+  for (const item of next) list.push(item);
+}
+
+export function replaceSetContents<T>(set: Set<T>, items: Iterable<T>): void {
+  const next = [...items];
+  set.clear();
+  for (const item of next) set.add(item);
+}
+
+/** Refills the held list or set, which keeps its identity. */
+export function replaceAll<T, C extends T[] | Set<T>>(ref: Ref<C>, items: Iterable<T>): C {
+  const next = [...items];
+  const held = ref.peek();
+  if (sizeOf(held) === 0 && next.length === 0) return held;
+  return ref.update((collection) => {
+    if (collection instanceof Set) replaceSetContents(collection, next);
+    else replaceListContents(collection as T[], next);
+    return collection;
+  });
+}
+
+/** Removes in place, and notifies only when something went. */
+export function removeWhere<T>(ref: Ref<T[]> | Ref<Set<T>>, test: (item: T) => boolean): void {
+  (ref as Ref<T[] | Set<T>>).updateWithChange((collection) => {
+    const before = sizeOf(collection);
+    if (collection instanceof Set) {
+      for (const item of [...collection]) if (test(item)) collection.delete(item);
+    } else {
+      replaceListContents(
+        collection,
+        collection.filter((item) => !test(item)),
+      );
+    }
+    return [collection, sizeOf(collection) !== before];
+  });
+}
+
+/** The value inside a `Ref` that itself holds a `Ref`, following both. */
+export function watchNestedObservable<T>(outer: Ref<Ref<T> | null>): T | null {
+  return outer.value?.value ?? null;
+}
+
+function sizeOf(collection: unknown[] | Set<unknown>): number {
+  return collection instanceof Set ? collection.size : collection.length;
+}
+
+function typeName(value: unknown): string {
+  if (value === null) return 'null';
+  return typeof value === 'object' ? (value?.constructor?.name ?? 'object') : typeof value;
+}

@@ -1,0 +1,57 @@
+import { credentialHeaders } from '@/platform/credentials';
+import { randomBytes } from '@/platform/random';
+import { LocalPref } from './prefs';
+
+/** Only phones hold it; in a browser the session is a cookie that no script reads. */
+export const authTokenPref = new LocalPref<string>('auth-token', '', { secret: true });
+export const deviceTokenPref = new LocalPref<string>('device-token', '', { secret: true });
+
+const ALPHABET = 'AaBbCcDdEeFfGgHhIiJjKkLlMmNnOoPpQqRrSsTtUuVvWwXxYyZz1234567890';
+const DEVICE_TOKEN_LENGTH = 128;
+
+export const readAuthToken = (): Promise<string> => authTokenPref.get();
+
+let makingDeviceToken: Promise<string> | null = null;
+
+/** Identifies this installation. Made once, also when the first requests start together. */
+export async function readDeviceToken(): Promise<string> {
+  const stored = await deviceTokenPref.get();
+  if (stored) return stored;
+  makingDeviceToken ??= makeDeviceToken().finally(() => {
+    makingDeviceToken = null;
+  });
+  return makingDeviceToken;
+}
+
+async function makeDeviceToken(): Promise<string> {
+  const token = randomText(DEVICE_TOKEN_LENGTH);
+  await deviceTokenPref.set(token);
+  return token;
+}
+
+function randomText(length: number): string {
+  // Bytes past the last whole multiple are thrown away, or some letters would come more often.
+  const limit = 256 - (256 % ALPHABET.length);
+  let text = '';
+  while (text.length < length) {
+    for (const byte of randomBytes(length)) {
+      if (byte < limit && text.length < length) text += ALPHABET[byte % ALPHABET.length];
+    }
+  }
+  return text;
+}
+
+/** Seconds east of UTC. */
+export const timeZoneOffset = (): number => -new Date().getTimezoneOffset() * 60;
+
+export async function readCredentialHeaders(): Promise<Record<string, string>> {
+  const deviceToken = await readDeviceToken();
+  const sessionToken = await readAuthToken();
+  return credentialHeaders({ deviceToken, sessionToken, timeZoneOffset: timeZoneOffset() });
+}
+
+/** Keeps the session that an answer hands out. In a browser the header never reaches a script. */
+export async function keepSessionCookie(headers: Record<string, string[]>): Promise<void> {
+  const [, name, value] = /^\s*([^=;]+)=([^;]*)/.exec(headers['set-cookie']?.[0] ?? '') ?? [];
+  if (name?.trim() === 'frontend' && value !== undefined) await authTokenPref.set(value.trim());
+}

@@ -1,0 +1,2 @@
+export const startAppBackend = jest.fn(async () => {});
+export const enableAnalytics = jest.fn(async () => {});

@@ -1,0 +1,5 @@
+export const crashReporter = {
+  enable: jest.fn(async () => {}),
+  log: jest.fn(),
+  recordError: jest.fn(),
+};

@@ -1,0 +1,1 @@
+export { preferences as secrets } from './preferences';

@@ -1,0 +1,6 @@
+/** Set at build time; see the README for pointing a phone at the demo site. */
+const configured = process.env.EXPO_PUBLIC_SITE_URL ?? 'https://www.quorvel.example';
+
+export const siteBaseUrl = configured;
+export const uploadBaseUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? configured;
+export const gridBaseUrl = `${process.env.EXPO_PUBLIC_GRID_URL ?? configured}/grid`;

@@ -1,0 +1,3 @@
+export async function startAppBackend(): Promise<void> {}
+
+export async function enableAnalytics(): Promise<void> {}

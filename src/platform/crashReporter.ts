@@ -1,0 +1,20 @@
+import {
+  getCrashlytics,
+  log,
+  recordError,
+  setCrashlyticsCollectionEnabled,
+} from '@react-native-firebase/crashlytics';
+
+export interface CrashReporter {
+  enable(): Promise<void>;
+  log(line: string): void;
+  recordError(error: Error): void;
+}
+
+export const crashReporter: CrashReporter = {
+  async enable() {
+    await setCrashlyticsCollectionEnabled(getCrashlytics(), true);
+  },
+  log: (line) => log(getCrashlytics(), line),
+  recordError: (error) => recordError(getCrashlytics(), error),
+};

@@ -1,0 +1,8 @@
+import type { Credentials } from './credentials';
+
+/** The browser adds the session cookie by itself; the time zone goes along as a plain one. */
+export function credentialHeaders({ deviceToken, timeZoneOffset }: Credentials) {
+  // biome-ignore lint/suspicious/noDocumentCookie: the Cookie Store API is missing in some browsers
+  document.cookie = `qvtz=${timeZoneOffset}; path=/; SameSite=Lax`;
+  return { 'x-qv-app-device-token': deviceToken };
+}

@@ -1,0 +1,11 @@
+import { setStatusBarHidden, setStatusBarStyle } from 'expo-status-bar';
+
+/** Shows the status bar and the navigation bar. */
+export async function showSystemOverlays(): Promise<void> {
+  setStatusBarHidden(false);
+}
+
+/** The app draws under a see-through status bar; that is how both systems start it since edge-to-edge. */
+export function makeStatusBarTransparent(): void {
+  setStatusBarStyle('light');
+}

@@ -1,0 +1,3 @@
+export async function showSystemOverlays(): Promise<void> {}
+
+export function makeStatusBarTransparent(): void {}
