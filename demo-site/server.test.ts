@@ -1,0 +1,54 @@
+/** @jest-environment node */
+import { startSite } from './testClient.ts';
+
+let site: Awaited<ReturnType<typeof startSite>>;
+
+beforeAll(async () => {
+  site = await startSite();
+});
+
+afterAll(() => site.close());
+
+beforeEach(() => site.send('/demo/reset', {}));
+
+test('the session lasts from sign-in to sign-out', async () => {
+  const before = await site.send('/site-api/mobile/feature', {});
+  expect(before.body.user).toBeNull();
+
+  const refused = await site.signIn('demo', 'wrong');
+  expect(refused.body.payload).toMatchObject({ success: false, reason: 'invalid-login' });
+
+  await site.signIn('demo', 'demo-pass');
+  const during = await site.send('/site-api/mobile/feature', {});
+  expect(during.body.user.username).toBe('demo');
+  expect(Math.abs(during.body.payload.serverTime - Date.now())).toBeLessThan(5000);
+
+  const end = await site.send('/site-api/web/dash/account/logout', {});
+  expect(end.body.user).toBeNull();
+  expect((await site.send('/site-api/mobile/feature', {})).body.user).toBeNull();
+});
+
+test('faults answer in place of the site, as often as they were asked to', async () => {
+  await site.send('/demo/faults', [
+    { match: '/feature', status: 500, body: { outdated: true }, times: 1 },
+    { match: '/auth/login', status: 0 },
+  ]);
+  expect(await site.send('/site-api/mobile/feature', {})).toMatchObject({
+    status: 500,
+    body: { outdated: true },
+  });
+  expect((await site.send('/site-api/mobile/feature', {})).status).toBe(200);
+  await expect(site.send('/site-api/web/auth/login')).rejects.toThrow();
+  await site.send('/demo/faults', []);
+  expect((await site.send('/site-api/web/auth/login')).status).toBe(200);
+});
+
+test('the record holds what was asked since the last reset, in order', async () => {
+  await site.send('/site-api/web/auth/login');
+  await site.send('/site-api/mobile/feature', { _fields: { app_gifting: true } });
+  const { body } = await site.send('/demo/requests');
+  expect(body).toMatchObject([
+    { method: 'GET', path: '/site-api/web/auth/login' },
+    { method: 'POST', path: '/site-api/mobile/feature', body: { _fields: { app_gifting: true } } },
+  ]);
+});

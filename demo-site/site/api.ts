@@ -1,0 +1,94 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { apiRoutes } from '../routes/index.ts';
+import { ownUserJson } from '../world/people.ts';
+import { ApiCall, RawAnswer, SiteError } from './call.ts';
+import { holdBack, replacesAnswer, sendFault, takeFault } from './faults.ts';
+import {
+  BadRequest,
+  describeBody,
+  type JsonMap,
+  type RequestBody,
+  type RequestRecord,
+  readBody,
+  requestOrigin,
+} from './requests.ts';
+import { matchRoute } from './router.ts';
+import type { Site } from './site.ts';
+
+/** Pictures live beside the API; a phone needs their whole address, also inside stored texts. */
+export function withOrigin(json: string, origin: string): string {
+  return json.replace(/(\\*")\/media\//g, `$1${origin}/media/`);
+}
+
+function envelope({ user, world, actions, now }: ApiCall, payload: JsonMap): JsonMap {
+  return {
+    payload: { ...payload, serverTime: now },
+    user: user ? ownUserJson(world, user) : null,
+    actions,
+  };
+}
+
+function send(res: ServerResponse, { status, body, setCookie }: Result, origin = '') {
+  res.writeHead(status, {
+    'content-type': 'application/json; charset=utf-8',
+    'cache-control': 'no-store',
+    ...(setCookie && { 'set-cookie': setCookie }),
+  });
+  res.end(withOrigin(JSON.stringify(body), origin));
+}
+
+interface Result {
+  status: number;
+  body: unknown;
+  setCookie?: string;
+}
+
+async function runRoute(site: Site, req: IncomingMessage, body: RequestBody): Promise<Result> {
+  const url = new URL(req.url ?? '/', 'http://site');
+  const found = matchRoute(apiRoutes, req.method ?? 'GET', url.pathname.replace('/site-api', ''));
+  const call = new ApiCall(site, req, url, found?.params ?? {}, body);
+  let status = 200;
+  let answer: JsonMap | RawAnswer;
+  try {
+    if (!found) throw new SiteError(404);
+    answer = (await found.handler(call)) ?? { success: true };
+  } catch (error) {
+    if (!(error instanceof SiteError)) throw error;
+    status = error.status;
+    answer = error.payload;
+  }
+  return {
+    status,
+    body: answer instanceof RawAnswer ? answer.body : envelope(call, answer),
+    setCookie: call.setCookie,
+  };
+}
+
+export async function answerApi(site: Site, req: IncomingMessage, res: ServerResponse) {
+  const fault = takeFault(site, req);
+  const record: RequestRecord = {
+    method: req.method ?? 'GET',
+    path: req.url ?? '',
+    headers: req.headers,
+    body: null,
+  };
+  site.requests.push(record);
+  const body = await readBody(req).catch((error) => {
+    if (error instanceof BadRequest) return undefined;
+    throw error;
+  });
+  if (!body) {
+    record.status = 400;
+    return send(res, { status: 400, body: {} });
+  }
+  record.body = describeBody(body);
+  if (replacesAnswer(fault)) {
+    record.status = fault.status ?? 200;
+    return sendFault(fault, req, res);
+  }
+  const result = await runRoute(site, req, body);
+  record.status = result.status;
+  // What the request changed is already done: a late answer tells of the moment it was made.
+  await holdBack(fault);
+  send(res, result, requestOrigin(req));
+}

@@ -1,0 +1,60 @@
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { Duplex } from 'node:stream';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Site } from './site.ts';
+
+/** Trouble on request: what a test or a curious person wants the site to do wrong. */
+export interface Fault {
+  /** Text that the path (with its query) contains. */
+  match: string;
+  /** The answer's status; 0 drops the connection; without one the request is only delayed. */
+  status?: number;
+  body?: unknown;
+  delayMs?: number;
+  /** How many requests it hits; without it, all of them. */
+  times?: number;
+}
+
+export function takeFault(site: Site, req: IncomingMessage): Fault | undefined {
+  const fault = site.faults.find(({ match }) => req.url?.includes(match));
+  if (fault?.times !== undefined && --fault.times <= 0) {
+    site.faults.splice(site.faults.indexOf(fault), 1);
+  }
+  return fault;
+}
+
+/** Whether the fault stands in for the answer; otherwise it only holds the real one back. */
+export function replacesAnswer(fault: Fault | undefined): fault is Fault {
+  return fault?.status !== undefined || fault?.body !== undefined;
+}
+
+export async function sendFault(fault: Fault, req: IncomingMessage, res: ServerResponse) {
+  await holdBack(fault);
+  if (fault.status === 0) {
+    req.socket.destroy();
+    return;
+  }
+  const text = typeof fault.body === 'string';
+  res.writeHead(fault.status ?? 200, {
+    'content-type': text ? 'text/plain; charset=utf-8' : 'application/json',
+  });
+  res.end(text ? fault.body : JSON.stringify(fault.body ?? {}));
+}
+
+export async function holdBack(fault: Fault | undefined) {
+  if (fault?.delayMs) await wait(fault.delayMs);
+}
+
+export async function refuseUpgrade(
+  site: Site,
+  req: IncomingMessage,
+  socket: Duplex,
+): Promise<boolean> {
+  const fault = takeFault(site, req);
+  if (!fault) return false;
+  await holdBack(fault);
+  if (fault.status === undefined) return false;
+  if (fault.status === 0) socket.destroy();
+  else socket.end(`HTTP/1.1 ${fault.status} Refused\r\nconnection: close\r\n\r\n`);
+  return true;
+}

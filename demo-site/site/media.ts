@@ -1,0 +1,112 @@
+import { createReadStream } from 'node:fs';
+import { stat } from 'node:fs/promises';
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { extname } from 'node:path';
+import { Readable } from 'node:stream';
+import { fileURLToPath } from 'node:url';
+import { holdBack, replacesAnswer, sendFault, takeFault } from './faults.ts';
+import type { Site } from './site.ts';
+
+const types: Record<string, string> = {
+  '.gif': 'image/gif',
+  '.jpg': 'image/jpeg',
+  '.m3u8': 'application/vnd.apple.mpegurl',
+  '.mp4': 'video/mp4',
+  '.png': 'image/png',
+  '.ts': 'video/mp2t',
+  '.webp': 'image/webp',
+};
+
+const folder = new URL('../media/files/', import.meta.url);
+
+interface Media {
+  size: number;
+  tag: string;
+  type: string;
+  read(start: number, end: number): Readable;
+}
+
+/**
+ * An address may name a size ("/media/1100/…", "/media/1100x2400/…"); one size serves them all.
+ * Only plain names get through, so nothing outside the folder can be asked for.
+ */
+export function mediaName(path: string): string | undefined {
+  const name = path.replace(/^\/media\//, '').replace(/^\d+(x\d+)?\//, '');
+  return /^([\w-]+\/)*[\w-]+\.\w+$/.test(name) ? name : undefined;
+}
+
+async function findMedia(site: Site, name: string): Promise<Media | undefined> {
+  const uploaded = site.world.uploads.get(name);
+  if (uploaded) {
+    const { data, type } = uploaded;
+    return {
+      size: data.length,
+      tag: `"${name}"`,
+      type,
+      read: (start, end) => Readable.from([data.subarray(start, end + 1)]),
+    };
+  }
+  const type = types[extname(name)];
+  const file = fileURLToPath(new URL(name, folder));
+  const info = type && (await stat(file).catch(() => undefined));
+  if (!info) return undefined;
+  return {
+    size: info.size,
+    tag: `"${info.size.toString(36)}-${Math.floor(info.mtimeMs).toString(36)}"`,
+    type,
+    read: (start, end) => createReadStream(file, { start, end }),
+  };
+}
+
+/** The one range form that players and browsers send; "outside" when the file has no such bytes. */
+export function parseRange(
+  header: string | undefined,
+  size: number,
+): { start: number; end: number } | 'outside' | undefined {
+  const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
+  if (!from && !to) return undefined;
+  const start = from ? Number(from) : Math.max(0, size - Number(to));
+  const end = from && to ? Math.min(Number(to), size - 1) : size - 1;
+  return start > end ? 'outside' : { start, end };
+}
+
+export async function serveMedia(site: Site, req: IncomingMessage, res: ServerResponse) {
+  const fault = takeFault(site, req);
+  if (replacesAnswer(fault)) return sendFault(fault, req, res);
+  await holdBack(fault);
+  const name = mediaName(new URL(req.url ?? '/', 'http://site').pathname);
+  const media = name && (await findMedia(site, name));
+  if (!media) {
+    res.writeHead(404).end();
+    return;
+  }
+  const headers = {
+    'accept-ranges': 'bytes',
+    'access-control-allow-origin': '*',
+    'cache-control': 'public, max-age=3600',
+    'content-type': media.type,
+    etag: media.tag,
+    'x-content-type-options': 'nosniff',
+  };
+  if (req.headers['if-none-match'] === media.tag) {
+    res.writeHead(304, headers).end();
+    return;
+  }
+  const range = parseRange(req.headers.range, media.size);
+  if (range === 'outside') {
+    res.writeHead(416, { 'content-range': `bytes */${media.size}` }).end();
+    return;
+  }
+  const { start, end } = range ?? { start: 0, end: media.size - 1 };
+  res.writeHead(range ? 206 : 200, {
+    ...headers,
+    'content-length': end - start + 1,
+    ...(range && { 'content-range': `bytes ${start}-${end}/${media.size}` }),
+  });
+  if (req.method === 'HEAD') res.end();
+  else
+    media
+      .read(start, end)
+      .on('error', () => res.destroy())
+      .pipe(res);
+}

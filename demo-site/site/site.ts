@@ -1,0 +1,60 @@
+import { randomBytes } from 'node:crypto';
+import { EventEmitter } from 'node:events';
+import type { IncomingMessage } from 'node:http';
+import { createWorld, type World } from '../world/index.ts';
+import type { User } from '../world/people.ts';
+import type { Fault } from './faults.ts';
+import type { RequestRecord } from './requests.ts';
+import { cookieValue } from './requests.ts';
+
+export const SESSION_COOKIE = 'frontend';
+
+export interface SiteOptions {
+  /** The site's clock; tests may shift it. */
+  now?: () => number;
+}
+
+/** Everything the running site holds: one world, who is signed in, and what tests asked for. */
+export class Site {
+  readonly now: () => number;
+  world: World;
+  faults: Fault[] = [];
+  requests: RequestRecord[] = [];
+  /** Things that happen in the world and that the live connection passes on. */
+  readonly events = new EventEmitter();
+  readonly #sessions = new Map<string, number>();
+
+  constructor(options: SiteOptions = {}) {
+    this.now = options.now ?? Date.now;
+    this.world = createWorld(this.now());
+  }
+
+  reset({ keepSessions = false } = {}) {
+    this.world = createWorld(this.now());
+    this.faults = [];
+    this.requests = [];
+    if (!keepSessions) this.#sessions.clear();
+    this.events.emit('reset');
+  }
+
+  startSession(user: User): string {
+    const token = randomBytes(24).toString('base64url');
+    this.#sessions.set(token, user.id);
+    return token;
+  }
+
+  endSession(token: string) {
+    this.#sessions.delete(token);
+    this.events.emit('session-end', token);
+  }
+
+  userOfToken(token: string | undefined): User | undefined {
+    const id = token && this.#sessions.get(token);
+    return id ? this.world.users.get(id) : undefined;
+  }
+
+  /** Who sent this request, as its session cookie tells. */
+  userOfRequest(req: IncomingMessage): User | undefined {
+    return this.userOfToken(cookieValue(req, SESSION_COOKIE));
+  }
+}

@@ -1,0 +1,21 @@
+import { addPeople, type User } from './people.ts';
+
+/** The one consistent state behind every answer: plain rows, linked by id. */
+export interface World {
+  users: Map<number, User>;
+  passwords: Map<number, string>;
+  loginFailures: Map<string, number>;
+  /** Files that people sent in, by the name under which they are served. */
+  uploads: Map<string, { type: string; data: Buffer }>;
+}
+
+export function createWorld(now: number): World {
+  const world: World = {
+    users: new Map(),
+    passwords: new Map(),
+    loginFailures: new Map(),
+    uploads: new Map(),
+  };
+  addPeople(world, now);
+  return world;
+}
