@@ -1,0 +1,9 @@
+import * as records from './records';
+import { provideRecords } from './store/modelService';
+
+provideRecords(records);
+
+export * from './records';
+export { findRef, ModelService } from './store/modelService';
+export { RecordError, StoreModel } from './store/storeModel';
+export { dateTimeFromMillis, dateTimeFromMillisOrNull } from './times';

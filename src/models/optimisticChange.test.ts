@@ -1,0 +1,88 @@
+import { changeOptimistically } from './optimisticChange';
+
+/** A light switch whose requests are answered by hand. */
+function lightSwitch() {
+  const light = { on: false, history: [] as boolean[] };
+  const answers: ((worked: boolean) => void)[] = [];
+  const tap = () => {
+    const wanted = !light.on;
+    return changeOptimistically(light, 'on', {
+      from: light.on,
+      to: wanted,
+      show: (on) => {
+        light.on = on;
+        light.history.push(on);
+      },
+      send: () =>
+        new Promise<boolean>((resolve, reject) =>
+          answers.push((worked) => (worked ? resolve(wanted) : reject(new Error('offline')))),
+        ),
+    }).then(
+      () => true,
+      () => false,
+    );
+  };
+  return { light, tap, answers };
+}
+
+test.each<[string, taps: number, answers: [request: number, worked: boolean][], ends: boolean]>([
+  ['one that works', 1, [[0, true]], true],
+  ['one that fails', 1, [[0, false]], false],
+  [
+    'on and off, offline',
+    2,
+    [
+      [0, false],
+      [1, false],
+    ],
+    false,
+  ],
+  [
+    'three, of which only the first arrives',
+    3,
+    [
+      [0, true],
+      [1, false],
+      [2, false],
+    ],
+    true,
+  ],
+  [
+    'a failure that comes after a later success',
+    2,
+    [
+      [1, true],
+      [0, false],
+    ],
+    false,
+  ],
+  [
+    'answers that overtake each other',
+    2,
+    [
+      [1, true],
+      [0, true],
+    ],
+    false,
+  ],
+  [
+    'a success that comes after a later failure',
+    2,
+    [
+      [1, false],
+      [0, true],
+    ],
+    true,
+  ],
+])('%s', async (_name, taps, order, ends) => {
+  const { light, tap, answers } = lightSwitch();
+  const results = Array.from({ length: taps }, tap);
+  expect(light.on).toBe(taps % 2 === 1);
+
+  for (const [request, worked] of order) {
+    answers[request]?.(worked);
+    expect(await results[request]).toBe(worked);
+  }
+
+  expect(light.on).toBe(ends);
+});

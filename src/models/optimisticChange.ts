@@ -1,0 +1,76 @@
+interface OpenChange {
+  /** The state that the site is known to have. */
+  confirmed: unknown;
+  confirmedBy: number;
+  shown: unknown;
+  requests: number;
+  open: number;
+}
+
+/** Open changes by what they change, and there by what about it. */
+const openChanges = new WeakMap<object, Map<string, OpenChange>>();
+
+export interface Change<S> {
+  from: S;
+  to: S;
+  /** Puts a state on the screen; not asked for the one that is there. */
+  show: (state: S) => void;
+  /** Tells the site, and returns the state that it has from then on. */
+  send: () => Promise<S>;
+}
+
+/**
+ * Likes, votes, reactions, follows, joins: what was wanted shows at once. People tap again before
+ * the site has answered, so when a request fails the state to go back to is not the one before the
+ * tap but the last one that the site confirmed, and only once no other answer can come.
+ *
+ *     await changeOptimistically(game, 'follow', {
+ *       from: game.peek().isFollowing,
+ *       to: true,
+ *       show: (following) => game.update(following ? Game.markFollowed : Game.markUnfollowed),
+ *       send: async () => {
+ *         await apiRequest(…);
+ *         return true;
+ *       },
+ *     });
+ *
+ * A failed request's error reaches the caller.
+ */
+export async function changeOptimistically<S>(
+  subject: object,
+  aspect: string,
+  { from, to, show, send }: Change<S>,
+): Promise<void> {
+  const changes = openChanges.get(subject) ?? new Map<string, OpenChange>();
+  openChanges.set(subject, changes);
+  const change = changes.get(aspect) ?? {
+    confirmed: from,
+    confirmedBy: 0,
+    shown: from,
+    requests: 0,
+    open: 0,
+  };
+  changes.set(aspect, change);
+
+  const display = (state: S) => {
+    if (Object.is(change.shown, state)) return;
+    change.shown = state;
+    show(state);
+  };
+  const request = ++change.requests;
+  change.open++;
+  display(to);
+  try {
+    const answer = await send();
+    if (request > change.confirmedBy) {
+      change.confirmed = answer;
+      change.confirmedBy = request;
+    }
+  } finally {
+    change.open--;
+    if (change.open === 0) {
+      changes.delete(aspect);
+      display(change.confirmed as S);
+    }
+  }
+}

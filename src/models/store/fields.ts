@@ -1,0 +1,138 @@
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { Ref } from '@/core/ref';
+import type * as records from '../records';
+import { dateTimeFromMillis, isTime } from '../times';
+import { canTakeIn, isEmpty, recordOfKind, registerModelList, takeIn } from './modelService';
+import type { StoreModel } from './storeModel';
+
+/** How a field is read from its key in a payload. */
+export interface Field<T> {
+  /** Tells whether `read` will manage; nothing of a payload is taken in before all was accepted. */
+  accepts(value: unknown, map: JsonMap, held: StoreModel | null): boolean;
+  read(value: unknown, map: JsonMap, model: StoreModel): T;
+  /** What an absent or null key gives. Without it the key is required. */
+  empty?: (() => T) | undefined;
+  /** An update without the key clears the field too. */
+  resetsWhenAbsent?: boolean;
+  /** The key in the payload, where it isn't the field's own name in snake case. */
+  key?: string;
+}
+
+/** A field made of plain values: `plainField((v) => typeof v === 'string', '')`. */
+export function plainField<T>(accepts: (value: unknown) => boolean, empty: T): Field<T> {
+  return { accepts, read: (value) => value as T, empty: () => empty };
+}
+
+const isText = (value: unknown) => typeof value === 'string';
+const isNumber = (value: unknown) => typeof value === 'number';
+const isFlag = (value: unknown) => typeof value === 'boolean';
+
+export const text = plainField<string>(isText, '');
+export const textOrNull = plainField<string | null>(isText, null);
+export const int = plainField<number>(Number.isInteger, 0);
+export const intOrNull = plainField<number | null>(Number.isInteger, null);
+export const real = plainField<number>(isNumber, 0);
+export const realOrNull = plainField<number | null>(isNumber, null);
+export const flag = plainField<boolean>(isFlag, false);
+export const flagOrTrue = plainField<boolean>(isFlag, true);
+
+/** Whatever was sent, as it was sent. */
+export const anything = plainField<unknown>(() => true, null);
+
+export const texts: Field<string[]> = {
+  accepts: (value) => Array.isArray(value) && value.every(isText),
+  read: (value) => [...(value as string[])],
+  empty: () => [],
+};
+
+export const time: Field<Date> = {
+  accepts: isTime,
+  read: (value) => dateTimeFromMillis(value as number),
+  empty: () => dateTimeFromMillis(0),
+};
+
+export const timeOrNull: Field<Date | null> = { ...time, empty: () => null };
+
+/** A wire value that stands for something; one that isn't in the table gives `fallback`. */
+export function choice<T>(values: Record<string | number, T>, fallback: T): Field<T> {
+  return {
+    accepts: (value) => isText(value) || isNumber(value),
+    read: (value) =>
+      (Object.hasOwn(values, value as string) ? values[value as string] : fallback) as T,
+    empty: () => fallback,
+  };
+}
+
+export const named = <F extends Field<unknown> | Link>(key: string, field: F): F => ({
+  ...field,
+  key,
+});
+
+/** The field, with its key required. */
+export const required = <F extends Field<unknown> | Link>(field: F): F => ({
+  ...field,
+  empty: undefined,
+});
+
+/** The field, which an update without its key clears too. */
+export const resetWhenAbsent = <F extends Field<unknown> | Link>(field: F): F => ({
+  ...field,
+  resetsWhenAbsent: true,
+});
+
+export type Kind = keyof typeof records;
+
+/** The record of a kind. */
+export type RecordOf<K extends Kind> = (typeof records)[K] extends new () => infer T ? T : never;
+
+type Shape = 'one' | 'oneOrNull' | 'many';
+
+/**
+ * A field that holds other records. It only names their kind: what that means is looked up when
+ * the field is used, since records refer to each other in circles.
+ */
+export interface Link<S extends Shape = Shape, K extends Kind = Kind> extends Field<unknown> {
+  readonly shape: S;
+  readonly kind: K;
+}
+
+export const one = <K extends Kind>(kind: K): Link<'one', K> => ({
+  shape: 'one',
+  kind,
+  accepts: (value) => canTakeIn(recordOfKind(kind), value),
+  read: (value) => takeIn(recordOfKind(kind), value as JsonMap),
+});
+
+export const oneOrNull = <K extends Kind>(kind: K): Link<'oneOrNull', K> => ({
+  shape: 'oneOrNull',
+  kind,
+  accepts: (value) => isMap(value) && (isEmpty(value) || canTakeIn(recordOfKind(kind), value)),
+  read: (value) => {
+    const map = value as JsonMap;
+    return isEmpty(map) ? new Ref(null) : takeIn(recordOfKind(kind), map);
+  },
+  empty: () => new Ref(null),
+});
+
+export const many = <K extends Kind>(kind: K): Link<'many', K> => ({
+  shape: 'many',
+  kind,
+  accepts: Array.isArray,
+  read: (value) => registerModelList(recordOfKind(kind), value),
+  empty: () => new Ref([]),
+});
+
+export type FieldTable = Record<string, Field<unknown> | Link>;
+
+export type ValuesOf<T extends FieldTable> = { -readonly [Name in keyof T]: ValueOf<T[Name]> };
+
+type ValueOf<F> =
+  F extends Link<'one', infer K>
+    ? Ref<RecordOf<K>>
+    : F extends Link<'oneOrNull', infer K>
+      ? Ref<RecordOf<K> | null>
+      : F extends Link<'many', infer K>
+        ? Ref<Ref<RecordOf<K>>[]>
+        : F extends Field<infer T>
+          ? T
+          : never;

@@ -1,0 +1,84 @@
+import { attachLogPrinter, type LogRecord } from '@/core/logger';
+import { registerService } from '@/core/services';
+import { findRef, Game, MediaItem, ModelService, User } from '@/models';
+
+const developer = { id: 1, display_name: 'Ada' };
+let store: ModelService;
+let log: LogRecord[];
+
+beforeEach(() => {
+  store = registerService(new ModelService());
+  log = [];
+  attachLogPrinter((record) => log.push(record));
+});
+
+afterEach(() => attachLogPrinter(null));
+
+test('the same thing is one `Ref`, updated in place', () => {
+  const first = Game.register({ id: 5, title: 'Owl', follower_count: 3, developer });
+  const heard = jest.fn();
+  first.addListener(heard);
+
+  const again = Game.register({ id: 5, follower_count: null });
+
+  expect(again).toBe(first);
+  expect(first.value).toMatchObject({ title: 'Owl', followerCount: 0 });
+  expect(heard).toHaveBeenCalledTimes(1);
+  expect(findRef(Game, '5')).toBe(first);
+  expect(findRef(User, 1)).toBe(first.value.developer);
+});
+
+test('an update with one wrong value changes nothing, also not in what it holds', () => {
+  const game = Game.register({ id: 5, title: 'Owl', developer });
+  const heard = jest.fn();
+  game.addListener(heard);
+
+  Game.register({ id: 5, title: 'Fox', developer: { id: 1, display_name: 'Bob' }, perms: 'all' });
+
+  expect(game.value.title).toBe('Owl');
+  expect(game.value.developer.value.displayName).toBe('Ada');
+  expect(heard).not.toHaveBeenCalled();
+  expect(log.map((record) => record.logger)).toEqual(['Reactivity']);
+});
+
+test('a new record that does not parse leaves no trace', () => {
+  expect(() => Game.register({ id: 5, developer, title: 7 })).toThrow('Game.title');
+  expect(() => Game.register({ id: 5 })).toThrow('Game.developer');
+  expect(store.models.size).toBe(0);
+});
+
+test('a list keeps what parses, in order, and shares what occurs twice', () => {
+  const users = User.registerList([developer, {}, 'text', { id: 2, display_name: 4 }, developer]);
+
+  expect(users.value).toEqual([findRef(User, 1), findRef(User, 1)]);
+  expect(findRef(User, 2)).toBeNull();
+  expect(log).toHaveLength(1);
+});
+
+test('null and an empty map are held by nobody else', () => {
+  expect(User.registerNullable(null).value).toBeNull();
+  expect(User.registerNullable({}).value).toBeNull();
+  expect(User.registerNullable(null)).not.toBe(User.registerNullable(null));
+  expect(store.models.size).toBe(0);
+});
+
+test('what one payload changes is announced once, when all of it has arrived', () => {
+  const user = User.register(developer);
+  const seen: number[] = [];
+  user.addListener(() => seen.push(store.models.size));
+
+  Game.registerList([3, 4, 5].map((id) => ({ id, developer })));
+
+  expect(seen).toEqual([4]);
+});
+
+test('a thing that refers back to itself is still one thing', () => {
+  const item = MediaItem.register({
+    id: 9,
+    type: 'avatar',
+    supporters: [{ id: 1, avatar_media_item: { id: 9 } }],
+  });
+
+  expect(item.value.supporters.value[0]?.value.avatarMediaItem).toBe(item);
+  expect(item.value.type).toBe('avatar');
+});
