@@ -1,17 +1,8 @@
 import { registerRootComponent } from 'expo';
-import { StyleSheet, Text, View } from 'react-native';
+import { RootApp } from '@/shell/RootApp';
+import { startUp } from './startUp';
 
-function App() {
-  return (
-    <View style={styles.page}>
-      <Text style={styles.name}>Quorvel</Text>
-    </View>
-  );
-}
+const started = startUp();
 
-const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#111111' },
-  name: { color: '#ffffff', fontSize: 24 },
-});
-
-registerRootComponent(App);
+// Phones ask for the root view at once, so it is registered before start-up has ended and waits.
+registerRootComponent(() => <RootApp started={started} />);

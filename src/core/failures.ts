@@ -8,12 +8,16 @@ export interface FailedResponse {
 /** Any failure of the HTTP client: a bad status (with its response), no connection, no answer in time. */
 export class HttpError extends Error {
   override name = 'HttpError';
+  /** Private, so that whoever prints the error doesn't print what the site answered. */
+  readonly #response: FailedResponse | undefined;
 
-  constructor(
-    message: string,
-    readonly response?: FailedResponse,
-  ) {
+  constructor(message: string, response?: FailedResponse) {
     super(message);
+    this.#response = response;
+  }
+
+  get response(): FailedResponse | undefined {
+    return this.#response;
   }
 }
 

@@ -151,13 +151,12 @@ export function replaceSetContents<T>(set: Set<T>, items: Iterable<T>): void {
 }
 
 /** Refills the held list or set, which keeps its identity. */
-export function replaceAll<T, C extends T[] | Set<T>>(ref: Ref<C>, items: Iterable<T>): C {
+export function replaceAll<T>(ref: Ref<T[]> | Ref<Set<T>>, items: Iterable<T>): void {
   const next = [...items];
-  const held = ref.peek();
-  if (sizeOf(held) === 0 && next.length === 0) return held;
-  return ref.update((collection) => {
+  if (sizeOf(ref.peek()) === 0 && next.length === 0) return;
+  (ref as Ref<T[] | Set<T>>).update((collection) => {
     if (collection instanceof Set) replaceSetContents(collection, next);
-    else replaceListContents(collection as T[], next);
+    else replaceListContents(collection, next);
     return collection;
   });
 }

@@ -1,0 +1,41 @@
+import { Ref } from '@/core/ref';
+import { AppService, getService } from '@/core/services';
+import { connectivity } from '@/platform/connectivity';
+
+const RECHECK_DELAY_MS = 1000;
+
+/** Knows whether the device is online. */
+export class ConnectivityService extends AppService {
+  static override readonly serviceName = 'ConnectivityService';
+
+  static get instance(): ConnectivityService {
+    return getService(ConnectivityService);
+  }
+
+  readonly online = new Ref(true);
+  private pendingCheck: ReturnType<typeof setTimeout> | undefined;
+
+  override init(): void {
+    super.init();
+    connectivity.onChange((online) => {
+      this.online.set(online);
+      this.restartCheck();
+    });
+    this.restartCheck();
+  }
+
+  override onForeground(): void {
+    this.restartCheck();
+  }
+
+  /** Systems report changes in bursts and sometimes miss the last one: look once it is quiet. */
+  private restartCheck(): void {
+    clearTimeout(this.pendingCheck);
+    this.pendingCheck = setTimeout(() => {
+      connectivity.check().then(
+        (online) => this.online.set(online),
+        () => {},
+      );
+    }, RECHECK_DELAY_MS);
+  }
+}

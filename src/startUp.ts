@@ -1,0 +1,48 @@
+import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
+import { registerService } from '@/core/services';
+import { enableAnalytics, startAppBackend } from '@/platform/appBackend';
+import { makeStatusBarTransparent, showSystemOverlays } from '@/platform/systemChrome';
+import { AppLinksService } from '@/services/device/AppLinksService';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
+import { KeepAwakeService } from '@/services/device/KeepAwakeService';
+import { OrientationService } from '@/services/device/OrientationService';
+import { FirstStartupService, TrailingStartupService } from '@/services/device/startupServices';
+
+const logger = new AppLogger('Service');
+
+/**
+ * Brings the app up to the point where its first view can be drawn. The order is fixed: a service
+ * may rely on those registered before it, and their after-start hooks run in the same order.
+ */
+export async function startUp(): Promise<void> {
+  setRootLogLevel('INFO');
+  attachLogPrinter(logRecordPrinter);
+  await attempt('start the app backend', startAppBackend);
+  void attempt('switch analytics on', enableAnalytics);
+
+  registerServices();
+
+  await attempt('show the system bars', showSystemOverlays);
+  await attempt('lock the screen to portrait', () =>
+    OrientationService.instance.lockPortraitOrientation(),
+  );
+  await attempt('clear the status bar', async () => makeStatusBarTransparent());
+}
+
+function registerServices(): void {
+  registerService(new FirstStartupService());
+  registerService(new ConnectivityService());
+  registerService(new AppLinksService());
+  registerService(new KeepAwakeService());
+  registerService(new OrientationService());
+  registerService(new TrailingStartupService());
+}
+
+/** None of these is worth an app that doesn't open. */
+async function attempt(what: string, run: () => Promise<void>): Promise<void> {
+  try {
+    await run();
+  } catch (error) {
+    logger.severe(`Failed to ${what}.`, error);
+  }
+}
