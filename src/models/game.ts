@@ -1,13 +1,80 @@
+import { sizedImage } from './imageAddress';
 import { flag, int, one, oneOrNull, text, texts, time, timeOrNull } from './store/fields';
 import { record } from './store/record';
 
 export class Game extends record('Game', {
   title: text,
-  developer: one('User'),
-  theme: oneOrNull('Theme'),
+  slug: text,
+  path: text,
+  imgThumbnail: sizedImage,
+  hasAnimatedThumbnail: flag,
+  imgThumbnailWebm: text,
+  imgThumbnailMp4: text,
+  mediaCount: int,
   followerCount: int,
-  isFollowing: flag,
+  commentCount: int,
+  ratingsEnabled: flag,
+  referralsEnabled: flag,
+  modifiedOn: time,
   postedOn: time,
   publishedOn: timeOrNull,
+  status: int,
+  developmentStatus: int,
+  canceled: flag,
+  velnaAge: int,
+  canUserRate: flag,
+  isFollowing: flag,
+  hasAdultContent: flag,
+  shouldShowAds: flag,
+  likeCount: int,
+  sitesEnabled: flag,
+  creationTool: text,
+  creationToolOther: text,
+  creationToolHuman: text,
+  webSite: text,
+  bundleOnly: flag,
+  gaTrackingId: text,
+  commentsEnabled: flag,
+  avgRating: int,
+  ratingCount: int,
+  // What the developer answered about the game's content, for its age rating.
+  velnaCartoonViolence: int,
+  velnaFantasyViolence: int,
+  velnaRealisticViolence: int,
+  velnaBloodshed: int,
+  velnaSexualViolence: int,
+  velnaAlcohol: int,
+  velnaDrugs: int,
+  velnaTobacco: int,
+  velnaNudity: int,
+  velnaSexualThemes: int,
+  velnaLanguage: int,
+  velnaHumor: int,
+  velnaGambling: int,
+  descriptionContent: text,
+  adsEnabled: flag,
+  hasSales: flag,
+  hasActiveBuilds: flag,
+  isListable: flag,
+  isLocked: flag,
+  /** What the signed-in user may do as a collaborator. */
   perms: texts,
-}) {}
+  developer: one('User'),
+  theme: oneOrNull('Theme'),
+  thumbnailMediaItem: oneOrNull('MediaItem'),
+  headerMediaItem: oneOrNull('MediaItem'),
+  community: oneOrNull('Community'),
+}) {
+  /** For `Ref.update`, as `markUnfollowed` is. */
+  static markFollowed(game: Game): Game {
+    game.isFollowing = true;
+    game.followerCount++;
+    return game;
+  }
+
+  static markUnfollowed(game: Game): Game {
+    game.isFollowing = false;
+    game.followerCount--;
+    return game;
+  }
+}

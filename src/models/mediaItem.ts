@@ -1,4 +1,60 @@
-import { many, text } from './store/fields';
+import { colorOrNull } from './colors';
+import { sizedImage } from './imageAddress';
+import { stickerCounts } from './stickerCount';
+import { flag, int, many, real, realOrNull, text, textOrNull, time } from './store/fields';
 import { record } from './store/record';
 
-export class MediaItem extends record('MediaItem', { type: text, supporters: many('User') }) {}
+export interface CropRect {
+  left: number;
+  top: number;
+  right: number;
+  bottom: number;
+}
+
+/** A file on the site: a picture, or a part of a video. Stickers can be placed on it. */
+export class MediaItem extends record('MediaItem', {
+  type: text,
+  parentId: int,
+  hash: text,
+  filename: text,
+  filetype: text,
+  isAnimated: flag,
+  width: real,
+  height: real,
+  filesize: int,
+  cropStartX: realOrNull,
+  cropStartY: realOrNull,
+  cropEndX: realOrNull,
+  cropEndY: realOrNull,
+  status: text,
+  imgUrl: text,
+  mediaserverUrlWebm: textOrNull,
+  mediaserverUrlMp4: textOrNull,
+  imgHasTransparency: flag,
+  addedOn: time,
+  /** What stands in for the picture until it has loaded. */
+  avgImgColor: colorOrNull,
+  mediaserverUrl: sizedImage,
+  stickerCounts,
+  supporters: many('User'),
+}) {
+  /** The part of the picture that is shown, in its own pixels. */
+  get cropRect(): CropRect {
+    if (this.cropEndX === null || this.cropEndY === null) {
+      return { left: 0, top: 0, right: this.width, bottom: this.height };
+    }
+    return {
+      left: this.cropStartX ?? 0,
+      top: this.cropStartY ?? 0,
+      right: this.cropEndX,
+      bottom: this.cropEndY,
+    };
+  }
+
+  /** Width over height of the part that is shown; 1 where the site doesn't know the size. */
+  get cropAspectRatio(): number {
+    const { left, top, right, bottom } = this.cropRect;
+    const ratio = (right - left) / (bottom - top);
+    return Number.isFinite(ratio) && ratio > 0 ? ratio : 1;
+  }
+}

@@ -68,6 +68,12 @@ export const named = <F extends Field<unknown> | Link>(key: string, field: F): F
   key,
 });
 
+/** The field, with another value for an absent or null key. */
+export const withEmpty = <T>(field: Field<T>, empty: T): Field<T> => ({
+  ...field,
+  empty: () => empty,
+});
+
 /** The field, with its key required. */
 export const required = <F extends Field<unknown> | Link>(field: F): F => ({
   ...field,
@@ -93,7 +99,7 @@ type Shape = 'one' | 'oneOrNull' | 'many';
  */
 export interface Link<S extends Shape = Shape, K extends Kind = Kind> extends Field<unknown> {
   readonly shape: S;
-  readonly kind: K;
+  readonly kind?: K;
 }
 
 export const one = <K extends Kind>(kind: K): Link<'one', K> => ({
@@ -113,6 +119,22 @@ export const oneOrNull = <K extends Kind>(kind: K): Link<'oneOrNull', K> => ({
   },
   empty: () => new Ref(null),
 });
+
+/** A link to a record whose kind the payload tells; null for one that can't be held. */
+export const oneOfKind = <K extends Kind>(
+  kindOf: (map: JsonMap, model: StoreModel | null) => K | null | undefined,
+): Link<'oneOrNull', K> => {
+  const linkFor = (map: JsonMap, model: StoreModel | null) => {
+    const kind = kindOf(map, model);
+    return kind ? oneOrNull(kind) : null;
+  };
+  return {
+    shape: 'oneOrNull',
+    accepts: (value, map, held) => linkFor(map, held)?.accepts(value, map, held) ?? true,
+    read: (value, map, model) => linkFor(map, model)?.read(value, map, model) ?? new Ref(null),
+    empty: () => new Ref(null),
+  };
+};
 
 export const many = <K extends Kind>(kind: K): Link<'many', K> => ({
   shape: 'many',
