@@ -1,6 +1,7 @@
 import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
 import { registerService } from '@/core/services';
-import { enableAnalytics, startAppBackend } from '@/platform/appBackend';
+import { analytics } from '@/platform/analytics';
+import { startAppBackend } from '@/platform/appBackend';
 import { makeStatusBarTransparent, showSystemOverlays } from '@/platform/systemChrome';
 import { AppLinksService } from '@/services/device/AppLinksService';
 import { ConnectivityService } from '@/services/device/ConnectivityService';
@@ -18,7 +19,7 @@ export async function startUp(): Promise<void> {
   setRootLogLevel('INFO');
   attachLogPrinter(logRecordPrinter);
   await attempt('start the app backend', startAppBackend);
-  void attempt('switch analytics on', enableAnalytics);
+  void attempt('switch analytics on', analytics.enable);
 
   registerServices();
 

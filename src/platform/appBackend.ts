@@ -1,11 +1,6 @@
-import { getAnalytics, setAnalyticsCollectionEnabled } from '@react-native-firebase/analytics';
 import { getApp } from '@react-native-firebase/app';
 
 /** The native side starts the default app by itself; asking for it fails where it could not. */
 export async function startAppBackend(): Promise<void> {
   getApp();
-}
-
-export async function enableAnalytics(): Promise<void> {
-  await setAnalyticsCollectionEnabled(getAnalytics(), true);
 }

@@ -1,3 +1,1 @@
 export async function startAppBackend(): Promise<void> {}
-
-export async function enableAnalytics(): Promise<void> {}

@@ -1,2 +1,1 @@
 export const startAppBackend = jest.fn(async () => {});
-export const enableAnalytics = jest.fn(async () => {});

@@ -1,0 +1,160 @@
+import { apiRequest } from '@/core/api';
+import { ErrorController, showErrorGrowl } from '@/core/errors';
+import type { JsonMap } from '@/core/jsonTypes';
+import { Computed } from '@/core/reactions';
+import { Ref } from '@/core/ref';
+import { type FieldOptions, FormField } from './FormField';
+
+type MaybePromise<T> = T | Promise<T>;
+
+export interface AppFormOptions {
+  /** Read when the form loads; without it the form starts from an empty map. */
+  loadUrl?: string;
+  /** Receives the values, unless `onSubmit` sends them itself. */
+  submitUrl?: string;
+  /** Fills the fields from what was loaded. */
+  onLoad?: (payload: JsonMap) => MaybePromise<void>;
+  /** The last word before sending: anything but true cancels silently. May change the values. */
+  onBeforeSubmit?: (values: JsonMap) => MaybePromise<boolean>;
+  onSubmitSuccess?: (payload: JsonMap) => MaybePromise<void>;
+  /** Hears of a "success" that is false; without it the user is told that something went wrong. */
+  onSubmitError?: (payload: JsonMap) => MaybePromise<void>;
+  /** Submits in a way of its own, in place of all the above. */
+  onSubmit?: () => MaybePromise<void>;
+  popOnSuccess?: boolean;
+  /** Ask before unsaved changes are left behind. */
+  confirmDiscard?: boolean;
+}
+
+const FAILED = 'Something went wrong. Check your connection and try again.';
+
+let closePage: () => void = () => {};
+
+/** Filled by the navigation, for forms that close their page once they are saved. */
+export function setFormPageCloser(close: () => void): void {
+  closePage = close;
+}
+
+/**
+ * Behind every editing screen: where the values come from, where they go, and what the views show
+ * meanwhile. A submit takes a snapshot: what was sent is saved, what is typed meanwhile is not.
+ */
+export class AppForm {
+  readonly errorController = new ErrorController(() => this.load());
+  readonly fields = new Ref<FormField<never>[]>([]);
+  readonly loaded = new Ref(false);
+  readonly submitting = new Ref(false);
+  /** A submit was refused by the fields, so that each shows its error, touched or not. */
+  readonly showsAllErrors = new Ref(false);
+  readonly firstError = new Computed<string | null>(
+    () => this.fields.value.find((field) => field.error.value !== null)?.error.value ?? null,
+  );
+  readonly dirty = new Computed(() => this.fields.value.some((field) => field.isDirty));
+
+  /** The page of the form is the one on top: only then may a submit close it. */
+  active = true;
+  private disposed = false;
+
+  constructor(readonly options: AppFormOptions = {}) {}
+
+  field<T>(name: string, options: FieldOptions<T> = {}): FormField<T> {
+    const field = new FormField<T>(this, name, options);
+    this.fields.update((fields) => [...fields, field as unknown as FormField<never>]);
+    return field;
+  }
+
+  get hasErrors(): boolean {
+    return this.firstError.value !== null;
+  }
+
+  get canSubmit(): boolean {
+    return this.dirty.value && !this.hasErrors;
+  }
+
+  get asksBeforeLeaving(): boolean {
+    return this.dirty.peek() && this.options.confirmDiscard !== false;
+  }
+
+  get values(): JsonMap {
+    return Object.fromEntries(this.fields.peek().map((field) => [field.name, field.sentValue]));
+  }
+
+  /** Never fails: what goes wrong stands in `errorController`. */
+  async load(): Promise<void> {
+    const { loadUrl, onLoad } = this.options;
+    try {
+      const payload = loadUrl === undefined ? {} : await apiRequest(loadUrl);
+      if (this.disposed) return;
+      await onLoad?.(payload);
+      await this.validateAll();
+      if (!this.disposed) this.loaded.set(true);
+    } catch (error) {
+      if (!this.disposed) this.errorController.setFromError(error);
+    }
+  }
+
+  /** Validates every field, so that all of them show what is wrong. */
+  async validateAll({ includeAsync = false } = {}): Promise<boolean> {
+    const results = await Promise.all(
+      this.fields.peek().map((field) => field.validate({ includeAsync })),
+    );
+    return results.every(Boolean);
+  }
+
+  /** Never fails, and runs once at a time. */
+  async submit(): Promise<void> {
+    if (this.submitting.peek()) return;
+    this.submitting.set(true);
+    try {
+      if (await this.send()) {
+        this.submitting.set(false);
+        if (this.options.popOnSuccess && this.active && !this.disposed) closePage();
+      }
+    } catch (error) {
+      showErrorGrowl(error, { message: FAILED });
+    } finally {
+      this.submitting.set(false);
+    }
+  }
+
+  dispose(): void {
+    this.disposed = true;
+    this.firstError.dispose();
+    this.dirty.dispose();
+  }
+
+  private async send(): Promise<boolean> {
+    if (!(await this.validateAll({ includeAsync: true }))) {
+      this.showsAllErrors.set(true);
+      return false;
+    }
+    for (const field of this.fields.peek()) field.takeSnapshot();
+    const { onSubmit, onBeforeSubmit, onSubmitSuccess, onSubmitError, submitUrl } = this.options;
+    if (onSubmit) {
+      await onSubmit();
+      this.keepSnapshot();
+      return true;
+    }
+
+    const values = this.values;
+    if (onBeforeSubmit && (await onBeforeSubmit(values)) !== true) return false;
+    if (submitUrl === undefined) throw new Error('A form without submitUrl needs onSubmit.');
+    const payload = await apiRequest(submitUrl, { data: values });
+    if (payload.success === false) {
+      if (onSubmitError) await onSubmitError(payload);
+      else showErrorGrowl(null, { message: FAILED });
+      return false;
+    }
+    try {
+      await onSubmitSuccess?.(payload);
+    } finally {
+      this.keepSnapshot();
+    }
+    return true;
+  }
+
+  private keepSnapshot(): void {
+    for (const field of this.fields.peek()) field.keepSnapshot();
+    this.showsAllErrors.set(false);
+  }
+}

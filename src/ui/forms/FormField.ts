@@ -1,0 +1,120 @@
+import { Computed } from '@/core/reactions';
+import { Ref } from '@/core/ref';
+import type { AppForm } from './AppForm';
+import { type AsyncValidator, requiredValidator, type Validator } from './validators';
+
+export interface FieldOptions<T> {
+  initialValue?: T | null;
+  validators?: Validator<T>[];
+  /** Run only on submit, after the others. */
+  asyncValidators?: AsyncValidator<T>[];
+  /** May stay empty; truth values may unless this says otherwise. */
+  optional?: boolean;
+  /** What the site gets in place of the value itself. */
+  encode?: (value: T | null) => unknown;
+}
+
+/** One named value of a form, with its error and whether it differs from what is saved. */
+export class FormField<T> {
+  readonly value: Ref<T | null>;
+  readonly error = new Ref<string | null>(null);
+  readonly isOptional: boolean;
+  private readonly saved: Ref<T | null>;
+  private readonly dirty: Computed<boolean>;
+  /** The value at the time of the last submit, until its outcome is known. */
+  private snapshot: T | null = null;
+  private editedSinceSnapshot = false;
+
+  constructor(
+    readonly form: AppForm,
+    readonly name: string,
+    private readonly options: FieldOptions<T>,
+  ) {
+    const initial = options.initialValue ?? null;
+    this.isOptional = options.optional ?? typeof initial === 'boolean';
+    this.value = new Ref(initial);
+    this.saved = new Ref(initial);
+    this.dirty = new Computed(() => !sameValue(this.value.value, this.saved.value));
+    if (initial !== null) void this.validate();
+  }
+
+  get isDirty(): boolean {
+    return this.dirty.value;
+  }
+
+  /** The error as its input shows it: not before the user has been there, or tried to submit. */
+  get visibleError(): string | null {
+    return this.isDirty || this.form.showsAllErrors.value ? this.error.value : null;
+  }
+
+  get sentValue(): unknown {
+    const value = this.value.peek();
+    return this.options.encode ? this.options.encode(value) : value;
+  }
+
+  /** Sets a value from code. */
+  setValue(value: T | null): void {
+    this.editedSinceSnapshot = false;
+    this.store(value);
+  }
+
+  /** Takes what the user entered. */
+  edit(value: T | null): void {
+    this.editedSinceSnapshot = true;
+    this.store(value);
+  }
+
+  /** What the field holds now is what is saved; for values that come from the site. */
+  load(value: T | null): void {
+    this.saved.set(value);
+    this.setValue(value);
+  }
+
+  async validate({ includeAsync = false } = {}): Promise<boolean> {
+    const value = this.value.peek();
+    const { validators = [], asyncValidators = [] } = this.options;
+    const checks: Validator<T>[] = this.isOptional
+      ? validators
+      : [requiredValidator, ...validators];
+    for (const check of checks) {
+      const error = check(value);
+      if (error !== null) return this.settle(error);
+    }
+    if (includeAsync) {
+      for (const check of asyncValidators) {
+        const error = await check(value);
+        // An answer about a value that was changed meanwhile says nothing about the new one.
+        if (error !== null && sameValue(value, this.value.peek())) return this.settle(error);
+      }
+    }
+    return this.settle(null);
+  }
+
+  takeSnapshot(): void {
+    this.snapshot = this.value.peek();
+    this.editedSinceSnapshot = false;
+  }
+
+  /** The snapshot was saved. What a callback has set since counts as saved too. */
+  keepSnapshot(): void {
+    this.saved.set(this.editedSinceSnapshot ? this.snapshot : this.value.peek());
+  }
+
+  private store(value: T | null): void {
+    if (sameValue(value, this.value.peek())) return;
+    this.value.set(value);
+    void this.validate();
+  }
+
+  private settle(error: string | null): boolean {
+    this.error.set(error);
+    return error === null;
+  }
+}
+
+function sameValue(a: unknown, b: unknown): boolean {
+  if (Array.isArray(a) && Array.isArray(b)) {
+    return a.length === b.length && a.every((item, i) => Object.is(item, b[i]));
+  }
+  return Object.is(a, b);
+}

@@ -1,0 +1,171 @@
+import { setErrorGrowl } from '@/core/errors';
+import type { JsonMap } from '@/core/jsonTypes';
+import { transport } from '@/platform/transport';
+import { AppForm } from './AppForm';
+import {
+  availabilityValidator,
+  emailPattern,
+  hyphenPattern,
+  maxLengthValidator,
+  minLengthValidator,
+  patternValidator,
+  requiredValidator,
+  uniqueValidator,
+} from './validators';
+
+const send = jest.mocked(transport);
+const growls: string[] = [];
+setErrorGrowl((text) => growls.push(text));
+
+function answerWith(payload: JsonMap, { status = 200, before = async () => {} } = {}) {
+  send.mockImplementationOnce(async () => {
+    await before();
+    const headers = { 'content-type': ['application/json'] };
+    return { status, headers, text: JSON.stringify({ payload }) };
+  });
+}
+
+beforeEach(() => {
+  send.mockReset();
+  growls.length = 0;
+});
+
+test('validators say what is wrong, and an empty text only when one is needed', () => {
+  const taken = uniqueValidator(['home']);
+  const cases: [unknown, string | null][] = [
+    [requiredValidator(''), 'You must enter a value.'],
+    [requiredValidator(0), 'You must enter a value.'],
+    [requiredValidator({ hasContent: false }), 'You must enter a value.'],
+    [requiredValidator({ hasContent: true }), null],
+    [minLengthValidator(3)(''), null],
+    [minLengthValidator(3)('ab'), 'Please enter a value longer than or equal to 3 characters.'],
+    [maxLengthValidator(2)('🦊🦊'), null],
+    [
+      maxLengthValidator(5)('abcdef'),
+      'Please enter a value shorter than or equal to 5 characters.',
+    ],
+    [patternValidator(hyphenPattern)('a b'), hyphenPattern.message],
+    [patternValidator(hyphenPattern)(''), null],
+    [patternValidator(/^x/)('y'), 'Input contains one or more invalid characters.'],
+    [patternValidator(emailPattern)('mila@Pixel.photography'), null],
+    [patternValidator(emailPattern)('mila@pixel'), emailPattern.message],
+    [taken('home'), 'Looks like you already have that. Inputs must be unique.'],
+  ];
+  for (const [actual, expected] of cases) expect(actual).toBe(expected);
+});
+
+test('a name is asked about on submit alone, and 404 means taken', async () => {
+  const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
+  const name = form.field<string>('name', {
+    initialValue: 'mila',
+    asyncValidators: [
+      availabilityValidator({ checkPath: '/check', label: 'username', initialValue: 'mila' }),
+    ],
+  });
+  name.edit('milo');
+  expect(send).not.toHaveBeenCalled();
+  answerWith({}, { status: 404 });
+  await form.submit();
+  expect([send.mock.calls.length, name.visibleError]).toEqual([
+    1,
+    'This username is already in use.',
+  ]);
+  name.edit('mila');
+  answerWith({ success: true });
+  await form.submit();
+  expect(send.mock.calls.map(([call]) => new URL(call.url).pathname)).toEqual([
+    '/site-api/check',
+    '/site-api/save',
+  ]);
+});
+
+test('the save button has something to do only after a valid change', async () => {
+  const form = new AppForm({ onLoad: ({ title }) => name.load((title as string) ?? '') });
+  const name = form.field<string>('name', { validators: [maxLengthValidator(5)] });
+  const tags = form.field<string[]>('tags', { initialValue: [], optional: true });
+  await form.load();
+  const states: [() => void, boolean, string | null][] = [
+    [() => {}, false, null],
+    [() => name.edit('Mila'), true, null],
+    [
+      () => name.edit('Mila the fox'),
+      false,
+      'Please enter a value shorter than or equal to 5 characters.',
+    ],
+    [() => name.edit(''), false, null],
+    [() => name.edit('Fox'), true, null],
+    [() => name.load('Fox'), false, null],
+    [() => tags.edit(['pixel']), true, null],
+    [() => tags.edit([]), false, null],
+  ];
+  for (const [change, canSubmit, error] of states) {
+    change();
+    expect([form.canSubmit, name.visibleError]).toEqual([canSubmit, error]);
+  }
+});
+
+test('a refused submit shows every error, also of fields nobody touched', async () => {
+  const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
+  const fields = [form.field<string>('a'), form.field<string>('b')];
+  expect(fields.map((field) => field.visibleError)).toEqual([null, null]);
+  await form.submit();
+  expect(fields.map((field) => field.visibleError)).toEqual(
+    Array(2).fill('You must enter a value.'),
+  );
+  expect(send).not.toHaveBeenCalled();
+});
+
+test('two taps send one request, and what is typed meanwhile stays unsaved', async () => {
+  const form = new AppForm({
+    submitUrl: '/save',
+    onSubmitSuccess: (payload) => {
+      slug.setValue(payload.slug as string);
+      throw new Error('the page could not follow');
+    },
+  });
+  const title = form.field<string>('title', { initialValue: 'old' });
+  const slug = form.field<string>('slug', { initialValue: 'old' });
+  title.edit('new');
+  answerWith({ slug: 'new-1' }, { before: async () => title.edit('newer') });
+  await Promise.all([form.submit(), form.submit()]);
+  expect(send).toHaveBeenCalledTimes(1);
+  expect(JSON.parse(send.mock.calls[0]?.[0].body as string)).toEqual({ title: 'new', slug: 'old' });
+  expect([title.isDirty, slug.isDirty, form.asksBeforeLeaving]).toEqual([true, false, true]);
+  title.edit('new');
+  expect(form.dirty.peek()).toBe(false);
+});
+
+test.each<[string, JsonMap, number, boolean, string[]]>([
+  ['no "success"', {}, 200, false, []],
+  [
+    'a refusal',
+    { success: false },
+    200,
+    true,
+    ['Something went wrong. Check your connection and try again.'],
+  ],
+  ['a failure', {}, 500, true, ['Something went wrong. Check your connection and try again.']],
+])('an answer with %s', async (_what, payload, status, dirty, expected) => {
+  const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
+  form.field<string>('a').edit('b');
+  answerWith(payload, { status });
+  await form.submit();
+  expect([form.dirty.peek(), form.submitting.peek(), growls]).toEqual([dirty, false, expected]);
+});
+
+test('a failed load can be tried again, and one that ends after its page is gone changes nothing', async () => {
+  const onLoad = jest.fn();
+  const form = new AppForm({ loadUrl: '/load', onLoad });
+  answerWith({}, { status: 500 });
+  await form.load();
+  expect([form.loaded.peek(), form.errorController.issue.peek()]).toEqual([
+    false,
+    'generalConnection',
+  ]);
+  answerWith({ a: 1 });
+  await form.errorController.retry();
+  expect([form.loaded.peek(), form.errorController.issue.peek()]).toEqual([true, null]);
+  answerWith({ a: 2 }, { before: async () => form.dispose() });
+  await form.load();
+  expect(onLoad.mock.calls).toEqual([[{ a: 1 }]]);
+});

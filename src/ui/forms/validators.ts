@@ -1,0 +1,109 @@
+import { siteBaseUrl } from '@/core/api';
+import { apiSend, HttpError } from '@/core/http';
+
+/** Gives the text to show under the input, or null when the value is fine. */
+export type Validator<T> = (value: T | null) => string | null;
+export type AsyncValidator<T> = (value: T | null) => Promise<string | null>;
+
+/** A value that knows by itself whether there is anything in it, as rich text does. */
+interface Fillable {
+  readonly hasContent: boolean;
+}
+
+export const requiredValidator: Validator<unknown> = (value) =>
+  isMissing(value) ? 'You must enter a value.' : null;
+
+function isMissing(value: unknown): boolean {
+  if (value === null || value === undefined || value === '' || value === 0 || value === false) {
+    return true;
+  }
+  return typeof value === 'object' && 'hasContent' in value && !(value as Fillable).hasContent;
+}
+
+const lengthOf = (text: string | null) => [...(text ?? '')].length;
+
+const tooLong = (max: number) => `Please enter a value shorter than or equal to ${max} characters.`;
+
+export const maxLengthValidator =
+  (max: number): Validator<string> =>
+  (value) =>
+    lengthOf(value) > max ? tooLong(max) : null;
+
+export const minLengthValidator =
+  (min: number): Validator<string> =>
+  (value) =>
+    value && lengthOf(value) < min
+      ? `Please enter a value longer than or equal to ${min} characters.`
+      : null;
+
+/** For rich text, which counts its own length. */
+export const maxContentLengthValidator =
+  (max = 1000): Validator<{ readonly length: number }> =>
+  (value) =>
+    value && value.length > max ? tooLong(max) : null;
+
+export interface TextPattern {
+  readonly expression: RegExp;
+  readonly message: string;
+}
+
+export const hyphenPattern: TextPattern = {
+  expression: /^[\w-]+$/,
+  message: 'Please use only letters, numbers, and hyphens (-).',
+};
+export const underscorePattern: TextPattern = {
+  expression: /^\w+$/,
+  message: 'Please use only letters, numbers, and underscores (_).',
+};
+export const hyphenUnderscorePattern: TextPattern = {
+  expression: /^[\w-]+$/,
+  message: 'Please use only letters, numbers, hyphens (-), and underscores (_).',
+};
+export const emailPattern: TextPattern = {
+  expression: /^[A-Z0-9._%+-]+@[A-Z0-9.-]+\.[A-Z]{2,}$/i,
+  message: 'Please enter a valid email address.',
+};
+
+/** The empty text passes: whether a value is needed is another question. */
+export const patternValidator =
+  (pattern: TextPattern | RegExp, message?: string): Validator<string> =>
+  (value) => {
+    if (!value) return null;
+    const expression = pattern instanceof RegExp ? pattern : pattern.expression;
+    if (expression.test(value)) return null;
+    if (message) return message;
+    return pattern instanceof RegExp
+      ? 'Input contains one or more invalid characters.'
+      : pattern.message;
+  };
+
+export const uniqueValidator =
+  (existing: readonly string[]): Validator<string> =>
+  (value) =>
+    value !== null && existing.includes(value)
+      ? 'Looks like you already have that. Inputs must be unique.'
+      : null;
+
+interface AvailabilityOptions {
+  /** The address that answers 404 for a value that is taken. */
+  checkPath: string;
+  /** What the value is, as in "This username is already in use." */
+  label: string;
+  /** The value that the user already has. */
+  initialValue?: string | null;
+  allowEmpty?: boolean;
+}
+
+export const availabilityValidator =
+  ({ checkPath, label, initialValue, allowEmpty }: AvailabilityOptions): AsyncValidator<string> =>
+  async (value) => {
+    if (value === (initialValue ?? null) || (allowEmpty && value === '')) return null;
+    try {
+      const url = `${siteBaseUrl}/site-api${checkPath}`;
+      await apiSend(url, { data: { value }, withAuth: true });
+      return null;
+    } catch (error) {
+      if (!(error instanceof HttpError) || error.response?.status !== 404) throw error;
+      return `This ${label} is already in use.`;
+    }
+  };
