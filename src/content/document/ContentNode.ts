@@ -1,0 +1,129 @@
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import {
+  type ContentMarkObjectType,
+  type ContentObjectType,
+  isOneOf,
+  nodeTypes,
+} from './vocabulary';
+
+export interface ContentMark {
+  /** Kept as it came, so that a mark this version doesn't know survives an edit. */
+  readonly type: ContentMarkObjectType | (string & {});
+  readonly attrs: JsonMap;
+}
+
+/** A part of a document that this version can draw. Never changed once it is made. */
+export interface ContentNode {
+  readonly type: ContentObjectType;
+  readonly attrs: JsonMap;
+  readonly text: string;
+  readonly content: readonly AnyNode[];
+  readonly marks: readonly ContentMark[];
+}
+
+/**
+ * A part that a newer version of the app wrote, or that is damaged. It draws nothing and counts
+ * nothing, and goes back to the site as it came, so that an edit here never deletes it.
+ */
+export interface OpaqueNode {
+  readonly type: 'opaque';
+  readonly raw: unknown;
+}
+
+export type AnyNode = ContentNode | OpaqueNode;
+
+export function node(
+  type: ContentObjectType,
+  parts: Partial<Omit<ContentNode, 'type'>> = {},
+): ContentNode {
+  return { type, attrs: {}, text: '', content: [], marks: [], ...parts };
+}
+
+export const isKnown = (item: AnyNode): item is ContentNode => item.type !== 'opaque';
+
+export function parseNode(raw: unknown): AnyNode {
+  if (!isMap(raw) || !isOneOf(nodeTypes, raw.type)) return { type: 'opaque', raw };
+  const attrs = raw.attrs ?? {};
+  const marks = parseMarks(raw.marks);
+  if (!isMap(attrs) || !marks) return { type: 'opaque', raw };
+  return {
+    type: raw.type,
+    attrs,
+    text: typeof raw.text === 'string' ? raw.text : '',
+    content: Array.isArray(raw.content) ? raw.content.map(parseNode) : [],
+    marks,
+  };
+}
+
+function parseMarks(raw: unknown): ContentMark[] | null {
+  const marks: ContentMark[] = [];
+  for (const mark of Array.isArray(raw) ? raw : []) {
+    if (!isMap(mark) || typeof mark.type !== 'string') return null;
+    const attrs = mark.attrs ?? {};
+    if (!isMap(attrs)) return null;
+    marks.push({ type: mark.type, attrs });
+  }
+  return marks;
+}
+
+const mapOrNull = (map: JsonMap) => (Object.keys(map).length > 0 ? map : null);
+
+export function nodeToJson(item: AnyNode): unknown {
+  if (!isKnown(item)) return item.raw;
+  return {
+    type: item.type,
+    attrs: mapOrNull(item.attrs),
+    text: item.text,
+    content: item.content.map(nodeToJson),
+    marks: item.marks.map(({ type, attrs }) => ({ type, attrs: mapOrNull(attrs) })),
+  };
+}
+
+const ALWAYS_CONTENT: readonly ContentObjectType[] = [
+  'qvEmoji',
+  'embed',
+  'mediaItem',
+  'gif',
+  'sticker',
+];
+
+export function nodeHasContent(item: AnyNode): boolean {
+  if (!isKnown(item)) return false;
+  if (item.type === 'text') return item.text !== '';
+  return ALWAYS_CONTENT.includes(item.type) || item.content.some(nodeHasContent);
+}
+
+/** A link counts the same however long its address is. */
+const LINK_LENGTH = 23;
+
+const COUNT_AS_ONE: readonly ContentObjectType[] = [
+  'paragraph',
+  'hr',
+  'qvEmoji',
+  'hardBreak',
+  'listItem',
+  'gif',
+  'sticker',
+  'chatInvite',
+  'customButton',
+];
+
+const textLength = (value: unknown) => (typeof value === 'string' ? value.length : 0);
+
+function ownLength({ type, text, marks, attrs }: ContentNode): number {
+  switch (type) {
+    case 'text':
+      return marks.some((mark) => mark.type === 'link') ? LINK_LENGTH : [...text].length;
+    case 'mediaItem':
+      return 1 + textLength(attrs.caption);
+    case 'embed':
+      return textLength(attrs.source);
+    default:
+      return COUNT_AS_ONE.includes(type) ? 1 : 0;
+  }
+}
+
+export function nodeLength(item: AnyNode): number {
+  if (!isKnown(item)) return 0;
+  return item.content.reduce((sum, child) => sum + nodeLength(child), ownLength(item));
+}
