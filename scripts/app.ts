@@ -1,0 +1,59 @@
+// Opens the app on this machine: `app.ts develop`, `app.ts preview` or `app.ts phone`.
+import { spawn } from 'node:child_process';
+import { networkInterfaces } from 'node:os';
+import { buildApp, isBuildStale, serveBuiltApp } from './builtApp.ts';
+import { startDevelopmentApp } from './developmentApp.ts';
+import { startGateway } from './gateway.ts';
+
+const mode = process.argv[2];
+const port = Number(process.env.PORT ?? 8080);
+
+function networkAddress() {
+  const addresses = Object.values(networkInterfaces()).flat();
+  const own = addresses.find((address) => address?.family === 'IPv4' && !address.internal);
+  if (!own) throw new Error('This machine is in no network that a phone could reach it through.');
+  return own.address;
+}
+
+function openBrowser(url: string) {
+  const opener = { darwin: 'open', win32: 'explorer' }[process.platform as string] ?? 'xdg-open';
+  const hasScreen =
+    process.platform !== 'linux' || process.env.DISPLAY || process.env.WAYLAND_DISPLAY;
+  if (!process.stdout.isTTY || !hasScreen) return;
+  spawn(opener, [url], { stdio: 'ignore', detached: true })
+    .on('error', () => {})
+    .unref();
+}
+
+async function startApp() {
+  if (mode === 'preview') {
+    if (isBuildStale()) buildApp();
+    return { app: serveBuiltApp(), host: '127.0.0.1' };
+  }
+  if (mode === 'phone') {
+    const publicUrl = `http://${networkAddress()}:${port}`;
+    return { app: await startDevelopmentApp(publicUrl), host: '0.0.0.0', publicUrl };
+  }
+  return { app: await startDevelopmentApp(), host: '127.0.0.1' };
+}
+
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit(0));
+
+const { app, host, publicUrl } = await startApp();
+const { url } = await startGateway(app, { port, host }).catch((error) => {
+  if (error.code !== 'EADDRINUSE') throw error;
+  console.error(`Port ${port} is taken. Choose another: PORT=8081 npm start`);
+  process.exit(1);
+});
+
+console.log(`
+  Quorvel is at ${publicUrl ?? url}
+
+  Accounts to sign in with (name / password):
+    demo / demo-pass
+    staff / staff-pass
+    creator / creator-pass
+
+  Ctrl+C ends it.
+`);
+if (!publicUrl) openBrowser(url);

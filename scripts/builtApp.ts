@@ -1,0 +1,54 @@
+import { spawnSync } from 'node:child_process';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { brotliCompressSync, constants } from 'node:zlib';
+import sirv from 'sirv';
+import type { AppSource } from './gateway.ts';
+
+export const BUILD_FOLDER = 'dist';
+
+const sources = ['src', 'assets', 'public', 'app.json', 'package-lock.json', 'metro.config.js'];
+const compressible = /\.(html|js|css|json|svg|ttf|otf|map)$/;
+
+function filesIn(folder: string) {
+  return readdirSync(folder, { recursive: true, encoding: 'utf8' }).map((name) =>
+    join(folder, name),
+  );
+}
+
+function newestChange() {
+  const paths = sources.filter(existsSync);
+  const all = paths.flatMap((path) =>
+    statSync(path).isDirectory() ? [path, ...filesIn(path)] : path,
+  );
+  return Math.max(...all.map((path) => statSync(path).mtimeMs));
+}
+
+export function isBuildStale() {
+  const page = join(BUILD_FOLDER, 'index.html');
+  return !existsSync(page) || statSync(page).mtimeMs < newestChange();
+}
+
+/** Makes the production build for browsers, with a compressed twin of every file that gains by it. */
+export function buildApp() {
+  const { status } = spawnSync(
+    process.execPath,
+    ['node_modules/expo/bin/cli', 'export', '--platform', 'web', '--output-dir', BUILD_FOLDER],
+    { stdio: 'inherit', env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
+  );
+  if (status !== 0) throw new Error('The production build failed.');
+  for (const file of filesIn(BUILD_FOLDER).filter((name) => compressible.test(name))) {
+    const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
+    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));
+  }
+}
+
+/** Serves the production build as a web server would: any address of the app opens its page. */
+export function serveBuiltApp(): AppSource {
+  const hashed = /^\/(_expo\/static|assets)\//;
+  const files = sirv(BUILD_FOLDER, { brotli: true, immutable: true, maxAge: 31_536_000 });
+  const page = sirv(BUILD_FOLDER, { brotli: true, single: true, ignores: false });
+  return {
+    handleRequest: (req, res) => (hashed.test(req.url ?? '') ? files(req, res) : page(req, res)),
+  };
+}

@@ -1,0 +1,74 @@
+import { test as base, expect, type Page } from '@playwright/test';
+import { serveBuiltApp } from '../../scripts/builtApp.ts';
+import { startGateway } from '../../scripts/gateway.ts';
+
+export { expect };
+
+type Gateway = Awaited<ReturnType<typeof startGateway>>;
+
+/**
+ * `test` of Playwright with a site of its own for every worker. Each journey starts with the world
+ * as it was at the start, and fails when the page throws an error that nothing caught.
+ */
+export const test = base.extend<object, { gateway: Gateway }>({
+  gateway: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the wanted fixtures from here
+    async ({}, use) => {
+      const gateway = await startGateway(serveBuiltApp());
+      await use(gateway);
+      gateway.close();
+    },
+    { scope: 'worker' },
+  ],
+
+  baseURL: ({ gateway }, use) => use(gateway.url),
+
+  page: async ({ page, gateway }, use) => {
+    gateway.demoSite.reset();
+    const uncaught: Error[] = [];
+    page.on('pageerror', (error) => uncaught.push(error));
+    await use(page);
+    expect(uncaught, 'errors that nothing caught').toEqual([]);
+  },
+});
+
+export type Account = 'demo' | 'staff' | 'creator';
+
+/** Signs in through the API; the pages opened from then on are this person's. */
+export async function signIn(page: Page, account: Account) {
+  const answer = await page.request.post('/site-api/web/auth/login', {
+    data: { username: account, password: `${account}-pass` },
+  });
+  expect((await answer.json()).payload).toMatchObject({ success: true });
+}
+
+export interface Fault {
+  /** Text in the path of the requests that it strikes. */
+  match: string;
+  /** 0 drops the connection. */
+  status?: number;
+  body?: unknown;
+  delayMs?: number;
+  times?: number;
+}
+
+/** Makes the site misbehave; without a fault it is well again. */
+export async function faults(page: Page, ...list: Fault[]) {
+  await page.request.post('/demo/faults', { data: list });
+}
+
+export async function resetSite(page: Page) {
+  await page.request.post('/demo/reset');
+}
+
+export interface SiteRequest {
+  method: string;
+  path: string;
+  headers: Record<string, string>;
+  body: unknown;
+}
+
+/** What the app has asked the site for since the last reset. */
+export async function siteRequests(page: Page): Promise<SiteRequest[]> {
+  return (await page.request.get('/demo/requests')).json();
+}
