@@ -8,6 +8,8 @@ import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { OrientationService } from '@/services/device/OrientationService';
 import { FirstStartupService, TrailingStartupService } from '@/services/device/startupServices';
+import { ThemeService } from '@/services/ThemeService';
+import { installFonts } from '@/ui/fonts';
 
 const logger = new AppLogger('Service');
 
@@ -18,6 +20,7 @@ const logger = new AppLogger('Service');
 export async function startUp(): Promise<void> {
   setRootLogLevel('INFO');
   attachLogPrinter(logRecordPrinter);
+  installFonts();
   await attempt('start the app backend', startAppBackend);
   void attempt('switch analytics on', analytics.enable);
 
@@ -35,6 +38,7 @@ function registerServices(): void {
   registerService(new ConnectivityService());
   registerService(new AppLinksService());
   registerService(new KeepAwakeService());
+  registerService(new ThemeService());
   registerService(new OrientationService());
   registerService(new TrailingStartupService());
 }

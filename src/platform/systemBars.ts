@@ -1,0 +1,20 @@
+import { NavigationBar } from 'expo-navigation-bar';
+import { setStatusBarStyle } from 'expo-status-bar';
+import { setBackgroundColorAsync } from 'expo-system-ui';
+import { Appearance } from 'react-native';
+
+type Brightness = 'dark' | 'light';
+
+/** The bars are see-through on today's phones: they show the window's colour, and only their icons have a tone. */
+export function styleSystemBars(brightness: Brightness, color: string): void {
+  setStatusBarStyle(brightness === 'dark' ? 'light' : 'dark');
+  NavigationBar.setStyle(brightness);
+  void setBackgroundColorAsync(color);
+}
+
+export const systemBrightness = (): Brightness =>
+  Appearance.getColorScheme() === 'light' ? 'light' : 'dark';
+
+export function onSystemBrightnessChange(hear: () => void): void {
+  Appearance.addChangeListener(hear);
+}

@@ -1,0 +1,89 @@
+import { type ComponentType, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { Ref } from '@/core/ref';
+import { Theme } from '@/models/theme';
+import { ThemeService } from '@/services/ThemeService';
+import { AppButton } from '@/ui/button/AppButton';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { ButtonsPage } from './ButtonsPage';
+import { ColorsPage } from './ColorsPage';
+import { IconsPage } from './IconsPage';
+
+const pages: Record<string, ComponentType> = {
+  Looks: ColorsPage,
+  Buttons: ButtonsPage,
+  Veskicons: IconsPage,
+};
+
+/** The app's theme, and those of users who like it blue, dark and sunny. */
+const themes: Record<string, Ref<Theme | null>> = {
+  App: new Ref(null),
+  Sky: new Ref(
+    Theme.fromJson({ id: 0, highlight: '7fd4ff', backlight: '1f5fa8', notice: 'ff9f1c' }),
+  ),
+  Plum: new Ref(Theme.withCustom('#5a189a')),
+  Sun: new Ref(Theme.withCustom('#ffd400')),
+};
+
+/** Everything that screens are made of, under any theme. */
+export default function StyleGuide() {
+  const [page, setPage] = useState('Looks');
+  const [theme, setTheme] = useState('App');
+  const Page = pages[page] ?? ColorsPage;
+  return (
+    <AppThemeBuilder themeRef={themes[theme]}>
+      <Frame>
+        <View style={styles.bar}>
+          <Choice of={Object.keys(pages)} chosen={page} onChoose={setPage} />
+          <Choice of={Object.keys(themes)} chosen={theme} onChoose={setTheme} />
+          <BrightnessButton />
+        </View>
+        <ScrollView key={page} contentContainerStyle={styles.page}>
+          <Page />
+        </ScrollView>
+      </Frame>
+    </AppThemeBuilder>
+  );
+}
+
+function Frame({ children }: { children: React.ReactNode }) {
+  const { background } = usePalette();
+  return <View style={[styles.frame, { backgroundColor: background }]}>{children}</View>;
+}
+
+interface ChoiceProps {
+  of: string[];
+  chosen: string;
+  onChoose: (name: string) => void;
+}
+
+const Choice = ({ of, chosen, onChoose }: ChoiceProps) =>
+  of.map((name) => (
+    <AppButton
+      key={name}
+      label={name}
+      primary={name === chosen}
+      variant={name === chosen ? 'solid' : undefined}
+      onPress={() => onChoose(name)}
+    />
+  ));
+
+function BrightnessButton() {
+  const service = ThemeService.instance;
+  const dark = useRefValue(service.brightness) === 'dark';
+  return (
+    <AppButton
+      icon="light-bulb"
+      accessibilityLabel={dark ? 'Light' : 'Dark'}
+      onPress={() => void service.setMode(dark ? 'light' : 'dark')}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1 },
+  bar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', padding: space.xs },
+  page: { padding: space.md, gap: space.xl },
+});

@@ -1,0 +1,45 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { Animated, type StyleProp, type ViewStyle } from 'react-native';
+import type { Color } from '@/core/color';
+
+interface GlidingBoxProps {
+  backgroundColor: Color;
+  borderColor: Color;
+  duration?: number;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** A box whose colours glide to new ones. */
+export function GlidingBox({
+  backgroundColor,
+  borderColor,
+  duration = 200,
+  style,
+  children,
+}: GlidingBoxProps) {
+  const background = useGlidingColor(backgroundColor, duration);
+  const border = useGlidingColor(borderColor, duration);
+  return (
+    <Animated.View style={[style, { backgroundColor: background, borderColor: border }]}>
+      {children}
+    </Animated.View>
+  );
+}
+
+function useGlidingColor(color: Color, duration: number) {
+  const progress = useRef(new Animated.Value(1)).current;
+  const [glide, setGlide] = useState({ from: color, to: color });
+  if (glide.to !== color) setGlide({ from: glide.to, to: color });
+
+  useLayoutEffect(() => {
+    if (glide.from === glide.to) return;
+    progress.setValue(0);
+    const run = Animated.timing(progress, { toValue: 1, duration, useNativeDriver: false });
+    run.start();
+    return () => run.stop();
+  }, [glide, progress, duration]);
+
+  if (glide.from === glide.to) return color;
+  return progress.interpolate({ inputRange: [0, 1], outputRange: [glide.from, glide.to] });
+}

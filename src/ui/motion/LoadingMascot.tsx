@@ -1,0 +1,2 @@
+import { CircleProgress } from './CircleProgress';
+export const LoadingMascot = () => <CircleProgress />;

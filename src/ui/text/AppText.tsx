@@ -1,0 +1,62 @@
+import { Text, type TextProps, type TextStyle } from 'react-native';
+import type { Color } from '@/core/color';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { type PaletteColor, resolveColor } from '@/ui/theme/palette';
+import {
+  type FontWeight,
+  fontFamilyOf,
+  type TextVariant,
+  type TypeOverrides,
+  textStyleOf,
+} from '@/ui/theme/typography';
+
+export interface AppTextProps extends TextProps, TypeOverrides {
+  variant?: TextVariant;
+  /** One of the palette's colours by name, or any other. */
+  color?: PaletteColor | Color;
+  align?: TextStyle['textAlign'];
+}
+
+/** A text of its own. Parts of it that look different are `TextSpan`s inside. */
+export function AppText({
+  variant = 'bodyMedium',
+  weight,
+  size,
+  italic,
+  color = 'foreground',
+  align,
+  style,
+  ...rest
+}: AppTextProps) {
+  const palette = usePalette();
+  return (
+    <Text
+      {...rest}
+      style={[
+        textStyleOf(variant, { weight, size, italic }),
+        { color: resolveColor(palette, color), textAlign: align },
+        style,
+      ]}
+    />
+  );
+}
+
+interface TextSpanProps extends TextProps {
+  color?: PaletteColor | Color;
+  weight?: FontWeight;
+}
+
+/** A run inside an `AppText`: in that text's style, but for what it says itself. */
+export function TextSpan({ color, weight, style, ...rest }: TextSpanProps) {
+  const palette = usePalette();
+  return (
+    <Text
+      {...rest}
+      style={[
+        color !== undefined && { color: resolveColor(palette, color) },
+        weight !== undefined && { fontFamily: fontFamilyOf('Nunito', weight) },
+        style,
+      ]}
+    />
+  );
+}

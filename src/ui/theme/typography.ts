@@ -1,0 +1,68 @@
+import { Platform, type TextStyle } from 'react-native';
+
+export type FontFamily = 'Lato' | 'Nunito';
+export type FontWeight = 400 | 700 | 800;
+
+/** What a browser draws a glyph with when the app's own fonts lack it; phones do this themselves. */
+export const fontFallbacks = ['Roboto', 'Helvetica Neue', 'Helvetica', 'Arial', 'sans-serif'];
+
+/**
+ * Each weight is a font file of its own and is named as one: asking for a `fontWeight` beside it
+ * would make the phones fake a bold of the bold.
+ */
+const fontFiles: Record<FontFamily, Record<FontWeight, string>> = {
+  Lato: { 400: 'Lato-Regular', 700: 'Lato-Bold', 800: 'Lato-Black' },
+  Nunito: { 400: 'Nunito-Medium', 700: 'Nunito-Bold', 800: 'Nunito-ExtraBold' },
+};
+
+export function fontFamilyOf(family: FontFamily, weight: FontWeight, italic = false): string {
+  const file = italic ? `${fontFiles[family][weight]}Italic` : fontFiles[family][weight];
+  return Platform.OS === 'web' ? [file, ...fontFallbacks].join(', ') : file;
+}
+
+interface TypeStyle {
+  family: FontFamily;
+  weight: FontWeight;
+  fontSize: number;
+  lineHeight: number;
+  letterSpacing?: number;
+}
+
+/** The fifteen text styles, from the largest display text to the smallest label. */
+export const textTheme = {
+  displayLarge: { family: 'Lato', weight: 800, fontSize: 57, lineHeight: 64, letterSpacing: -1 },
+  displayMedium: { family: 'Lato', weight: 800, fontSize: 45, lineHeight: 52, letterSpacing: -0.5 },
+  displaySmall: { family: 'Lato', weight: 800, fontSize: 36, lineHeight: 44, letterSpacing: -0.5 },
+  headlineLarge: { family: 'Lato', weight: 800, fontSize: 32, lineHeight: 40 },
+  headlineMedium: { family: 'Lato', weight: 800, fontSize: 28, lineHeight: 36 },
+  headlineSmall: { family: 'Lato', weight: 800, fontSize: 24, lineHeight: 32 },
+  titleLarge: { family: 'Lato', weight: 800, fontSize: 20, lineHeight: 28 },
+  titleMedium: { family: 'Nunito', weight: 800, fontSize: 16, lineHeight: 24 },
+  titleSmall: { family: 'Nunito', weight: 700, fontSize: 14, lineHeight: 20 },
+  bodyLarge: { family: 'Nunito', weight: 400, fontSize: 16, lineHeight: 24 },
+  bodyMedium: { family: 'Nunito', weight: 400, fontSize: 14, lineHeight: 20 },
+  bodySmall: { family: 'Nunito', weight: 400, fontSize: 12, lineHeight: 16 },
+  labelLarge: { family: 'Nunito', weight: 700, fontSize: 14, lineHeight: 20 },
+  labelMedium: { family: 'Nunito', weight: 700, fontSize: 12, lineHeight: 16 },
+  labelSmall: { family: 'Nunito', weight: 700, fontSize: 11, lineHeight: 16 },
+} as const satisfies Record<string, TypeStyle>;
+
+export type TextVariant = keyof typeof textTheme;
+
+export interface TypeOverrides {
+  weight?: FontWeight;
+  size?: number;
+  italic?: boolean;
+}
+
+/** A style of the text theme; another size keeps the style's proportions, on whole pixels. */
+export function textStyleOf(variant: TextVariant, overrides: TypeOverrides = {}): TextStyle {
+  const base: TypeStyle = textTheme[variant];
+  const fontSize = overrides.size ?? base.fontSize;
+  return {
+    fontFamily: fontFamilyOf(base.family, overrides.weight ?? base.weight, overrides.italic),
+    fontSize,
+    lineHeight: Math.round((fontSize * base.lineHeight) / base.fontSize),
+    letterSpacing: base.letterSpacing,
+  };
+}

@@ -1,0 +1,18 @@
+import type { PointerEvent, ViewProps } from 'react-native';
+import type { HoldDetector } from './HoldDetector';
+
+/** Pointer events, since in a browser a mouse holds too. */
+export function holdHandlers(detector: HoldDetector): ViewProps {
+  const pointOf = ({ nativeEvent }: PointerEvent) => ({
+    x: nativeEvent.clientX,
+    y: nativeEvent.clientY,
+  });
+  return {
+    onPointerDown: (event) => {
+      if (event.nativeEvent.button === 0) detector.down(pointOf(event));
+    },
+    onPointerMove: (event) => detector.move(pointOf(event)),
+    onPointerUp: detector.reset,
+    onPointerCancel: detector.reset,
+  };
+}
