@@ -1,8 +1,10 @@
 import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
 import { registerService } from '@/core/services';
+import { ModelService } from '@/models';
 import { analytics } from '@/platform/analytics';
 import { startAppBackend } from '@/platform/appBackend';
 import { makeStatusBarTransparent, showSystemOverlays } from '@/platform/systemChrome';
+import { AccountService } from '@/services/account/AccountService';
 import { AppLinksService } from '@/services/device/AppLinksService';
 import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
@@ -37,6 +39,8 @@ function registerServices(): void {
   registerService(new FirstStartupService());
   registerService(new ConnectivityService());
   registerService(new AppLinksService());
+  registerService(new ModelService());
+  registerService(new AccountService());
   registerService(new KeepAwakeService());
   registerService(new ThemeService());
   registerService(new OrientationService());

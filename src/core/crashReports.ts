@@ -9,6 +9,11 @@ export function addCrashLogLine(line: string): void {
   quietly(() => crashReporter.log(line));
 }
 
+/** Says whose reports the following ones are; an empty id is nobody's. */
+export function setCrashReportUser(userId: string): void {
+  quietly(() => crashReporter.setUserId(userId));
+}
+
 export function asError(error: unknown): Error {
   return error instanceof Error ? error : new Error(String(error));
 }

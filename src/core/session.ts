@@ -52,6 +52,16 @@ export async function readCredentialHeaders(): Promise<Record<string, string>> {
 
 /** Keeps the session that an answer hands out. In a browser the header never reaches a script. */
 export async function keepSessionCookie(headers: Record<string, string[]>): Promise<void> {
+  const token = sessionTokenIn(headers);
+  if (token !== null) await authTokenPref.set(token);
+}
+
+/** Forgets the session that an answer has ended, unless the same answer hands out another one. */
+export async function forgetSession(headers: Record<string, string[]>): Promise<void> {
+  if (sessionTokenIn(headers) === null) await authTokenPref.set('');
+}
+
+function sessionTokenIn(headers: Record<string, string[]>): string | null {
   const [, name, value] = /^\s*([^=;]+)=([^;]*)/.exec(headers['set-cookie']?.[0] ?? '') ?? [];
-  if (name?.trim() === 'frontend' && value !== undefined) await authTokenPref.set(value.trim());
+  return name?.trim() === 'frontend' && value !== undefined ? value.trim() : null;
 }

@@ -5,4 +5,5 @@ export const crashReporter: CrashReporter = {
   enable: async () => {},
   log: () => {},
   recordError: () => {},
+  setUserId: () => {},
 };

@@ -1,0 +1,213 @@
+import { setAnalyticsUser, trackEvent } from '@/core/analytics';
+import { type AnswerContext, answerSteps, apiRequest, beginSessionEpoch } from '@/core/api';
+import { setCrashReportUser } from '@/core/crashReports';
+import { showErrorGrowl } from '@/core/errors';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { checkPayloadSuccess } from '@/core/payload';
+import { LocalPref } from '@/core/prefs';
+import { Ref, replaceAll } from '@/core/ref';
+import { AppService, getService } from '@/core/services';
+import { forgetSession } from '@/core/session';
+import { ModelService, type StoreModel, User, UserTimeout } from '@/models';
+import type { SessionListener } from './SessionBoundService';
+
+/** What the account asks of the shell, which fills it once the first view stands. */
+export interface AccountNavigation {
+  /** Replaces everything that is open with the landing page. */
+  showLanding(): void;
+  /** Opens the page that tells of a timeout, unless it is open. */
+  showTimeout(): void;
+}
+
+export interface PendingGift {
+  gift: Ref<StoreModel>;
+  product: Ref<StoreModel>;
+}
+
+export type Currency = 'coins' | 'veskbux';
+
+const logger = new AppLogger('AccountService');
+
+export const autoplayVideosPref = new LocalPref<boolean>('autoplay-videos', true, {
+  onChanged: (on) => AccountService.instance.autoplayVideos.set(on),
+});
+
+const initialPackPref = (user: User) =>
+  new LocalPref<boolean>(`initial_pack_watermark/${user.id}`, false);
+
+/**
+ * Everything the app knows about the signed-in account. It never asks who is signed in: every
+ * answer of the site may say so, and signing out is a request whose answer says "nobody".
+ */
+export class AccountService extends AppService {
+  static override readonly serviceName = 'AccountService';
+
+  static get instance(): AccountService {
+    return getService(AccountService);
+  }
+
+  /** Who follows the session, in the order in which they are told. */
+  readonly sessionListeners: SessionListener[] = [];
+  /** What has to be ready before they are told of a sign-in. */
+  readonly signInPreparations: ((user: User) => Promise<void>)[] = [];
+  navigation: AccountNavigation | null = null;
+
+  readonly currentUserRef = new Ref<Ref<User> | null>(null);
+  /** Whose invitation brought this device's user. */
+  readonly inviteUserRef = new Ref<Ref<User> | null>(null);
+  readonly timeoutRef = new Ref<Ref<UserTimeout> | null>(null);
+
+  readonly hasUnreadNotifications = new Ref(false);
+  readonly activityCount = new Ref(0);
+  readonly hasUnreadChats = new Ref(false);
+  readonly hasFriendRequests = new Ref(false);
+  readonly hasCollaborationRequests = new Ref(false);
+
+  readonly veskbuxBalance = new Ref(0);
+  readonly coinBalance = new Ref(0);
+  readonly pendingGifts = new Ref<PendingGift[]>([]);
+
+  /** This user has opened the sticker pack that everybody starts with. */
+  readonly initialPackWatermark = new Ref(false);
+  readonly autoplayVideos = new Ref(true);
+
+  private readonly nobody = new Ref<User | null>(null);
+
+  override init(): void {
+    super.init();
+    answerSteps.user = (body, context) => this.applyResponseUser(body, context);
+  }
+
+  /** The signed-in user; holds null while nobody is. */
+  get userRef(): Ref<User | null> {
+    return this.currentUserRef.value ?? this.nobody;
+  }
+
+  get isLoggedIn(): boolean {
+    return this.userRef.value !== null;
+  }
+
+  /** Takes in what an answer says about who is signed in, if it says anything. */
+  async applyResponseUser(body: JsonMap, context: AnswerContext): Promise<void> {
+    if (!('user' in body) || context.isFromEarlierSession()) return;
+    const wasLoggedIn = this.isLoggedIn;
+    this.applyUserPayload(isMap(body.user) ? body.user : null);
+    if (wasLoggedIn && !this.isLoggedIn) await forgetSession(context.headers);
+  }
+
+  applyUserPayload(map: JsonMap | null): void {
+    if (map) this.applyUser(map);
+    // A start without a session tells nobody anything new.
+    else if (this.navigation && this.isLoggedIn) this.signOut(this.navigation);
+  }
+
+  setCounter(currency: Currency, balance: number | null): void {
+    if (balance === null) return;
+    const counter = currency === 'coins' ? this.coinBalance : this.veskbuxBalance;
+    counter.set(Math.max(0, balance));
+  }
+
+  setTimeoutFrom(value: unknown): void {
+    this.timeoutRef.set(asHeld(UserTimeout.registerNullable(value)));
+  }
+
+  async setInitialPackOpened(user: User, opened: boolean): Promise<void> {
+    this.initialPackWatermark.set(opened);
+    await initialPackPref(user).set(opened);
+  }
+
+  private applyUser(map: JsonMap): void {
+    const held = this.currentUserRef.peek();
+    // In a browser another tab may have signed in somebody else.
+    if (held && this.navigation && held.peek().id !== map.id) this.signOut(this.navigation);
+
+    const isNew = !this.currentUserRef.peek();
+    const user = User.register(map);
+    this.currentUserRef.set(user);
+    if (isNew) {
+      beginSessionEpoch();
+      void this.onUserSet(user);
+    }
+
+    this.setTimeoutFrom(map.timeout);
+    if (this.timeoutRef.peek()) this.navigation?.showTimeout();
+  }
+
+  private async onUserSet(ref: Ref<User>): Promise<void> {
+    const user = ref.peek();
+    const isStillSignedIn = () => this.currentUserRef.peek() === ref;
+    setCrashReportUser(String(user.id));
+    setAnalyticsUser(user.id);
+    for (const prepare of this.signInPreparations) {
+      await attempt('prepare the sign-in', () => prepare(user));
+    }
+    if (!isStillSignedIn()) return;
+
+    for (const listener of this.sessionListeners) {
+      void attempt('tell a service of the sign-in', () => listener.onSignedIn(ref));
+    }
+    void attempt('read the user settings', async () => {
+      const [autoplays, packOpened] = await Promise.all([
+        autoplayVideosPref.get(),
+        initialPackPref(user).get(),
+      ]);
+      if (!isStillSignedIn()) return;
+      this.autoplayVideos.set(autoplays);
+      this.initialPackWatermark.set(packOpened);
+    });
+  }
+
+  private signOut(navigation: AccountNavigation): void {
+    beginSessionEpoch();
+    navigation.showLanding();
+    this.clearSession();
+    getService(ModelService).clear();
+  }
+
+  clearSession(): void {
+    this.currentUserRef.set(null);
+    this.inviteUserRef.set(null);
+    setCrashReportUser('');
+    setAnalyticsUser(null);
+    this.activityCount.set(0);
+    this.hasUnreadNotifications.set(false);
+    this.hasFriendRequests.set(false);
+    this.hasCollaborationRequests.set(false);
+    this.veskbuxBalance.set(0);
+    this.coinBalance.set(0);
+    replaceAll(this.pendingGifts, []);
+    this.initialPackWatermark.set(false);
+    for (const listener of this.sessionListeners) {
+      void attempt('tell a service of the sign-out', () => listener.onSignedOut());
+    }
+  }
+}
+
+/** The answer says that nobody is signed in any more, and that is what signs out. */
+export async function logout(): Promise<void> {
+  try {
+    await apiRequest('/web/dash/account/logout', { data: {} });
+    trackEvent('logout');
+  } catch (error) {
+    showErrorGrowl(error);
+    trackEvent('logout-fail');
+  }
+}
+
+/** Removes the content that a timeout was given for; the timeout may end with that. */
+export async function removeTimeoutContent(): Promise<void> {
+  const payload = await apiRequest('/web/dash/timeout/clear-resource', { data: {} });
+  checkPayloadSuccess(payload);
+  AccountService.instance.setTimeoutFrom(payload.timeout);
+}
+
+const asHeld = <T>(ref: Ref<T | null>): Ref<T> | null => (ref.peek() ? (ref as Ref<T>) : null);
+
+async function attempt(what: string, run: () => unknown): Promise<void> {
+  try {
+    await run();
+  } catch (error) {
+    logger.severe(`Failed to ${what}.`, error);
+  }
+}

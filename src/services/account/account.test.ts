@@ -1,0 +1,124 @@
+import { apiRequest } from '@/core/api';
+import { registerService } from '@/core/services';
+import { authTokenPref } from '@/core/session';
+import { ModelService, User } from '@/models';
+import { transport } from '@/platform/transport';
+import { AccountService, logout } from './AccountService';
+import { isMe, isStaffUser } from './currentUser';
+import { SessionBoundService } from './SessionBoundService';
+
+const send = jest.mocked(transport);
+const ada = { id: 1, username: 'ada', permission_level: 3 };
+
+let history: string[];
+let store: ModelService;
+let account: AccountService;
+
+class Follower extends SessionBoundService {
+  constructor(private readonly name: string) {
+    super();
+  }
+
+  override onSignedIn(): void {
+    history.push(`${this.name} in`);
+  }
+
+  override onSignedOut(): void {
+    history.push(`${this.name} out`);
+  }
+}
+
+/** Asks the site something; the answer comes when `user` (and a session) is given. */
+function ask(path = '/mobile/me') {
+  let reply: (user: unknown, cookie?: string) => void = () => {};
+  send.mockImplementationOnce(
+    () =>
+      new Promise((resolve) => {
+        reply = (user, cookie) =>
+          resolve({
+            status: 200,
+            headers: {
+              'content-type': ['application/json'],
+              ...(cookie === undefined ? {} : { 'set-cookie': [`frontend=${cookie}; Path=/`] }),
+            },
+            text: JSON.stringify({ user }),
+          });
+      }),
+  );
+  const request = path === 'logout' ? logout() : apiRequest(path);
+  return async (user: unknown, cookie?: string) => {
+    await settle();
+    reply(user, cookie);
+    await request;
+    await settle();
+  };
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
+
+beforeEach(() => {
+  history = [];
+  store = registerService(new ModelService());
+  account = registerService(new AccountService());
+  account.navigation = {
+    showLanding: () => history.push(`landing over ${store.models.size} models`),
+    showTimeout: () => history.push('timeout'),
+  };
+  registerService(new Follower('first'));
+  registerService(new Follower('second'));
+  account.signInPreparations.push(async () => void history.push('prepared'));
+});
+
+test('whoever follows the session hears of its start and end, in order', async () => {
+  await ask()(ada, 'ada-token');
+  expect(history).toEqual(['prepared', 'first in', 'second in']);
+  expect(isMe({ id: 1 })).toBe(true);
+  expect([isStaffUser(), isStaffUser({ allow: true })]).toEqual([false, true]);
+
+  await ask()({ ...ada, username: 'ada2' });
+  expect(account.userRef.value?.username).toBe('ada2');
+
+  history = [];
+  await ask('logout')(null);
+  expect(history).toEqual(['landing over 1 models', 'first out', 'second out']);
+  expect(store.models.size).toBe(0);
+  expect(await authTokenPref.get()).toBe('');
+  expect(account.userRef).toBe(account.userRef);
+});
+
+test('an answer from before a sign-out brings nobody back', async () => {
+  await ask()(ada, 'ada-token');
+  const late = ask();
+  await settle();
+  await ask('logout')(null, 'guest-token');
+
+  await late(ada, 'ada-token');
+
+  expect(account.isLoggedIn).toBe(false);
+  expect(await authTokenPref.get()).toBe('guest-token');
+});
+
+test('nobody is told of a user who has left before all was ready', async () => {
+  let ready = () => {};
+  account.signInPreparations.push(() => new Promise<void>((resolve) => (ready = resolve)));
+  await ask()(ada);
+  await ask('logout')(null);
+  ready();
+  await settle();
+
+  expect(history).not.toContain('first in');
+});
+
+test('another user in the same browser inherits nothing', async () => {
+  await ask()({ ...ada, timeout: { id: 5, reason: 'spam' } });
+  expect(history).toContain('timeout');
+  account.setCounter('coins', 70);
+  account.setCounter('veskbux', -5);
+  expect([account.coinBalance.value, account.veskbuxBalance.value]).toEqual([70, 0]);
+
+  await ask()({ id: 2, username: 'bob' });
+
+  expect(account.coinBalance.value).toBe(0);
+  expect(account.userRef.value?.username).toBe('bob');
+  expect(store.find(User, 1)).toBeNull();
+});
