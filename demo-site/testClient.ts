@@ -16,6 +16,9 @@ export async function startSite() {
   const server = createServer((req, res) => {
     if (!demoSite.handleRequest(req, res)) res.writeHead(404).end();
   });
+  server.on('upgrade', (req, socket, head) => {
+    if (!demoSite.handleUpgrade(req, socket, head)) socket.destroy();
+  });
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
   const { port } = server.address() as AddressInfo;
   let cookie = '';

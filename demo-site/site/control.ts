@@ -1,10 +1,15 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Fault } from './faults.ts';
 import { BadRequest, readBody } from './requests.ts';
-import type { Site } from './site.ts';
+import type { Site, SocketEvent } from './site.ts';
 
 function isFault(value: unknown): value is Fault {
   return typeof value === 'object' && value !== null && typeof (value as Fault).match === 'string';
+}
+
+function isSocketEvent(value: unknown): value is SocketEvent {
+  const { topic, event } = (value ?? {}) as Partial<SocketEvent>;
+  return typeof topic === 'string' && typeof event === 'string';
 }
 
 async function control(site: Site, req: IncomingMessage): Promise<unknown> {
@@ -18,7 +23,14 @@ async function control(site: Site, req: IncomingMessage): Promise<unknown> {
         throw new BadRequest('Send a list of {"match", "status", "body", "delayMs", "times"}.');
       }
       site.faults = fields;
+      site.events.emit('faults');
       return { ok: true, faults: fields.length };
+    case 'POST /demo/events':
+      for (const event of Array.isArray(fields) ? fields : [fields]) {
+        if (!isSocketEvent(event)) throw new BadRequest('Send {"topic", "event", "payload"}.');
+        site.events.emit('message', event);
+      }
+      return { ok: true };
     case 'GET /demo/requests':
       return site.requests;
     default:

@@ -11,12 +11,23 @@ export interface Fault {
   status?: number;
   body?: unknown;
   delayMs?: number;
+  /** Hits live connections, open and new ones, in place of requests. */
+  socket?: 'cut' | 'silence';
   /** How many requests it hits; without it, all of them. */
   times?: number;
 }
 
 export function takeFault(site: Site, req: IncomingMessage): Fault | undefined {
-  const fault = site.faults.find(({ match }) => req.url?.includes(match));
+  return take(site, ({ match, socket }) => !socket && req.url?.includes(match));
+}
+
+/** What is to become of a live connection, by its address. */
+export function takeSocketFault(site: Site, url: string): Fault['socket'] {
+  return take(site, ({ match, socket }) => socket && url.includes(match))?.socket;
+}
+
+function take(site: Site, hits: (fault: Fault) => unknown): Fault | undefined {
+  const fault = site.faults.find(hits);
   if (fault?.times !== undefined && --fault.times <= 0) {
     site.faults.splice(site.faults.indexOf(fault), 1);
   }
@@ -39,6 +50,12 @@ export async function sendFault(fault: Fault, req: IncomingMessage, res: ServerR
     'content-type': text ? 'text/plain; charset=utf-8' : 'application/json',
   });
   res.end(text ? fault.body : JSON.stringify(fault.body ?? {}));
+}
+
+/** How late a live connection says things while a fault only delays. */
+export function socketDelay(site: Site, url: string): number {
+  const faults = site.faults.filter(({ match }) => url.includes(match));
+  return Math.max(0, ...faults.map(({ delayMs }) => delayMs ?? 0));
 }
 
 export async function holdBack(fault: Fault | undefined) {

@@ -4,7 +4,7 @@ import type { IncomingMessage } from 'node:http';
 import { createWorld, type World } from '../world/index.ts';
 import type { User } from '../world/people.ts';
 import type { Fault } from './faults.ts';
-import type { RequestRecord } from './requests.ts';
+import type { JsonMap, RequestRecord } from './requests.ts';
 import { cookieValue } from './requests.ts';
 
 export const SESSION_COOKIE = 'frontend';
@@ -14,6 +14,20 @@ export interface SiteOptions {
   now?: () => number;
 }
 
+/** Something to tell everybody who has joined a topic of the live connection. */
+export interface SocketEvent {
+  topic: string;
+  event: string;
+  payload?: JsonMap;
+}
+
+interface SiteEvents {
+  message: [SocketEvent];
+  faults: [];
+  reset: [];
+  'session-end': [token: string];
+}
+
 /** Everything the running site holds: one world, who is signed in, and what tests asked for. */
 export class Site {
   readonly now: () => number;
@@ -21,7 +35,7 @@ export class Site {
   faults: Fault[] = [];
   requests: RequestRecord[] = [];
   /** Things that happen in the world and that the live connection passes on. */
-  readonly events = new EventEmitter();
+  readonly events = new EventEmitter<SiteEvents>();
   readonly #sessions = new Map<string, number>();
 
   constructor(options: SiteOptions = {}) {

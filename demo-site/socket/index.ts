@@ -1,12 +1,90 @@
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
+import { WebSocketServer } from 'ws';
+import { socketDelay, takeSocketFault } from '../site/faults.ts';
+import type { JsonMap } from '../site/requests.ts';
 import type { Site } from '../site/site.ts';
+import { type Hub, SocketConnection } from './connection.ts';
+import { holderOfPass } from './passes.ts';
+import { Presence } from './presence.ts';
+
+const PATH = '/grid/socket/websocket';
 
 export interface SocketHandler {
   /** Takes the connection over and returns true, or returns false for a path that is not its own. */
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean;
+  /** Who is connected right now. */
+  readonly connections: ReadonlySet<SocketConnection>;
 }
 
-export function createSocketHandler(_site: Site): SocketHandler {
-  return { handleUpgrade: () => false };
+/** The place where all live connections of a site meet. */
+class Meeting implements Hub {
+  readonly connections = new Set<SocketConnection>();
+  readonly #presences = new Map<string, Presence<SocketConnection>>();
+
+  broadcast(topic: string, event: string, payload: JsonMap) {
+    for (const connection of this.connections) connection.send(topic, event, payload);
+  }
+
+  show(topic: string, connection: SocketConnection, meta: JsonMap) {
+    let presence = this.#presences.get(topic);
+    if (!presence) {
+      presence = new Presence((diff) => this.broadcast(topic, 'presence_diff', diff));
+      this.#presences.set(topic, presence);
+    }
+    presence.track(connection, String(connection.user.id), meta);
+  }
+
+  leave(topic: string, connection: SocketConnection) {
+    this.#presences.get(topic)?.untrack(connection);
+  }
+
+  presenceOf(topic: string): JsonMap {
+    return this.#presences.get(topic)?.list ?? {};
+  }
+}
+
+export function createSocketHandler(site: Site): SocketHandler {
+  const server = new WebSocketServer({ noServer: true });
+  const meeting = new Meeting();
+  const { connections } = meeting;
+
+  function makeTrouble(connection: SocketConnection) {
+    const fault = takeSocketFault(site, connection.url);
+    if (fault === 'cut') connection.cut();
+    if (fault === 'silence') connection.fallSilent();
+  }
+
+  site.events.on('message', ({ topic, event, payload = {} }) =>
+    meeting.broadcast(topic, event, payload),
+  );
+  site.events.on('faults', () => connections.forEach(makeTrouble));
+  site.events.on('reset', () => {
+    for (const connection of connections) connection.cut();
+  });
+
+  return {
+    connections,
+    handleUpgrade(req, socket, head) {
+      const url = req.url ?? '';
+      const { pathname, searchParams } = new URL(url, 'http://site');
+      const user = holderOfPass(site, searchParams.get('token'));
+      if (pathname !== PATH || searchParams.get('vsn') !== '2.0.0' || !user) return false;
+      server.handleUpgrade(req, socket, head, (webSocket) => {
+        const delay = () => socketDelay(site, url);
+        const connection = new SocketConnection({
+          site,
+          user,
+          url,
+          webSocket,
+          hub: meeting,
+          delay,
+        });
+        connections.add(connection);
+        webSocket.on('close', () => connections.delete(connection));
+        makeTrouble(connection);
+      });
+      return true;
+    },
+  };
 }

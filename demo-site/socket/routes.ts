@@ -1,4 +1,15 @@
+import { RawAnswer, SiteError } from '../site/call.ts';
 import type { Routes } from '../site/router.ts';
+import { issuePass } from './passes.ts';
 
 /** The requests that the live connection makes before it opens ("/grid/…"). */
-export const socketRoutes: Routes = {};
+export const socketRoutes: Routes = {
+  'GET /grid/host': ({ origin }) => new RawAnswer(origin.replace(/^http/, 'ws')),
+
+  /** Phones send their session's token; for a browser its cookie speaks. */
+  'POST /grid/token': (call) => {
+    const user = call.site.userOfToken(call.text('auth_token')) ?? call.user;
+    if (!user) throw new SiteError(401);
+    return new RawAnswer({ token: issuePass(call.site, user) });
+  },
+};

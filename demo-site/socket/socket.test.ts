@@ -1,0 +1,110 @@
+/** @jest-environment node */
+import { type Channel, Presence, Socket } from 'phoenix';
+import { WebSocket } from 'ws';
+import { startSite } from '../testClient.ts';
+
+// The protocol's own client stands for every client that keeps to the protocol.
+let site: Awaited<ReturnType<typeof startSite>>;
+const sockets: Socket[] = [];
+
+beforeAll(async () => {
+  site = await startSite();
+});
+
+beforeEach(() => site.send('/demo/reset', {}));
+
+afterEach(() => {
+  for (const socket of sockets.splice(0)) socket.disconnect();
+});
+
+afterAll(() => site.close());
+
+async function connect(username: string): Promise<Socket> {
+  await site.signIn(username);
+  const host = await site.send('/grid/host');
+  const { body } = await site.send('/grid/token', { auth_token: '' });
+  const socket = new Socket(`${host.body}/grid/socket`, {
+    params: { token: body.token },
+    transport: WebSocket,
+    reconnectAfterMs: () => 20,
+    rejoinAfterMs: () => 20,
+  });
+  sockets.push(socket);
+  socket.connect();
+  return socket;
+}
+
+const join = (channel: Channel) => settle(channel.join());
+
+const settle = (push: ReturnType<Channel['push']>) =>
+  new Promise((resolve, reject) => {
+    push.receive('ok', resolve).receive('error', reject).receive('timeout', reject);
+  });
+
+const next = (channel: Channel, event: string) =>
+  new Promise((resolve) => {
+    channel.on(event, resolve);
+  });
+
+const typingMark = ({ typing }: { typing: boolean }) => (typing ? '!' : '.');
+
+test('a token is given only to who is signed in, and lets in only with it', async () => {
+  await site.send('/site-api/web/dash/account/logout', {});
+  expect((await site.send('/grid/token', {})).status).toBe(401);
+  const stranger = new WebSocket(
+    `${(await site.send('/grid/host')).body}/grid/socket/websocket?vsn=2.0.0&token=guess`,
+  );
+  await new Promise((resolve) => stranger.once('error', resolve));
+});
+
+test('joins, pushes and events reach whom they concern', async () => {
+  const socket = await connect('demo');
+  const own = socket.channel('notifications:1');
+  expect(await join(own)).toMatchObject({ notificationUnreadCount: 2, coinBalance: 1250 });
+  await expect(join(socket.channel('notifications:2'))).rejects.toEqual({ reason: 'unauthorized' });
+
+  const cleared = next(own, 'clear-notifications');
+  await settle(own.push('view-notifications', { clientId: 'a', type: 'notifications', data: {} }));
+  expect(await cleared).toEqual({ clientId: 'a', type: 'notifications' });
+
+  const heard = next(own, 'wallet-updated');
+  const payload = { identifier: 'coins', available_balance: 7 };
+  await site.send('/demo/events', { topic: 'notifications:1', event: 'wallet-updated', payload });
+  expect(await heard).toEqual(payload);
+});
+
+test('who is in a room is told to all, connection by connection', async () => {
+  const first = (await connect('demo')).channel('room:5');
+  const seen: string[] = [];
+  const presence = new Presence(first);
+  presence.onSync(() => {
+    const people = presence.list((id, { metas }) => id + metas.map(typingMark).join(''));
+    seen.push(people.join(' '));
+  });
+  await join(first);
+  const second = (await connect('staff')).channel('room:5');
+  await join(second);
+  await settle(second.push('start_typing', {}));
+  await settle(second.leave());
+  await settle(first.push('stop_typing', {}));
+  expect(seen.filter((list, i) => list !== seen[i - 1])).toEqual(['1.', '1. 2.', '1. 2!', '1.']);
+});
+
+test('connections can be cut, refused and silenced', async () => {
+  const socket = await connect('demo');
+  const channel = socket.channel('comment');
+  await join(channel);
+  const errored = new Promise((resolve) => {
+    channel.onError(resolve);
+  });
+  await site.send('/demo/faults', [
+    { match: 'socket', socket: 'cut', times: 1 },
+    { match: 'socket', status: 503, times: 2 },
+  ]);
+  await errored;
+  await settle(channel.push('follow_comment', {}));
+
+  await site.send('/demo/faults', [{ match: 'socket', socket: 'silence' }]);
+  const unanswered = settle(channel.push('follow_comment', {}, 100));
+  await expect(unanswered).rejects.toEqual({});
+});

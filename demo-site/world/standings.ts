@@ -1,0 +1,60 @@
+import type { JsonMap } from '../site/requests.ts';
+import type { World } from './index.ts';
+
+/** What a person's badges and balances show. */
+export interface Standing {
+  notificationUnreadCount: number;
+  activityUnreadCount: number;
+  hasNewFriendRequests: boolean;
+  hasNewCollaborationRequests: boolean;
+  newQuestIds: number[];
+  questActivityIds: number[];
+  coinBalance: number;
+  buxBalance: number;
+  charge: JsonMap;
+}
+
+export function standingOf({ standings }: World, userId: number): Standing {
+  let standing = standings.get(userId);
+  if (!standing) {
+    standing = {
+      notificationUnreadCount: 2,
+      activityUnreadCount: 3,
+      hasNewFriendRequests: true,
+      hasNewCollaborationRequests: false,
+      newQuestIds: [],
+      questActivityIds: [],
+      coinBalance: 1250,
+      buxBalance: 40,
+      charge: { charge: 5, max: 7, costs: { sticker: 2 } },
+    };
+    standings.set(userId, standing);
+  }
+  return standing;
+}
+
+/** Somebody has looked at one kind of news; unknown kinds change nothing. */
+export function clearNews(standing: Standing, type: unknown, data: JsonMap) {
+  const others = (ids: number[]) => ids.filter((id) => id !== data.questId);
+  const clear: Record<string, () => void> = {
+    activity: () => {
+      standing.activityUnreadCount = 0;
+    },
+    notifications: () => {
+      standing.notificationUnreadCount = 0;
+    },
+    'friend-requests': () => {
+      standing.hasNewFriendRequests = false;
+    },
+    'collaboration-requests': () => {
+      standing.hasNewCollaborationRequests = false;
+    },
+    'new-quest': () => {
+      standing.newQuestIds = others(standing.newQuestIds);
+    },
+    'quest-activity': () => {
+      standing.questActivityIds = others(standing.questActivityIds);
+    },
+  };
+  if (typeof type === 'string' && Object.hasOwn(clear, type)) clear[type]?.();
+}

@@ -1,0 +1,82 @@
+import type { AppLogger } from '@/core/logger';
+import type { JsonMap } from '@/core/payload';
+import type { JoinHooks, PhoenixChannel } from '../phoenix/channel';
+import { PhoenixException, PushError } from '../phoenix/errors';
+import type { PushResponse } from '../phoenix/push';
+import type { GridConnection } from './connection';
+import { gridLogger } from './logger';
+
+export type GridEventHandler = (payload: JsonMap) => void;
+
+/** By event name. Who adds one later is heard too. */
+export type GridEventHandlers = Map<string, GridEventHandler>;
+
+/** One topic of the live connection, with a handler for each event that somebody cares about. */
+export class GridChannel {
+  /** What carries it; presence is followed there. */
+  readonly phoenixChannel: PhoenixChannel;
+  readonly logger: AppLogger;
+
+  constructor(
+    connection: GridConnection,
+    readonly topic: string,
+    private readonly handlers: GridEventHandlers = new Map(),
+  ) {
+    this.logger = gridLogger.withData({ topic });
+    this.phoenixChannel = connection.addChannel(topic);
+    this.phoenixChannel.messages.subscribe(({ event, payload }) => this.handle(event, payload));
+  }
+
+  get isJoined(): boolean {
+    return this.phoenixChannel.canPush;
+  }
+
+  get isClosed(): boolean {
+    return this.phoenixChannel.state === 'closed';
+  }
+
+  on(event: string, handler: GridEventHandler): this {
+    this.handlers.set(event, handler);
+    return this;
+  }
+
+  /**
+   * Ends with the first successful join, or fails when the channel closes before. After any
+   * trouble the channel joins again by itself, and `onJoined` hears of that too.
+   */
+  join(hooks: JoinHooks = {}): Promise<void> {
+    this.logger.fine('Join channel.');
+    return new Promise((resolve, reject) => {
+      void this.phoenixChannel.whenClosed.then(() => reject(new PhoenixException()));
+      this.phoenixChannel.join({
+        ...hooks,
+        onJoined: (reply) => {
+          this.logger.info('Joined channel.');
+          resolve();
+          hooks.onJoined?.(reply);
+        },
+      });
+    });
+  }
+
+  /** The reply when it is "ok"; anything else, also silence, fails within 10 s with a `PushError`. */
+  pushAndWait(event: string, payload: JsonMap = {}): Promise<PushResponse> {
+    return new Promise((resolve, reject) => {
+      this.phoenixChannel.push(event, payload).onReply((reply) => {
+        if (reply.status === 'ok') resolve(reply);
+        else reject(new PushError(reply));
+      });
+    });
+  }
+
+  leave(): Promise<void> {
+    return this.phoenixChannel.leave();
+  }
+
+  private handle(event: string, payload: JsonMap): void {
+    const handler = this.handlers.get(event);
+    if (!handler) return;
+    this.logger.fine('Got channel message.', { event });
+    handler(payload);
+  }
+}

@@ -1,0 +1,193 @@
+import { CancellationFlag } from '@/core/async';
+import { Ref } from '@/core/ref';
+import { Backoff, retryWithBackoff } from '../backoff';
+import type { PhoenixChannel } from '../phoenix/channel';
+import { PhoenixException } from '../phoenix/errors';
+import { PhoenixSocket, type SocketEnvironment } from '../phoenix/socket';
+import { runTask, WaitingTasks } from '../waitingTasks';
+import { gridLogger } from './logger';
+import { type GridServer, type GridServerSettings, selectServer } from './server';
+
+const SOCKET_SETTINGS = {
+  timeout: 10_000,
+  heartbeatInterval: 25_000,
+  reconnectDelays: [60_000],
+} as const;
+
+/** What this app can do beyond the first version of the live connection. */
+const FEATURES = ['chat_member_watching'];
+
+/** A socket that stayed open this long counts as a good one. */
+const STEADY_MS = 30_000;
+
+export interface GridEnvironment extends SocketEnvironment, GridServerSettings {
+  appVersion: string;
+  /** Who is signed in decides whether to connect. */
+  signedInUserId: () => number | null;
+  isTimedOut: () => boolean;
+  /** The session token, or null where no script ever sees it and a cookie speaks for the user. */
+  readAuthToken: () => Promise<string | null>;
+}
+
+/** Something that lives on the connection and starts anew with each socket. */
+export interface GridConnectionClient {
+  onConnected?(): void;
+  onDisconnected?(): void;
+  onDehydrate?(): void;
+}
+
+/** Holds one live connection open for as long as the app wants it, whatever happens to sockets. */
+export class GridConnection {
+  readonly connected = new Ref(false);
+  /** The app is in the background, where it holds no socket. */
+  readonly dehydrated = new Ref(false);
+  /** Nobody wants a connection. */
+  readonly closedByUs = new Ref(true);
+
+  private socket: PhoenixSocket | null = null;
+  private flag = new CancellationFlag();
+  private readonly clients = new Set<GridConnectionClient>();
+  private readonly waitingTasks = new WaitingTasks();
+  private readonly restartPauses: Backoff;
+  private openedAt: number | null = null;
+  private restarts = 0;
+  private cancelRestart = () => {};
+
+  constructor(private readonly environment: GridEnvironment) {
+    this.restartPauses = new Backoff(environment.random);
+  }
+
+  addClient(client: GridConnectionClient): () => void {
+    this.clients.add(client);
+    return () => this.clients.delete(client);
+  }
+
+  connect(): void {
+    this.dropSocket();
+    this.closedByUs.set(false);
+    if (this.dehydrated.peek()) return;
+    this.restarts = 0;
+    void this.openSocket(this.flag);
+  }
+
+  disconnect(): void {
+    gridLogger.info('Disconnecting socket.');
+    this.closedByUs.set(true);
+    this.dropSocket();
+  }
+
+  dehydrate(): void {
+    if (this.dehydrated.peek()) return;
+    gridLogger.info('Dehydrating.');
+    this.dehydrated.set(true);
+    for (const client of [...this.clients]) client.onDehydrate?.();
+    this.dropSocket();
+  }
+
+  hydrate(): void {
+    if (!this.dehydrated.peek()) return;
+    gridLogger.info('Hydrating.');
+    this.dehydrated.set(false);
+    if (!this.closedByUs.peek()) this.connect();
+  }
+
+  /** Runs the task now, or once the connection is up. */
+  whenConnected<R>(task: (connection: GridConnection) => R | Promise<R>): Promise<R> {
+    const run = () => task(this);
+    return this.connected.value ? runTask(run) : this.waitingTasks.add(run);
+  }
+
+  /** Nobody is left who could want the result of what still waits. */
+  refuseWaitingTasks(): void {
+    this.waitingTasks.refuseAll();
+  }
+
+  addChannel(topic: string): PhoenixChannel {
+    if (!this.socket) throw new PhoenixException();
+    return this.socket.addChannel(topic);
+  }
+
+  private async openSocket(flag: CancellationFlag): Promise<void> {
+    gridLogger.info('Connecting.');
+    const { environment } = this;
+    try {
+      const server = await retryWithBackoff(flag, () => this.findServer(flag), environment);
+      if (server) this.startSocket(server);
+    } catch (error) {
+      if (flag.cancelled) gridLogger.info('Aborted.');
+      else gridLogger.severe('Error during socket connect', error);
+    }
+  }
+
+  /** Finds nothing when there is nobody to connect for. */
+  private async findServer(flag: CancellationFlag): Promise<GridServer | null> {
+    const { environment } = this;
+    const authToken = await environment.readAuthToken();
+    const userId = environment.signedInUserId();
+    if (userId === null || authToken === '') {
+      gridLogger.warning('Not logged in, aborted connection.');
+      return null;
+    }
+    if (environment.isTimedOut()) return null;
+    gridLogger.info('Authing to server.');
+    return selectServer(environment, flag, { authToken: authToken ?? '', userId });
+  }
+
+  private startSocket({ endpoint, token }: GridServer): void {
+    gridLogger.info('Selected server.', { host: endpoint });
+    const params = {
+      token,
+      qv_platform: 'app',
+      qv_platform_version: this.environment.appVersion,
+      ...Object.fromEntries(FEATURES.map((feature) => [`${feature}_support`, 'true'])),
+    };
+    const socket = new PhoenixSocket(endpoint, { ...SOCKET_SETTINGS, params }, this.environment);
+    this.socket = socket;
+    socket.opened.subscribe(() => {
+      if (socket === this.socket) this.onOpened();
+    });
+    socket.closed.subscribe(({ code }) => {
+      if (socket === this.socket) this.onLost(code);
+    });
+    socket.connect();
+  }
+
+  private onOpened(): void {
+    gridLogger.info('Connected to socket.');
+    this.openedAt = this.environment.clock.now();
+    this.connected.set(true);
+    for (const client of [...this.clients]) client.onConnected?.();
+    this.waitingTasks.runAll();
+  }
+
+  private onLost(code: number | null): void {
+    gridLogger.warning('Socket closed unexpectedly.', { code });
+    gridLogger.info('Closing client.');
+    const pause = this.restartPause();
+    this.dropSocket();
+    const { flag } = this;
+    this.cancelRestart = this.environment.clock.after(pause, () => void this.openSocket(flag));
+  }
+
+  /** None after a good socket; then growing ones, so that a site in trouble isn't stormed. */
+  private restartPause(): number {
+    const { clock } = this.environment;
+    if (this.openedAt !== null && clock.now() - this.openedAt >= STEADY_MS) this.restarts = 0;
+    if (this.restarts++ > 0) return this.restartPauses.next();
+    this.restartPauses.reset();
+    return 0;
+  }
+
+  /** Whatever is under way for the current socket ends here, and nobody hears of it again. */
+  private dropSocket(): void {
+    this.flag.cancel();
+    this.flag = new CancellationFlag();
+    this.cancelRestart();
+    const { socket } = this;
+    this.socket = null;
+    this.openedAt = null;
+    this.connected.set(false);
+    socket?.dispose();
+    if (socket) for (const client of [...this.clients]) client.onDisconnected?.();
+  }
+}

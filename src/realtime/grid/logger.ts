@@ -1,0 +1,3 @@
+import { AppLogger } from '@/core/logger';
+
+export const gridLogger = new AppLogger('Grid');
