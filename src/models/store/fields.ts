@@ -14,6 +14,8 @@ export interface Field<T> {
   empty?: (() => T) | undefined;
   /** An update without the key clears the field too. */
   resetsWhenAbsent?: boolean;
+  /** No update touches the field. */
+  isFixed?: boolean;
   /** The key in the payload, where it isn't the field's own name in snake case. */
   key?: string;
 }
@@ -84,6 +86,12 @@ export const required = <F extends Field<unknown> | Link>(field: F): F => ({
 export const resetWhenAbsent = <F extends Field<unknown> | Link>(field: F): F => ({
   ...field,
   resetsWhenAbsent: true,
+});
+
+/** The field, which keeps what the record was made with. */
+export const fixed = <F extends Field<unknown> | Link>(field: F): F => ({
+  ...field,
+  isFixed: true,
 });
 
 export type Kind = keyof typeof records;

@@ -53,7 +53,7 @@ export abstract class StoreModel {
     if (!held) this.readId(map);
     for (const { name, key, field } of this.plan) {
       const value = map[key];
-      if (value === undefined && held) continue;
+      if (held && (value === undefined || field.isFixed)) continue;
       const fits = value == null ? field.empty !== undefined : field.accepts(value, map, held);
       if (!fits) throw new RecordError(`${this.kind}.${name} can't be read from ${typeOf(value)}.`);
     }
@@ -65,7 +65,7 @@ export abstract class StoreModel {
     if (isNew) values.id = (this.constructor as RecordClass).readId(map);
     for (const { name, key, field } of (this.constructor as RecordClass).plan) {
       const value = map[key];
-      if (value === undefined && !isNew && !field.resetsWhenAbsent) continue;
+      if (!isNew && (field.isFixed || (value === undefined && !field.resetsWhenAbsent))) continue;
       values[name] = value == null ? field.empty?.() : field.read(value, map, this);
     }
     this.refreshDerived(map);

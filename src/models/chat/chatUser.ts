@@ -1,0 +1,40 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { Ref } from '@/core/ref';
+import { flag, int, oneOrNull, resetWhenAbsent, text, timeOrNull } from '../store/fields';
+import { memberOf } from '../store/memberOf';
+import { record } from '../store/record';
+
+export enum ChatRoleType {
+  owner = 'owner',
+  moderator = 'moderator',
+  user = 'user',
+}
+
+/** A person in chat. They are another record in every room, since their role there is part of it. */
+export class ChatUserModel extends record(
+  { kind: 'ChatUserModel', typeName: 'ChatUser' },
+  {
+    username: text,
+    displayName: text,
+    permissionLevel: int,
+    imgAvatar: text,
+    /** Where one talks with them alone, for a friend; else the room that they were told of in. */
+    roomId: int,
+    lastMessageOn: timeOrNull,
+    isVerified: flag,
+    isCreator: flag,
+    avatarFrame: oneOrNull('AvatarFrameModel'),
+    role: resetWhenAbsent(memberOf(ChatRoleType, ChatRoleType.user)),
+  },
+) {
+  readonly isOnline = new Ref(false);
+
+  static override modelIdOf({ id, room_id }: JsonMap): string | null {
+    if (id == null) return null;
+    return Number.isInteger(id) && Number.isInteger(room_id) ? `${id}/${room_id}` : String(id);
+  }
+
+  get handle(): string {
+    return `@${this.username}`;
+  }
+}

@@ -1,0 +1,67 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import type { Ref } from '@/core/ref';
+import type { Game } from './game';
+import type { EmberlitPost } from './post';
+import { PendingReactions, reactionCounts } from './reactions';
+import { stickerCounts } from './stickerCount';
+import {
+  flag,
+  int,
+  intOrNull,
+  many,
+  named,
+  one,
+  oneOrNull,
+  text,
+  time,
+  timeOrNull,
+} from './store/fields';
+import { record } from './store/record';
+import type { User } from './user';
+
+export class Comment extends record('Comment', {
+  /** The comment that this one replies to; 0 for none. */
+  parentId: int,
+  resource: text,
+  resourceId: int,
+  votes: int,
+  status: int,
+  lang: text,
+  isPinned: flag,
+  /** A content document in JSON text. */
+  content: named('comment_content', text),
+  postedOn: time,
+  modifiedOn: timeOrNull,
+  user: one('User'),
+  subscription: oneOrNull('Subscription'),
+  userVote: oneOrNull('CommentVote'),
+  stickerCounts,
+  reactionCounts,
+  supporters: many('User'),
+  containerGame: oneOrNull('Game'),
+  containerPost: oneOrNull('EmberlitPost'),
+  containerUser: oneOrNull('User'),
+  hasOwnerLike: flag,
+  hasOwnerReply: flag,
+}) {
+  readonly pendingReactions = new PendingReactions();
+
+  protected override refreshDerived(map: JsonMap): void {
+    this.pendingReactions.settleWith(map);
+  }
+
+  /** What the comment was written on, as far as a payload told. */
+  get container(): Ref<Game> | Ref<User> | Ref<EmberlitPost> | null {
+    if (this.containerGame.value) return this.containerGame as Ref<Game>;
+    if (this.containerUser.value) return this.containerUser as Ref<User>;
+    if (this.containerPost.value) return this.containerPost as Ref<EmberlitPost>;
+    return null;
+  }
+}
+
+export class CommentVote extends record('CommentVote', {
+  commentId: int,
+  userId: int,
+  vote: intOrNull,
+  postedOn: time,
+}) {}

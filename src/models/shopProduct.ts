@@ -1,0 +1,50 @@
+import { AvatarFrameModel } from './avatarFrame';
+import { BackgroundModel } from './background';
+import { ShopProductType } from './shop';
+import { StickerPackModel } from './stickerPack';
+import { findRef } from './store/modelService';
+
+export type ShopProduct = AvatarFrameModel | BackgroundModel | StickerPackModel;
+
+export interface ShopProductId {
+  kind: ShopProductType;
+  id: number;
+}
+
+/** How a product is shown where only its kind and id are known for sure. */
+export interface ShopProductDisplay extends ShopProductId {
+  imageUrl: string | null;
+  name: string | null;
+  /** How far a frame reaches beyond the avatar. */
+  scale: number | null;
+}
+
+export function shopProductIdOf(product: ShopProduct): ShopProductId {
+  return { kind: product.typeName as ShopProductType, id: product.id };
+}
+
+export function resolveShopProductDisplay({ kind, id }: ShopProductId): ShopProductDisplay {
+  return { kind, id, imageUrl: null, name: null, scale: null, ...displayOf(kind, id) };
+}
+
+function displayOf(kind: ShopProductType, id: number): Partial<ShopProductDisplay> | undefined {
+  switch (kind) {
+    case ShopProductType.avatarFrame: {
+      const frame = findRef(AvatarFrameModel, id)?.value;
+      return frame && { ...frame.toFrameData(), name: frame.name };
+    }
+    case ShopProductType.background: {
+      const background = findRef(BackgroundModel, id)?.value;
+      return (
+        background && {
+          imageUrl: background.mediaItem.value.mediaserverUrl,
+          name: background.name,
+        }
+      );
+    }
+    case ShopProductType.stickerPack: {
+      const pack = findRef(StickerPackModel, id)?.value;
+      return pack && { imageUrl: pack.mediaItem.value?.mediaserverUrl ?? '', name: pack.name };
+    }
+  }
+}
