@@ -1,0 +1,74 @@
+import { type HttpCall, transport } from '@/platform/transport';
+import { AppCancelTokenException, HttpError } from './failures';
+import { FileUploadRequest, FileUploadRequestState as State } from './fileUpload';
+
+const send = jest.mocked(transport);
+const photo = { name: 'owl.png', uri: 'file:///owl.png' };
+
+/** An upload whose transfer is in the test's hands. */
+async function startedUpload(file = Promise.resolve(photo)) {
+  send.mockReset();
+  let call: HttpCall | undefined;
+  let finish: (body: string) => void = () => {};
+  let fail: (error: Error) => void = () => {};
+  send.mockImplementation((sent) => {
+    call = sent;
+    sent.signal?.addEventListener('abort', () => fail(new Error('aborted')));
+    return new Promise((resolve, reject) => {
+      fail = reject;
+      finish = (text) =>
+        resolve({ status: 200, headers: { 'content-type': ['application/json'] }, text });
+    });
+  });
+  const upload = new FileUploadRequest('/web/posts/manage/add-media/5', file, { type: 'comment' });
+  const result = upload.start().catch((error) => error);
+  await settle();
+  return { upload, result, call: () => call, finish: (body: string) => finish(body), fail };
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
+
+test('an upload goes from its first byte to the payload of the answer', async () => {
+  const { upload, result, call, finish } = await startedUpload();
+  const states: State[] = [];
+  upload.state.addListener(() => states.push(upload.state.value));
+  expect(call()?.body).toEqual({ fields: { type: 'comment' }, file: photo });
+
+  call()?.onSendProgress?.(989, 1000);
+  expect(upload.state.value).toBe(State.uploading);
+  call()?.onSendProgress?.(990, 1000);
+  finish('{"payload":{"mediaItems":[]}}');
+
+  expect(await result).toEqual({ mediaItems: [] });
+  expect(states).toEqual([State.processing, State.done]);
+  expect(upload.sentBytes.value).toBe(1000);
+  upload.cancel();
+  expect(upload.state.value).toBe(State.done);
+  await expect(upload.start()).rejects.toThrow('Already started file upload request.');
+});
+
+test('cancelling ends the transfer, for good', async () => {
+  const { upload, result, call } = await startedUpload();
+  upload.cancel();
+  expect(call()?.signal?.aborted).toBe(true);
+  call()?.onSendProgress?.(1000, 1000);
+  expect(await result).toBeInstanceOf(AppCancelTokenException);
+  expect(upload.state.value).toBe(State.canceled);
+});
+
+test('what was cancelled while its file was being made ready is never sent', async () => {
+  let ready: (file: typeof photo) => void = () => {};
+  const { upload, result } = await startedUpload(new Promise((resolve) => (ready = resolve)));
+  expect(upload.busy.value).toBe(true);
+  upload.cancel();
+  ready(photo);
+  expect(await result).toBeInstanceOf(AppCancelTokenException);
+  expect(send).not.toHaveBeenCalled();
+});
+
+test('a failed upload is over, and says why', async () => {
+  const { upload, result, fail } = await startedUpload();
+  fail(new Error('offline'));
+  expect(await result).toBeInstanceOf(HttpError);
+  expect(upload.state.value).toBe(State.canceled);
+});
