@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { Ref } from '@/core/ref';
+import type { RouteDefinition, RouteOptions, Transition } from './defineRoute';
+
+export const PAGE_DURATION_MS = 300;
+export const SHEET_DURATION_MS = 400;
+
+/** Something that wants the Back request before its route is closed. */
+export interface BackRule {
+  applies: () => boolean;
+  run: () => void;
+}
+
+let lastId = 0;
+
+/** One entry of the stack, with the promise of what it hands back. */
+export abstract class AppRoute<Result = unknown> {
+  readonly id = `${Date.now().toString(36)}-${++lastId}`;
+  abstract readonly name: string | null;
+  abstract readonly duration: number;
+  /** Whether the page below stays in view. */
+  abstract readonly seeThrough: boolean;
+  readonly backRules: BackRule[] = [];
+  readonly popped: Promise<Result | undefined>;
+  private settle: (result: unknown) => void = () => {};
+
+  constructor() {
+    this.popped = new Promise<Result | undefined>((resolve) => {
+      this.settle = (result) => resolve(result as Result | undefined);
+    });
+  }
+
+  /** Called by the navigator, when the route has left the stack. */
+  complete(result?: unknown): void {
+    this.settle(result);
+  }
+
+  get activeBackRule(): BackRule | undefined {
+    return this.backRules.findLast((rule) => rule.applies());
+  }
+}
+
+export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Result> {
+  readonly seeThrough = false;
+  readonly transition: Transition;
+  readonly duration: number;
+  readonly allowSnapshot: boolean;
+  /** Names of the panes open beside the page, oldest first. */
+  readonly openPanes = new Ref<readonly string[]>([]);
+
+  constructor(
+    readonly definition: RouteDefinition<Args, Result>,
+    readonly args: Args,
+    options: RouteOptions = {},
+  ) {
+    super();
+    this.transition = options.transition ?? definition.transition ?? 'topLevel';
+    this.duration =
+      this.transition === 'noTransition'
+        ? 0
+        : (options.duration ?? definition.duration ?? PAGE_DURATION_MS);
+    this.allowSnapshot = options.allowSnapshot ?? definition.allowSnapshot ?? true;
+  }
+
+  get name(): string {
+    return this.definition.name;
+  }
+}
+
+export type ModalKind = 'sheet' | 'dialog' | 'overlay';
+
+interface ModalSettings {
+  kind: ModalKind;
+  /** Sheets with a name count as places where the user is; dialogs never do. */
+  name?: string | null;
+  duration?: number;
+  /** Closes by itself as soon as a page opens above it. */
+  closesOnNavigation?: boolean;
+}
+
+/** A sheet, a dialog or an overlay: it brings its own content and leaves the page in view. */
+export class ModalRoute<Result = unknown> extends AppRoute<Result> {
+  readonly seeThrough = true;
+  readonly kind: ModalKind;
+  readonly name: string | null;
+  readonly duration: number;
+  readonly closesOnNavigation: boolean;
+
+  constructor(
+    settings: ModalSettings,
+    readonly render: (route: ModalRoute<Result>) => ReactNode,
+  ) {
+    super();
+    this.kind = settings.kind;
+    this.name = settings.name ? `Modal::${settings.name}` : null;
+    this.duration = settings.duration ?? SHEET_DURATION_MS;
+    this.closesOnNavigation = settings.closesOnNavigation ?? false;
+  }
+}

@@ -1,0 +1,134 @@
+import { EventEmitter } from '@/core/reactions';
+import { Ref } from '@/core/ref';
+import { AppPageRoute, type AppRoute, ModalRoute } from './AppRoute';
+
+export type RouteAction = 'push' | 'pop' | 'remove';
+
+export interface RouteChange {
+  action: RouteAction;
+  route: AppRoute;
+  /** What is, or was, below the route. */
+  previous: AppRoute | undefined;
+}
+
+interface NavigatorState {
+  routes: readonly AppRoute[];
+  lastChangeWasPop: boolean;
+}
+
+/**
+ * What is open, from the root page up to the top sheet or dialog. The views that draw the stack
+ * and the browser's history follow this list; it never waits for them.
+ */
+export class RouteNavigator {
+  readonly changes = new EventEmitter<RouteChange>();
+  private readonly state = new Ref<NavigatorState>({ routes: [], lastChangeWasPop: false });
+
+  /** A tracked read. */
+  get routes(): readonly AppRoute[] {
+    return this.state.value.routes;
+  }
+
+  /** A tracked read. */
+  get current(): AppRoute | undefined {
+    return this.routes.at(-1);
+  }
+
+  /** A tracked read. */
+  get lastChangeWasPop(): boolean {
+    return this.state.value.lastChangeWasPop;
+  }
+
+  peek(): readonly AppRoute[] {
+    return this.state.peek().routes;
+  }
+
+  find(id: string): AppRoute | undefined {
+    return this.peek().find((route) => route.id === id);
+  }
+
+  addListener(listener: () => void): () => void {
+    return this.state.addListener(listener);
+  }
+
+  push(route: AppRoute): void {
+    const before = this.peek();
+    const leaving =
+      route instanceof AppPageRoute
+        ? before.filter((other) => other instanceof ModalRoute && other.closesOnNavigation)
+        : [];
+    this.change(
+      [...before.filter((other) => !leaving.includes(other)), route],
+      [{ action: 'push', route, previous: before.at(-1) }],
+      leaving,
+    );
+  }
+
+  /** Puts one route in place of the whole stack. */
+  replaceAll(route: AppRoute): void {
+    const before = this.peek();
+    this.change([route], [{ action: 'push', route, previous: before.at(-1) }], before);
+  }
+
+  /** Closes the top route, but never the last page. */
+  pop(result?: unknown): boolean {
+    const top = this.peek().at(-1);
+    return top !== undefined && this.close(top, result);
+  }
+
+  /** Closes a route together with everything above it. */
+  close(route: AppRoute, result?: unknown): boolean {
+    const at = this.peek().indexOf(route);
+    if (at < 1) return false;
+    this.popTo(at, new Map([[route, result]]));
+    return true;
+  }
+
+  popUntil(accepts: (route: AppRoute) => boolean): void {
+    const kept = this.peek().findLastIndex(accepts) + 1;
+    this.popTo(Math.max(kept, 1));
+  }
+
+  /** Leaves the lowest `count` routes. */
+  popTo(count: number, results: ReadonlyMap<AppRoute, unknown> = new Map()): void {
+    const before = this.peek();
+    if (count < 1 || count >= before.length) return;
+    const popped = before.slice(count).reverse();
+    const changes = popped.map((route, i): RouteChange => {
+      return { action: 'pop', route, previous: before[before.length - 2 - i] };
+    });
+    this.change(before.slice(0, count), changes, [], results);
+  }
+
+  /** Takes a route out from wherever it lies; the last page stays. */
+  remove(route: AppRoute): boolean {
+    const before = this.peek();
+    if (before.at(-1) === route) return this.pop();
+    if (!before.includes(route)) return false;
+    this.change(
+      before.filter((other) => other !== route),
+      [],
+      [route],
+    );
+    return true;
+  }
+
+  private change(
+    routes: readonly AppRoute[],
+    changes: RouteChange[],
+    removed: readonly AppRoute[],
+    results: ReadonlyMap<AppRoute, unknown> = new Map(),
+  ): void {
+    const before = this.peek();
+    for (const route of removed) {
+      changes.push({ action: 'remove', route, previous: before[before.indexOf(route) - 1] });
+    }
+    this.state.set({ routes, lastChangeWasPop: changes.at(0)?.action === 'pop' });
+    for (const change of changes) {
+      this.changes.emit(change);
+      if (change.action !== 'push') change.route.complete(results.get(change.route));
+    }
+  }
+}
+
+export const rootNavigator = new RouteNavigator();

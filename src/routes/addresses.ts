@@ -1,0 +1,32 @@
+import { AppPageRoute, type AppRoute } from './AppRoute';
+import { type AddressArgs, findRouteDefinition, type RouteDefinition } from './defineRoute';
+import { rootNavigator } from './RouteNavigator';
+import { RouteTracker } from './RouteTracker';
+
+/** The address of the top page; sheets and dialogs have none of their own. */
+export function addressOf(routes: readonly AppRoute[]): string {
+  const page = routes.findLast((route) => route instanceof AppPageRoute);
+  if (!page || page.name === '/') return '/';
+  const args = Object.entries(page.definition.toAddress?.(page.args) ?? {});
+  const query = new URLSearchParams(
+    args.filter((entry): entry is [string, string] => entry[1] !== undefined),
+  ).toString();
+  return `/${page.name}${query && `?${query}`}`;
+}
+
+/** The page that an address stands for, when it says enough to open it. */
+export function pageFromAddress(
+  address: Pick<Location, 'pathname' | 'search'>,
+): AppPageRoute | null {
+  const name = address.pathname.replace(/^\/+/, '');
+  const definition = findRouteDefinition(name) as RouteDefinition<AddressArgs> | undefined;
+  if (!definition?.toAddress) return null;
+  return new AppPageRoute(definition, Object.fromEntries(new URLSearchParams(address.search)));
+}
+
+/** After a reload of the browser's page: what was open above the main page opens again. */
+export function reopenAddressedPage(): void {
+  if (typeof location === 'undefined' || !RouteTracker.isCurrent('/')) return;
+  const page = pageFromAddress(location);
+  if (page) rootNavigator.push(page);
+}

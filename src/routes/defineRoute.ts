@@ -1,0 +1,56 @@
+export type Transition =
+  | 'noTransition'
+  | 'leftToRight'
+  | 'downToUp'
+  | 'upToDown'
+  | 'rightToLeft'
+  | 'zoom'
+  | 'fadeIn'
+  | 'rightToLeftWithFade'
+  | 'leftToRightWithFade'
+  | 'size'
+  | 'cupertino'
+  | 'fade'
+  | 'topLevel'
+  | 'native';
+
+export interface RouteOptions {
+  transition?: Transition;
+  /** In milliseconds. */
+  duration?: number;
+  /** Whether the page may move as a still picture of itself; long lists move live. */
+  allowSnapshot?: boolean;
+}
+
+/** Texts that can stand in a browser's address. */
+export type AddressArgs = Record<string, string | undefined>;
+
+interface RouteSettings<Args> extends RouteOptions {
+  /**
+   * What of the arguments an address can hold, enough to open the page again after a reload.
+   * A route without it gives way to the root page then.
+   */
+  toAddress?(args: Args): AddressArgs;
+}
+
+/** A page that can be opened: its name, what its screen is given and what it hands back. */
+export interface RouteDefinition<Args, Result = undefined> extends RouteSettings<Args> {
+  readonly name: string;
+  /** Never set: it only carries the type of the result. */
+  readonly resultType?: Result;
+}
+
+const definitions = new Map<string, RouteDefinition<never, unknown>>();
+
+export function defineRoute<Args = undefined, Result = undefined>(
+  name: string,
+  settings: RouteSettings<Args> = {},
+): RouteDefinition<Args, Result> {
+  const definition = { name, ...settings };
+  definitions.set(name, definition as RouteDefinition<never, unknown>);
+  return definition;
+}
+
+export function findRouteDefinition(name: string): RouteDefinition<never, unknown> | undefined {
+  return definitions.get(name);
+}

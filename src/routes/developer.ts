@@ -1,0 +1,15 @@
+import { defineRoute, type RouteOptions } from './defineRoute';
+import { pushRoute } from './pushRoute';
+
+export const styleGuideRoute = defineRoute('dev/styleguide', { toAddress: () => ({}) });
+export const openStyleGuidePage = () => pushRoute(styleGuideRoute);
+
+/** Shows how pages open and close; hands back the number of the page that was closed. */
+export const styleGuidePagesRoute = defineRoute<{ number: string }, string>(
+  'dev/styleguide/pages',
+  {
+    toAddress: ({ number }) => ({ number }),
+  },
+);
+export const openStyleGuidePagesPage = (number: number, options?: RouteOptions) =>
+  pushRoute(styleGuidePagesRoute, { number: String(number) }, options);

@@ -1,0 +1,76 @@
+import { useCardAnimation } from '@react-navigation/stack';
+import { type ReactNode, type RefObject, useRef } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
+import { RouteContext } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useHeldFocus, type ViewElement } from './heldFocus';
+import { PageScreen } from './PageScreen';
+import { drawTransition } from './transitions';
+
+/** One open page, sheet or dialog with the motion that brings it in and out. */
+export function RouteView({ route }: { route: AppRoute }) {
+  const box = useRef<ViewElement>(null);
+  const isOnTop = useReactive(() => rootNavigator.current === route);
+  useHeldFocus(box, isOnTop);
+  return (
+    <RouteContext value={route}>
+      {route instanceof AppPageRoute ? (
+        <PageMotion route={route} box={box}>
+          <PageScreen route={route} />
+        </PageMotion>
+      ) : (
+        route instanceof ModalRoute && <ModalMotion route={route} box={box} />
+      )}
+    </RouteContext>
+  );
+}
+
+interface MotionProps<Route> {
+  route: Route;
+  box: RefObject<ViewElement | null>;
+}
+
+function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { children: ReactNode }) {
+  const { page, clip } = drawTransition(route, useCardAnimation());
+  return (
+    <Animated.View style={[styles.fill, clip]}>
+      <Animated.View
+        ref={box}
+        style={[styles.fill, page]}
+        renderToHardwareTextureAndroid={route.allowSnapshot}
+      >
+        {children}
+      </Animated.View>
+    </Animated.View>
+  );
+}
+
+/** Sheets rise from below over a dimmed page; dialogs and overlays fade in and dim for themselves. */
+function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
+  const { current, layouts } = useCardAnimation();
+  const rise = current.progress.interpolate({
+    inputRange: [0, 1],
+    outputRange: [layouts.screen.height, 0],
+  });
+  const isSheet = route.kind === 'sheet';
+  const motion = isSheet ? { transform: [{ translateY: rise }] } : { opacity: current.progress };
+  return (
+    <>
+      {isSheet && (
+        <Animated.View
+          style={[StyleSheet.absoluteFill, styles.barrier, { opacity: current.progress }]}
+        />
+      )}
+      <Animated.View ref={box} role="dialog" aria-modal style={[styles.fill, motion]}>
+        {route.render(route)}
+      </Animated.View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  barrier: { backgroundColor: 'rgba(0, 0, 0, 0.8667)' },
+});

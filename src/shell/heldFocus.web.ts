@@ -1,0 +1,46 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import type { ViewElement } from './heldFocus';
+
+export type { ViewElement };
+
+/**
+ * Keeps the keyboard in what lies on top: covered pages can't be reached with Tab, a new page or
+ * sheet gets the focus, and when it closes the focus returns to where it was.
+ */
+export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolean): void {
+  const before = useRef<HTMLElement | null>(null);
+  useLayoutEffect(() => {
+    const element = box.current as unknown as HTMLElement | null;
+    if (!element) return;
+    if (!isOnTop) {
+      const active = document.activeElement;
+      if (active instanceof HTMLElement && element.contains(active)) before.current = active;
+      element.inert = true;
+      return;
+    }
+    element.inert = false;
+    return whenShown(element, () => takeFocus(element, before.current));
+  }, [box, isOnTop]);
+}
+
+/** The navigator brings a covered page back into view some frames later; until then it takes no focus. */
+function whenShown(element: HTMLElement, run: () => void): () => void {
+  let frame = 0;
+  const look = () => {
+    if (element.checkVisibility()) run();
+    else frame = requestAnimationFrame(look);
+  };
+  look();
+  return () => cancelAnimationFrame(frame);
+}
+
+function takeFocus(element: HTMLElement, before: HTMLElement | null): void {
+  if (element.contains(document.activeElement)) return;
+  if (before?.isConnected) {
+    before.focus({ preventScroll: true });
+  } else {
+    element.tabIndex = -1;
+    element.style.outline = 'none';
+    element.focus({ preventScroll: true });
+  }
+}

@@ -1,0 +1,20 @@
+import type { ComponentType } from 'react';
+import type { RouteDefinition } from '@/routes/defineRoute';
+import { styleGuidePagesRoute } from '@/routes/developer';
+
+export type ScreenLoader = () => Promise<ComponentType<never>>;
+
+/** Brings a route together with its screen, whose props are the route's arguments. */
+const screen = <Args>(
+  route: RouteDefinition<Args, unknown>,
+  load: () => Promise<ComponentType<[Args] extends [undefined] ? object : Args>>,
+): [name: string, load: ScreenLoader] => [route.name, load as ScreenLoader];
+
+/** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
+const screens = new Map<string, ScreenLoader>([
+  screen(styleGuidePagesRoute, () =>
+    import('@/screens/dev/style-guide/PagesScreen').then((m) => m.PagesScreen),
+  ),
+]);
+
+export const findScreenLoader = (name: string): ScreenLoader | undefined => screens.get(name);
