@@ -1,3 +1,4 @@
+import { attempt } from '@/core/attempt';
 import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
@@ -5,11 +6,14 @@ import { analytics } from '@/platform/analytics';
 import { startAppBackend } from '@/platform/appBackend';
 import { makeStatusBarTransparent, showSystemOverlays } from '@/platform/systemChrome';
 import { AccountService } from '@/services/account/AccountService';
+import { RemoteConfigService } from '@/services/config/RemoteConfigService';
 import { AppLinksService } from '@/services/device/AppLinksService';
 import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { OrientationService } from '@/services/device/OrientationService';
 import { FirstStartupService, TrailingStartupService } from '@/services/device/startupServices';
+import { FeedbackService } from '@/services/feedback/FeedbackService';
+import { CbarService } from '@/services/shell/CbarService';
 import { ThemeService } from '@/services/ThemeService';
 import { installFonts } from '@/ui/fonts';
 
@@ -23,16 +27,17 @@ export async function startUp(): Promise<void> {
   setRootLogLevel('INFO');
   attachLogPrinter(logRecordPrinter);
   installFonts();
-  await attempt('start the app backend', startAppBackend);
-  void attempt('switch analytics on', analytics.enable);
+  // None of the steps around the services is worth an app that doesn't open.
+  await attempt(logger, 'start the app backend', startAppBackend);
+  void attempt(logger, 'switch analytics on', analytics.enable);
 
   registerServices();
 
-  await attempt('show the system bars', showSystemOverlays);
-  await attempt('lock the screen to portrait', () =>
+  await attempt(logger, 'show the system bars', showSystemOverlays);
+  await attempt(logger, 'lock the screen to portrait', () =>
     OrientationService.instance.lockPortraitOrientation(),
   );
-  await attempt('clear the status bar', async () => makeStatusBarTransparent());
+  await attempt(logger, 'clear the status bar', makeStatusBarTransparent);
 }
 
 function registerServices(): void {
@@ -41,17 +46,11 @@ function registerServices(): void {
   registerService(new AppLinksService());
   registerService(new ModelService());
   registerService(new AccountService());
-  registerService(new KeepAwakeService());
   registerService(new ThemeService());
+  registerService(new CbarService());
+  registerService(new KeepAwakeService());
   registerService(new OrientationService());
+  registerService(new RemoteConfigService());
+  registerService(new FeedbackService());
   registerService(new TrailingStartupService());
-}
-
-/** None of these is worth an app that doesn't open. */
-async function attempt(what: string, run: () => Promise<void>): Promise<void> {
-  try {
-    await run();
-  } catch (error) {
-    logger.severe(`Failed to ${what}.`, error);
-  }
 }

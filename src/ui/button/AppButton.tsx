@@ -28,6 +28,8 @@ interface ButtonOptions extends ButtonLook {
   onPress?: () => void;
   onLongPress?: () => void;
   disabled?: boolean;
+  /** Makes it one of several to choose from, chosen or not. */
+  checked?: boolean;
   /** Busy: shows that in place of its content, and ignores taps. */
   loading?: boolean;
   loadingType?: AppButtonLoadingType;
@@ -66,6 +68,7 @@ export function AppButton(props: AppButtonProps) {
     testID: props.testID,
     'aria-label': accessibilityLabel ?? (props.label && shownLabel(props)),
     'aria-busy': loading,
+    ...(props.checked !== undefined && { role: 'checkbox', 'aria-checked': props.checked }),
   };
   const Form = props.label === undefined && props.children === undefined ? IconButton : WideButton;
   return <Form {...props} touch={touch} colors={idle ? disabledColors(colors) : colors} />;

@@ -1,0 +1,10 @@
+import type { AppLogger } from './logger';
+
+/** Runs what the app can do without: a failure is logged ("Failed to …") and goes no further. */
+export async function attempt(logger: AppLogger, what: string, run: () => unknown): Promise<void> {
+  try {
+    await run();
+  } catch (error) {
+    logger.severe(`Failed to ${what}.`, error);
+  }
+}

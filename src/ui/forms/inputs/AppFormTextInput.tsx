@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { AppButton } from '@/ui/button/AppButton';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import type { FormField } from '../FormField';
+import { AppTextInput, type AppTextInputProps } from './AppTextInput';
+
+type Look = Omit<AppTextInputProps, 'value' | 'onChangeText' | 'error'>;
+
+interface TextFieldProps extends Look {
+  field: FormField<string>;
+  /** Hides what is typed, with a button that shows it. */
+  secret?: boolean;
+}
+
+export function AppFormTextInput({ field, secret = false, ...look }: TextFieldProps) {
+  const [shown, setShown] = useState(false);
+  const { value, error } = useReactive(() => ({
+    value: field.value.value ?? '',
+    error: field.visibleError,
+  }));
+  const reveal = secret && (
+    <AppButton
+      label={shown ? 'Hide' : 'Show'}
+      accessibilityLabel={shown ? 'Hide password' : 'Show password'}
+      onPress={() => setShown((now) => !now)}
+    />
+  );
+  return (
+    <AppTextInput
+      {...look}
+      value={value}
+      error={error}
+      secureTextEntry={secret && !shown}
+      action={reveal || look.action}
+      onChangeText={(text) => field.edit(text)}
+    />
+  );
+}
+
+/** Takes whole numbers; an emptied one is no value. */
+export function AppFormNumberInput({ field, ...look }: Look & { field: FormField<number> }) {
+  const { value, error } = useReactive(() => ({
+    value: field.value.value?.toString() ?? '',
+    error: field.visibleError,
+  }));
+  return (
+    <AppTextInput
+      {...look}
+      value={value}
+      error={error}
+      inputMode="numeric"
+      onChangeText={(text) => {
+        const digits = text.replace(/\D/g, '');
+        field.edit(digits === '' ? null : Number(digits));
+      }}
+    />
+  );
+}

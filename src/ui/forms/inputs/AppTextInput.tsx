@@ -1,0 +1,111 @@
+import { type ComponentProps, type ReactNode, useState } from 'react';
+import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { textStyleOf } from '@/ui/theme/typography';
+import { revealWhenFocused } from './revealWhenFocused';
+
+export interface AppTextInputProps extends Omit<TextInputProps, 'style'> {
+  /** What the input is for: its name for screen readers, and shown in it while it is empty. */
+  label: string;
+  error?: string | null;
+  /** Stands before the text, as the "@" of a user name does. */
+  prefix?: string;
+  /** A button at its end. */
+  action?: ReactNode;
+  disabled?: boolean;
+  inputRef?: ComponentProps<typeof TextInput>['ref'];
+}
+
+/** The box that people type into, with what is wrong below it. */
+export function AppTextInput({
+  label,
+  error = null,
+  prefix,
+  action,
+  disabled = false,
+  multiline = false,
+  inputRef,
+  onFocus,
+  onBlur,
+  ...rest
+}: AppTextInputProps) {
+  const palette = usePalette();
+  const [focused, setFocused] = useState(false);
+  const borderColor = error ? palette.notice : focused ? palette.accent : palette.muted;
+  return (
+    <View style={styles.group}>
+      <View
+        style={[
+          styles.box,
+          { borderColor, backgroundColor: palette.surface },
+          disabled && styles.disabled,
+        ]}
+      >
+        {prefix && (
+          <AppText variant="bodyLarge" color="fgMuted" style={styles.prefix} aria-hidden>
+            {prefix}
+          </AppText>
+        )}
+        <TextInput
+          placeholder={label}
+          multiline={multiline}
+          numberOfLines={multiline ? 3 : 1}
+          enterKeyHint={multiline ? 'enter' : 'done'}
+          {...rest}
+          ref={inputRef}
+          editable={!disabled}
+          aria-label={label}
+          aria-disabled={disabled}
+          aria-invalid={error !== null}
+          placeholderTextColor={palette.fgMuted}
+          selectionColor={palette.accent}
+          onFocus={(event) => {
+            setFocused(true);
+            revealWhenFocused(event);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+          style={[
+            textStyleOf('bodyLarge'),
+            styles.input,
+            { color: palette.foreground },
+            multiline && styles.multiline,
+          ]}
+        />
+        {action}
+      </View>
+      {error !== null && (
+        <AppText variant="bodySmall" color="notice" role="alert" style={styles.error}>
+          {error}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: space.xs },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderWidth: 1.5,
+    borderRadius: radius.sm,
+    overflow: 'hidden',
+  },
+  prefix: { paddingLeft: space.lg, marginRight: -space.md },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.md,
+    outlineStyle: 'none' as never,
+  },
+  multiline: { minHeight: 96, textAlignVertical: 'top' },
+  disabled: { opacity: 0.5 },
+  error: { paddingHorizontal: space.xs },
+});

@@ -1,0 +1,85 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+
+interface ChoiceRowProps {
+  role: 'checkbox' | 'radio';
+  label: string;
+  description?: string;
+  checked: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+  children?: ReactNode;
+}
+
+/** A line with a box to tick, or a dot to choose. */
+export function ChoiceRow(props: ChoiceRowProps) {
+  const { role, label, description, checked, disabled = false, onPress, children } = props;
+  return (
+    <Tappable
+      role={role}
+      aria-checked={checked}
+      aria-label={label}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.row, disabled && styles.disabled]}
+    >
+      <Mark round={role === 'radio'} checked={checked} />
+      <View style={styles.texts}>
+        <AppText variant="bodyLarge">{label}</AppText>
+        {description && (
+          <AppText variant="bodySmall" color="fgMuted">
+            {description}
+          </AppText>
+        )}
+        {children}
+      </View>
+    </Tappable>
+  );
+}
+
+function Mark({ round, checked }: { round: boolean; checked: boolean }) {
+  const palette = usePalette();
+  const filled = { backgroundColor: palette.highlight, borderColor: palette.highlight };
+  return (
+    <View
+      style={[
+        styles.mark,
+        { borderRadius: round ? radius.pill : radius.sm, borderColor: palette.muted },
+        checked && filled,
+      ]}
+    >
+      {checked &&
+        (round ? (
+          <View style={[styles.dot, { backgroundColor: palette.highlightFg }]} />
+        ) : (
+          <AppIcon name="check" size={14} color="highlightFg" />
+        ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    gap: space.md,
+    paddingVertical: space.sm,
+    paddingHorizontal: space.xs,
+    borderRadius: radius.sm,
+  },
+  disabled: { opacity: 0.5 },
+  mark: {
+    width: 22,
+    height: 22,
+    marginTop: 1,
+    borderWidth: 1.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dot: { width: 8, height: 8, borderRadius: radius.pill },
+  texts: { flex: 1, gap: space.xxs },
+});

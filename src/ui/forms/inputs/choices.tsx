@@ -1,0 +1,104 @@
+import { StyleSheet, View } from 'react-native';
+import { AppButton } from '@/ui/button/AppButton';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { radius } from '@/ui/theme/spacing';
+import type { FormField } from '../FormField';
+import { ChoiceRow } from './ChoiceRow';
+
+interface Described {
+  label: string;
+  description?: string;
+  disabled?: boolean;
+}
+
+export function FormCheckbox({ field, ...look }: Described & { field: FormField<boolean> }) {
+  const checked = useRefValue(field.value) === true;
+  return (
+    <ChoiceRow {...look} role="checkbox" checked={checked} onPress={() => field.edit(!checked)} />
+  );
+}
+
+interface RadioProps<T> extends Described {
+  field: FormField<T>;
+  option: T;
+}
+
+export function FormRadioOption<T>({ field, option, ...look }: RadioProps<T>) {
+  const checked = useReactive(() => Object.is(field.value.value, option));
+  return <ChoiceRow {...look} role="radio" checked={checked} onPress={() => field.edit(option)} />;
+}
+
+interface ListItemProps<T> {
+  field: FormField<T[]>;
+  item: T;
+}
+
+function useListItem<T>({ field, item }: ListItemProps<T>) {
+  const list = useRefValue(field.value) ?? [];
+  const included = list.includes(item);
+  const toggle = () =>
+    field.edit(included ? list.filter((other) => !Object.is(other, item)) : [...list, item]);
+  return { included, toggle };
+}
+
+/** Ticks one item in or out of a list. */
+export function FormListCheckbox<T>({ field, item, ...look }: Described & ListItemProps<T>) {
+  const { included, toggle } = useListItem({ field, item });
+  return <ChoiceRow {...look} role="checkbox" checked={included} onPress={toggle} />;
+}
+
+export function FormToggleChip<T>({ field, item, label }: ListItemProps<T> & { label: string }) {
+  const { included, toggle } = useListItem({ field, item });
+  return (
+    <AppButton
+      label={label}
+      capitalize={false}
+      variant={included ? 'solid' : 'outline'}
+      primary={included}
+      borderRadius={radius.pill}
+      checked={included}
+      onPress={toggle}
+    />
+  );
+}
+
+interface SelectProps<T> {
+  options: readonly { label: string; value: T }[];
+  value: T | null;
+  onSelect: (value: T) => void;
+}
+
+/** One of a few, as a block of buttons. */
+export function FormSelect<T>({ options, value, onSelect }: SelectProps<T>) {
+  return (
+    <View role="radiogroup">
+      {options.map((option, i) => {
+        const chosen = Object.is(option.value, value);
+        return (
+          <AppButton
+            key={option.label}
+            label={option.label}
+            capitalize={false}
+            block
+            variant={chosen ? 'solid' : 'outline'}
+            primary={chosen}
+            checked={chosen}
+            borderRadius={0}
+            style={[
+              i === 0 && styles.first,
+              i > 0 && styles.joined,
+              i === options.length - 1 && styles.last,
+            ]}
+            onPress={() => onSelect(option.value)}
+          />
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  first: { borderTopLeftRadius: radius.sm, borderTopRightRadius: radius.sm },
+  joined: { marginTop: -1.5 },
+  last: { borderBottomLeftRadius: radius.sm, borderBottomRightRadius: radius.sm },
+});
