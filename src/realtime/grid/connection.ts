@@ -123,6 +123,7 @@ export class GridConnection {
   private async findServer(flag: CancellationFlag): Promise<GridServer | null> {
     const { environment } = this;
     const authToken = await environment.readAuthToken();
+    flag.throwIfCanceled();
     const userId = environment.signedInUserId();
     if (userId === null || authToken === '') {
       gridLogger.warning('Not logged in, aborted connection.');
