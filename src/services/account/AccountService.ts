@@ -10,6 +10,7 @@ import { Ref, replaceAll } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { forgetSession } from '@/core/session';
 import { ModelService, type StoreModel, User, UserTimeout } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
 import type { SessionListener } from './SessionBoundService';
 
 /** What the account asks of the shell, which fills it once the first view stands. */
@@ -53,7 +54,7 @@ export class AccountService extends AppService {
   readonly signInPreparations: ((user: User) => Promise<void>)[] = [];
   navigation: AccountNavigation | null = null;
 
-  readonly currentUserRef = new Ref<Ref<User> | null>(null);
+  readonly currentUserRef = signedInUser;
   /** Whose invitation brought this device's user. */
   readonly inviteUserRef = new Ref<Ref<User> | null>(null);
   readonly timeoutRef = new Ref<Ref<UserTimeout> | null>(null);

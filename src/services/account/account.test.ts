@@ -2,6 +2,7 @@ import { apiRequest } from '@/core/api';
 import { registerService } from '@/core/services';
 import { authTokenPref } from '@/core/session';
 import { ModelService, User } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
 import { transport } from '@/platform/transport';
 import { AccountService, logout } from './AccountService';
 import { isMe, isStaffUser } from './currentUser';
@@ -58,6 +59,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
 
 beforeEach(() => {
   history = [];
+  signedInUser.set(null);
   store = registerService(new ModelService());
   account = registerService(new AccountService());
   account.navigation = {

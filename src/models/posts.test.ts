@@ -1,0 +1,198 @@
+import { attachLogPrinter, type LogRecord } from '@/core/logger';
+import type { Ref } from '@/core/ref';
+import { registerService } from '@/core/services';
+import {
+  Comment,
+  CustomButton,
+  EmberlitPost,
+  EmberlitPostVideo,
+  GameScreenshot,
+  GameVideo,
+  MediaItem,
+  ModelService,
+  PostEmbedModel,
+  User,
+} from '@/models';
+import { transport } from '@/platform/transport';
+import { registerGameMedia } from './gameMedia';
+import { PostAllowComments } from './post';
+import { parseReactionCountDeltas } from './reactions';
+import { signedInUser } from './signedInUser';
+import { togglePostLike } from './togglePostLike';
+
+const ada = { id: 1, username: 'ada' };
+const bob = { id: 2, username: 'bob' };
+const leastPost = { id: 5, user: ada, communities: [] };
+let log: LogRecord[];
+
+beforeEach(() => {
+  registerService(new ModelService());
+  signedInUser.set(User.register(ada));
+  log = [];
+  attachLogPrinter((record) => log.push(record));
+});
+
+afterEach(() => attachLogPrinter(null));
+
+test('the least that makes a post', () => {
+  const post = EmberlitPost.register(leastPost).value;
+
+  expect(post).toMatchObject({ status: '', publishedOn: null, likeCount: 0, canComment: true });
+  expect(post.allowComments).toBe(PostAllowComments.enabled);
+  expect(post.userLike.value).toBeNull();
+  expect(() => EmberlitPost.register({ id: 6, user: ada })).toThrow('communities');
+});
+
+test('a post in the name of its game shows the developer', () => {
+  const post = EmberlitPost.register({ ...leastPost, as_game_owner: true });
+  expect(post.value.displayUser.value.id).toBe(ada.id);
+
+  EmberlitPost.register({ id: 5, game: { id: 9, developer: bob, perms: ['devlogs'] } });
+
+  expect(post.value.displayUser.value.id).toBe(bob.id);
+  signedInUser.set(User.register(bob));
+  expect(post.value.canManageAsPostAuthorOrDevlogs).toBe(true);
+});
+
+describe('liking a post', () => {
+  const answers: ((answer: Record<string, unknown> | Error) => void)[] = [];
+
+  beforeEach(() => {
+    answers.length = 0;
+    jest.mocked(transport).mockImplementation(
+      () =>
+        new Promise((resolve, reject) =>
+          answers.push((answer) => {
+            if (answer instanceof Error) return reject(answer);
+            resolve({
+              status: 200,
+              headers: { 'content-type': ['application/json'] },
+              text: JSON.stringify({ payload: answer }),
+            });
+          }),
+        ),
+    );
+  });
+
+  const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
+
+  const look = (post: Ref<EmberlitPost>) => [
+    post.value.likeCount,
+    post.value.userLike.value?.id ?? null,
+  ];
+
+  test('shows at once, and then is what the site made of it', async () => {
+    const post = EmberlitPost.register({ ...leastPost, like_count: 3 });
+    const done = togglePostLike(post);
+    expect(look(post)).toEqual([4, 0]);
+
+    await settle();
+    answers[0]?.({ success: true, emberlitPostLike: { id: 77 } });
+    await done;
+
+    expect(look(post)).toEqual([4, 77]);
+  });
+
+  test('twice without a connection ends as it was', async () => {
+    const post = EmberlitPost.register({ ...leastPost, like_count: 3 });
+    const taps = [togglePostLike(post), togglePostLike(post)].map((tap) =>
+      tap.catch(() => 'refused'),
+    );
+    expect(look(post)).toEqual([3, null]);
+
+    await settle();
+    for (const answer of answers) answer(new Error('offline'));
+
+    expect(await Promise.all(taps)).toEqual(['refused', 'refused']);
+    expect(look(post)).toEqual([3, null]);
+  });
+
+  test('a refused unlike brings back the like that was there', async () => {
+    const post = EmberlitPost.register({ ...leastPost, like_count: 3, user_like: { id: 8 } });
+    const done = togglePostLike(post);
+    expect(look(post)).toEqual([2, null]);
+
+    await settle();
+    answers[0]?.({ success: false });
+
+    await expect(done).rejects.toThrow('Success was false');
+    expect(look(post)).toEqual([3, 8]);
+  });
+
+  test('needs someone who likes', async () => {
+    signedInUser.set(null);
+    const post = EmberlitPost.register(leastPost);
+    await expect(togglePostLike(post)).rejects.toThrow();
+    expect(look(post)).toEqual([0, null]);
+  });
+});
+
+test.each(['[1]', '{"a":'])('an embed survives the extra data %s', (extra_data) => {
+  const embed = PostEmbedModel.register({ id: 1, url: 'https://quorvel.test', extra_data }).value;
+  expect(embed.extraData).toEqual({});
+  expect(log.map(({ message }) => message)).toEqual(['Error processing extra data.']);
+});
+
+test('a video finds its poster and its playlist', () => {
+  const media = [
+    { id: 1, type: 'video-manifest', filename: 'clip.mp4' },
+    { id: 2, type: 'video-manifest', filename: 'clip.m3u8' },
+  ];
+  const video = EmberlitPostVideo.register({ id: 1, media }).value;
+  expect(video.manifestMedia?.value.id).toBe(2);
+  expect(video.posterMedia).toBeNull();
+});
+
+test('only fresh reaction counts settle what this device added', () => {
+  const comment = Comment.register({ id: 1, user: ada });
+  const { pendingReactions } = comment.value;
+  pendingReactions.set(7, 1);
+
+  Comment.register({ id: 1, votes: 4 });
+  Comment.register({ id: 1, reaction_counts: null });
+  expect(pendingReactions.get(7)).toBe(1);
+
+  Comment.register({ id: 1, reaction_counts: [{ id: 7, count: 2 }, 5, {}] });
+  expect(pendingReactions.size).toBe(0);
+  expect(comment.value.reactionCounts.value.map(({ value }) => value.count)).toEqual([2]);
+});
+
+test('a comment names what it was written on: a game before a user before a post', () => {
+  const comment = Comment.register({ id: 1, user: ada, container_post: leastPost });
+  expect(comment.value.container?.value).toBeInstanceOf(EmberlitPost);
+
+  Comment.register({ id: 1, container_user: bob });
+  expect(comment.value.container?.value).toBeInstanceOf(User);
+});
+
+test('pictures and videos of a game keep their order, and what else has their ids', () => {
+  const upload = MediaItem.register({ id: 4, filename: 'owl.png' });
+
+  const media = registerGameMedia([
+    { id: 4, media_type: 'video', url: null },
+    { id: 5, media_type: 'image', media_item: { id: 4 } },
+    { id: 6, media_type: 'hologram' },
+    { id: 7, media_type: 'image' },
+  ]);
+
+  expect(media.map(({ value }) => value.constructor)).toEqual([GameVideo, GameScreenshot]);
+  expect((media[1] as Ref<GameScreenshot>).value.mediaItem).toBe(upload);
+  expect(MediaItem.register({ id: 4 })).toBe(upload);
+});
+
+test('records with a text as id get a number that stays theirs', () => {
+  const register = (id: string) => CustomButton.register({ id, image_url: 'b.png' });
+  const [first, second] = [register('a'), register('b')];
+  expect([first.value.id, second.value.id, first.value.textId]).toEqual([1, 2, 'a']);
+  expect(register('a')).toBe(first);
+});
+
+test('live reactions without an emoji are dropped, and so are users that are no ids', () => {
+  const deltas = parseReactionCountDeltas([
+    { emoji_id: 7, delta_inc: [42, 'x'] },
+    { delta_inc: [42] },
+  ]);
+  expect(deltas).toEqual([
+    { emoji: { id: 7, imgUrl: '', prefix: '', shortName: '' }, addedBy: [42], removedBy: [] },
+  ]);
+});
