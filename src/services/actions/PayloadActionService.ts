@@ -1,0 +1,139 @@
+import type { ReactNode } from 'react';
+import { answerSteps } from '@/core/api';
+import { sleep } from '@/core/async';
+import type { JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { AppService, getService } from '@/core/services';
+import { CreatorExperienceModel, StickerModel, UserStickerPack } from '@/models';
+import { AccountService } from '@/services/account/AccountService';
+import { type AppNotice, CreatorExperienceNotice, StickerMasteryNotice } from './notices';
+
+export const apiHelpersLogger = new AppLogger('ApiHelpers');
+
+interface KeyedOverlay {
+  key: string;
+  render: () => ReactNode;
+}
+
+/** Opens a sticker pack that was unlocked; filled by the stickers' screens. */
+export type PackOpener = (pack: Ref<UserStickerPack>) => void;
+
+/** Celebrates what the site attaches to its answers, and keeps what floats above every page. */
+export class PayloadActionService extends AppService {
+  static override readonly serviceName = 'PayloadActionService';
+
+  static get instance(): PayloadActionService {
+    return getService(PayloadActionService);
+  }
+
+  /** Those on screen, the oldest first. */
+  readonly notices = new Ref<readonly AppNotice[]>([]);
+  readonly keyedOverlays = new Ref<readonly KeyedOverlay[]>([]);
+  /** Set by the shell while it draws the overlays. */
+  drawsOverlays = false;
+  openStickerPack: PackOpener = () => {};
+
+  override init(): void {
+    super.init();
+    answerSteps.actions = (body) => this.handlePayloadActions(body);
+  }
+
+  /** One bad action is logged by itself: the request that carried it has succeeded all the same. */
+  handlePayloadActions(body: JsonMap): void {
+    for (const action of getPayloadList(body.actions, payloadTypes.map)) {
+      try {
+        this.handle(action);
+      } catch (error) {
+        apiHelpersLogger.severe('Failed to follow a payload action.', error, {
+          rawType: action.type,
+        });
+      }
+    }
+  }
+
+  async removeNotice(id: number, delayMs = 0): Promise<void> {
+    const leaving = this.notices.peek().filter((notice) => notice.id === id);
+    await Promise.all(
+      leaving.map((notice) => (notice.leave ? notice.leave(delayMs) : sleep(delayMs))),
+    );
+    this.notices.update((notices) => notices.filter((notice) => notice.id !== id));
+  }
+
+  /** One after the other, the last ones together. */
+  removeAllNotices(): void {
+    this.notices.peek().forEach(({ id }, i) => {
+      void this.removeNotice(id, Math.min((i + 1) * 50, 500));
+    });
+  }
+
+  insertOverlay(render: () => ReactNode, key: string): boolean {
+    if (!this.drawsOverlays || this.hasOverlay(key, render)) return false;
+    this.keyedOverlays.update((overlays) => [...overlays, { key, render }]);
+    return true;
+  }
+
+  hasOverlay(key: string, render?: () => ReactNode): boolean {
+    return this.keyedOverlays.peek().some((it) => it.key === key || it.render === render);
+  }
+
+  removeOverlay(key: string): boolean {
+    const overlays = this.keyedOverlays.peek();
+    const found = overlays.find((it) => it.key === key);
+    if (found) this.keyedOverlays.set(overlays.filter((it) => it !== found));
+    return found !== undefined;
+  }
+
+  private handle({ type, data }: JsonMap): void {
+    const follow = this.actions[String(type)];
+    if (follow) follow(getPayloadMap(data));
+    else {
+      apiHelpersLogger.warning('Encountered an unknown payload action type.', {
+        rawType: type,
+        rawData: data,
+      });
+    }
+  }
+
+  private readonly actions: Partial<Record<string, (data: JsonMap) => void>> = {
+    'sticker-mastery-progress': (data) => this.celebrateMastery(data),
+    'gain-creator-experience': (data) => this.celebrateExperience(data),
+    'unlock-sticker-pack': (data) => this.unlockPack(data),
+  };
+
+  private celebrateMastery(data: JsonMap): void {
+    const sticker = getPayloadMap(data.sticker);
+    const progress = getIfType(data.progress, payloadTypes.int);
+    const max = getIfType(data.max, payloadTypes.int);
+    if (!Number.isInteger(sticker.id)) return;
+    if (progress === null || progress < 0 || max === null || max < 1) return;
+    const mastery = sticker.mastery ?? Math.min(100, Math.round((progress / max) * 100));
+    this.show(
+      new StickerMasteryNotice(StickerModel.register({ ...sticker, mastery }), progress, max),
+    );
+  }
+
+  private celebrateExperience(data: JsonMap): void {
+    if (!AccountService.instance.isLoggedIn) return;
+    const experience = CreatorExperienceModel.registerNullable(getPayloadMap(data.experience));
+    if (!experience.peek()) return;
+    const gained = getIfType(data.xp_gained, payloadTypes.int) ?? 0;
+    this.show(
+      new CreatorExperienceNotice(
+        experience as Ref<CreatorExperienceModel>,
+        data.leveled_up === true,
+        gained,
+      ),
+    );
+  }
+
+  private unlockPack(data: JsonMap): void {
+    const pack = UserStickerPack.registerNullable(data.user_sticker_pack);
+    if (pack.peek()) this.openStickerPack(pack as Ref<UserStickerPack>);
+  }
+
+  private show(notice: AppNotice): void {
+    this.notices.update((notices) => [...notices, notice]);
+  }
+}

@@ -1,0 +1,92 @@
+import { setOutdatedHandler } from '@/core/api';
+import { OutdatedAppError } from '@/core/failures';
+import { AppLogger } from '@/core/logger';
+import { Ref } from '@/core/ref';
+import { serviceMap } from '@/core/services';
+import { replaceStackWithRoute } from '@/routes/pushRoute';
+import { RouteTracker } from '@/routes/RouteTracker';
+import {
+  authRoute,
+  outdatedRoute,
+  redirectToAuth,
+  redirectToOutdated,
+  redirectToTimeout,
+  rootRoute,
+  timeoutRoute,
+} from '@/routes/startRoutes';
+import { AccountService } from '@/services/account/AccountService';
+import { RemoteConfigService } from '@/services/config/RemoteConfigService';
+
+const RETRY_SPACING_MS = 5000;
+
+const logger = new AppLogger('Service');
+
+/** `open`: the stack holds the one screen that fits. */
+export type StartState = 'loading' | 'offline' | 'open';
+
+/** Waits for what the first screen needs to know, and decides once which screen that is. */
+export class AppStart {
+  readonly state = new Ref<StartState>('loading');
+  private current: Promise<void> | null = null;
+  private lastRetry = Number.NEGATIVE_INFINITY;
+  private opened = false;
+
+  constructor(load: () => Promise<void>) {
+    void this.follow(load());
+  }
+
+  /** Asks the site again; more often than every five seconds helps nobody. */
+  retry = (): void => {
+    const now = Date.now();
+    if (now - this.lastRetry < RETRY_SPACING_MS) return;
+    this.lastRetry = now;
+    this.state.set('loading');
+    void this.follow(RemoteConfigService.instance.loadAll());
+  };
+
+  /** Called when the first screen of a successful start stands. */
+  onFirstScreen = (): void => {
+    if (this.opened) return;
+    this.opened = true;
+    for (const service of serviceMap.values()) {
+      void (async () => service.onAppStarted())().catch((error) =>
+        logger.severe('A service failed after the start.', error),
+      );
+    }
+  };
+
+  private async follow(load: Promise<void>): Promise<void> {
+    this.current = load;
+    const failure = await load.then(
+      () => null,
+      (error: unknown) => ({ error }),
+    );
+    if (this.current !== load) return;
+    if (failure && !(failure.error instanceof OutdatedAppError)) {
+      this.state.set('offline');
+      return;
+    }
+    void replaceStackWithRoute(failure ? outdatedRoute : firstRoute());
+    if (!failure) followAccount();
+    this.state.set('open');
+  }
+}
+
+function firstRoute() {
+  const account = AccountService.instance;
+  if (!account.isLoggedIn) return authRoute;
+  return account.timeoutRef.peek() ? timeoutRoute : rootRoute;
+}
+
+/** From now on sign-outs, time-outs and an outdated app take the place of what is open. */
+function followAccount(): void {
+  AccountService.instance.navigation = {
+    showLanding: () => void redirectToAuth(),
+    showTimeout: () => {
+      if (!RouteTracker.isCurrent(timeoutRoute.name)) void redirectToTimeout();
+    },
+  };
+  setOutdatedHandler(() => {
+    if (!RouteTracker.isCurrent(outdatedRoute.name)) void redirectToOutdated();
+  });
+}
