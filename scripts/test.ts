@@ -1,0 +1,130 @@
+// Everything that proves the app sound, from types to journeys in a browser. Prints the whole output
+// of what failed, and at last one line over all of it.
+import { spawn } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { ensureChromium } from './chromium.ts';
+
+interface Count {
+  passed: number;
+  failed: number;
+}
+
+interface Step {
+  name: string;
+  command: string[];
+  env?: Record<string, string>;
+  /** Reads a test runner's report: its tests count one by one, any other step as one. */
+  readReport?(): Count;
+}
+
+const TIME_LIMIT = 10 * 60_000;
+const reports = mkdtempSync(join(tmpdir(), 'quorvel-test-'));
+const expo = ['node', 'node_modules/expo/bin/cli'];
+
+const types: Step = { name: 'types', command: ['tsc', '--pretty', 'false'] };
+const lint: Step = { name: 'lint', command: ['biome', 'check', '--max-diagnostics=50'] };
+
+const unitReport = join(reports, 'unit.json');
+const unitTests: Step = {
+  name: 'unit tests',
+  command: ['jest', '--ci', '--maxWorkers=4', '--json', `--outputFile=${unitReport}`],
+  readReport() {
+    const report = JSON.parse(readFileSync(unitReport, 'utf8'));
+    return {
+      passed: report.numPassedTests,
+      failed: report.numFailedTests + report.numRuntimeErrorTestSuites,
+    };
+  },
+};
+
+const browserBuild: Step = { name: 'build for browsers', command: ['node', 'scripts/build.ts'] };
+const firstLoad: Step = { name: 'first load', command: ['node', 'scripts/firstLoad.ts'] };
+const phoneBuild: Step = {
+  name: 'build for Android and iOS',
+  command: [
+    ...[...expo, 'export', '--platform', 'android', '--platform', 'ios'],
+    ...['--output-dir', join(reports, 'phones')],
+  ],
+  env: { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+};
+const nativeProjects: Step = {
+  name: 'native projects',
+  command: ['node', 'scripts/nativeProjects.ts'],
+};
+
+const journeyReport = join(reports, 'journeys.json');
+const journeys: Step = {
+  name: 'journeys',
+  command: ['playwright', 'test', '--config', 'tests/journeys'],
+  env: { JOURNEY_REPORT: journeyReport },
+  readReport() {
+    const { stats, errors } = JSON.parse(readFileSync(journeyReport, 'utf8'));
+    return {
+      passed: stats.expected + stats.flaky,
+      failed: stats.unexpected + errors.length,
+    };
+  },
+};
+
+function run({ command: [program = '', ...args], env }: Step) {
+  return new Promise<{ ok: boolean; output: string }>((done) => {
+    const child = spawn(program, args, {
+      stdio: ['ignore', 'pipe', 'pipe'],
+      env: { ...process.env, ...env },
+      timeout: TIME_LIMIT,
+    });
+    let output = '';
+    const collect = (part: string) => {
+      output += part;
+    };
+    child.stdout.setEncoding('utf8').on('data', collect);
+    child.stderr.setEncoding('utf8').on('data', collect);
+    child.on('error', (error) => done({ ok: false, output: String(error) }));
+    child.on('close', (code, signal) => {
+      if (signal) output += `\nended by ${signal}`;
+      done({ ok: code === 0, output });
+    });
+  });
+}
+
+function countResults(step: Step, ok: boolean): Count {
+  try {
+    const { passed, failed } = step.readReport?.() ?? { passed: Number(ok), failed: 0 };
+    return { passed, failed: ok ? failed : Math.max(failed, 1) };
+  } catch {
+    // A runner that broke off has written no report.
+    return { passed: 0, failed: 1 };
+  }
+}
+
+const total: Count = { passed: 0, failed: 0 };
+
+async function runInTurn(steps: Step[]) {
+  for (const step of steps) {
+    const started = Date.now();
+    const { ok, output } = await run(step);
+    const { passed, failed } = countResults(step, ok);
+    total.passed += passed;
+    total.failed += failed;
+    const seconds = Math.round((Date.now() - started) / 1000);
+    const lastLine = output.trim().split('\n').at(-1);
+    const detail =
+      step === firstLoad ? `: ${lastLine}` : step.readReport ? `: ${passed} passed` : '';
+    if (!ok) console.log(`\n──── ${step.name} ────\n${output.trim()}\n────`);
+    console.log(`${ok ? 'ok     ' : 'FAILED '} ${step.name}${detail} (${seconds} s)`);
+  }
+}
+
+await ensureChromium();
+await Promise.all([
+  runInTurn([types, lint, unitTests]),
+  runInTurn([browserBuild, firstLoad, phoneBuild, nativeProjects]),
+]);
+// Alone, since a busy machine makes a browser late.
+await runInTurn([journeys]);
+rmSync(reports, { recursive: true, force: true });
+
+console.log(`\n${total.passed} passed, ${total.failed} failed`);
+process.exitCode = total.failed > 0 ? 1 : 0;
