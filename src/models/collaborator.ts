@@ -7,14 +7,14 @@ import { int, oneOfKind, oneOrNull, text, texts, time, timeOrNull } from './stor
 import { record } from './store/record';
 
 /** What one can collaborate on. The site knows more, which the app doesn't show. */
-const resourceKind = ({ resource }: JsonMap) =>
+export const collaborationKind = ({ resource }: JsonMap) =>
   resource === 'Community' || resource === 'Game' ? resource : null;
 
 /** Somebody who helps to run a community or a game, or who was asked to. */
 export class Collaborator extends record('Collaborator', {
   resource: text,
   resourceId: int,
-  resourceModel: oneOfKind(resourceKind),
+  resourceModel: oneOfKind(collaborationKind),
   userId: int,
   status: text,
   role: text,
@@ -26,11 +26,15 @@ export class Collaborator extends record('Collaborator', {
   game: oneOrNull('Game'),
 }) {
   static registerListForResources(list: readonly unknown[]): Ref<Ref<Collaborator>[]> {
-    return Collaborator.registerList(list.filter((entry) => isMap(entry) && resourceKind(entry)));
+    return Collaborator.registerList(
+      list.filter((entry) => isMap(entry) && collaborationKind(entry)),
+    );
   }
 
   static registerNullableForResource(map: unknown): Ref<Collaborator | null> {
-    return isMap(map) && resourceKind(map) ? Collaborator.registerNullable(map) : new Ref(null);
+    return isMap(map) && collaborationKind(map)
+      ? Collaborator.registerNullable(map)
+      : new Ref(null);
   }
 
   /** The community, wherever the payload had it. */

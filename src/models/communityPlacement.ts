@@ -9,6 +9,7 @@ export class PostCommunity extends record(
     addedOn: time,
     /** None while the community doesn't feature the post. */
     featuredOn: timeOrNull,
+    emberlitPost: oneOrNull('EmberlitPost'),
     community: one('Community'),
     channel: oneOrNull('CommunityChannel'),
   },

@@ -67,9 +67,9 @@ describe.each(Object.entries(tables))('%s', (kind, table) => {
   test('a wrong type changes nothing', () => {
     const model = table.fromJson(leastMap(kind));
     const before = valuesOf(model, table.plan);
+    const full = mapOf(kind, () => true);
 
     for (const { key, field } of table.plan.filter((planned) => !planned.field.isFixed)) {
-      const full = mapOf(kind, () => true);
       const wrong = [...candidates, null].find((value) =>
         value === null ? !field.empty : !accepts(() => field.accepts(value, full, model)),
       );

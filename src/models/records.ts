@@ -21,6 +21,7 @@ export { GameScreenshot, GameVideo } from './gameMedia';
 export { LinkedAccountModel } from './linkedAccount';
 export { MediaItem } from './mediaItem';
 export { Mention } from './mention';
+export { EventItemModel, NotificationModel } from './notification/notification';
 export { Poll, PollItem } from './poll';
 export { EmberlitPost } from './post';
 export { EmbedMetadata, PostEmbedModel } from './postEmbed';

@@ -120,6 +120,8 @@ export class InventoryShopGiftModel extends record(
     toUser: oneOrNull('User'),
     productType,
     product,
+    /** What the giver wrote. */
+    message: text,
     canAccept: flag,
     addedOn: timeOrNull,
   },

@@ -1,0 +1,170 @@
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { collaborationKind } from '../collaborator';
+import {
+  flagOrTrue,
+  int,
+  intOrNull,
+  type Kind,
+  named,
+  oneOfKind,
+  resetWhenAbsent,
+  text,
+  textOrNull,
+  time,
+  timeOrNull,
+} from '../store/fields';
+import { findMember, memberOf } from '../store/memberOf';
+import { record } from '../store/record';
+import type { StoreModel } from '../store/storeModel';
+import { NotificationModelType } from './notificationType';
+import {
+  type NotificationPreview,
+  type NotificationTypeInfo,
+  notificationTypes,
+} from './notificationTypes';
+import type { SentencePart } from './sentence';
+import type { NotificationTarget } from './target';
+
+const logger = new AppLogger('NotificationResourceData');
+
+const fromKinds: Record<string, Kind> = {
+  User: 'User',
+  Community: 'Community',
+  Emberlit_Post: 'EmberlitPost',
+};
+
+const toKinds: Record<string, Kind> = {
+  Game: 'Game',
+  User: 'User',
+  Emberlit_Post: 'EmberlitPost',
+  Sellable: 'SellableModel',
+  Community: 'Community',
+  Comment: 'Comment',
+};
+
+type Naming = 'fromResource' | 'fromResourceId' | 'toResource' | 'typeKey';
+
+/** What the payload says, or else what an earlier one said. */
+const told = (value: unknown, held: StoreModel | null, name: Naming): string =>
+  String(value ?? (held as Partial<Record<Naming, unknown>> | null)?.[name]);
+
+const fromModel = resetWhenAbsent(
+  named(
+    'from_resource_model',
+    oneOfKind((map, held) => {
+      const hasId = told(map.from_resource_id, held, 'fromResourceId') !== 'null';
+      return hasId ? fromKinds[told(map.from_resource, held, 'fromResource')] : null;
+    }),
+  ),
+);
+
+const toModel = resetWhenAbsent(
+  named(
+    'to_resource_model',
+    oneOfKind((map, held) => toKinds[told(map.to_resource, held, 'toResource')]),
+  ),
+);
+
+const actionModel = resetWhenAbsent(
+  named(
+    'action_resource_model',
+    oneOfKind((map, held) => {
+      const type = findMember(NotificationModelType, told(map.type, held, 'typeKey'));
+      const { action } = notificationTypes[type ?? NotificationModelType.unknown];
+      const isShown =
+        action !== 'Collaborator' || collaborationKind(getPayloadMap(map.action_resource_model));
+      return isShown ? action : null;
+    }),
+  ),
+);
+
+const eventFields = {
+  type: memberOf(NotificationModelType, NotificationModelType.unknown),
+  /** The type as the site wrote it. */
+  typeKey: named('type', text),
+  addedOn: time,
+  fromResource: text,
+  fromResourceId: intOrNull,
+  actionResource: text,
+  actionResourceId: int,
+  toResource: textOrNull,
+  toResourceId: intOrNull,
+  /** What was done to, and what was made by it. They always follow the latest payload. */
+  toModel,
+  actionModel,
+};
+
+/** Drops what this version of the app can't show. */
+export function isSupportedNotificationPayload(map: unknown): map is JsonMap {
+  const { type, to_resource } = isMap(map) ? map : {};
+  const known = findMember(NotificationModelType, getIfType(type, payloadTypes.text));
+  const hasKnownTarget = to_resource == null || Object.hasOwn(toKinds, String(to_resource));
+  if (known && known !== NotificationModelType.unknown && hasKnownTarget) return true;
+  logger.warning('Encountered unsupported [type] or [to_resource].', { type, to_resource });
+  return false;
+}
+
+/** Something happened to the user, or to what they follow. */
+export class NotificationModel extends record(
+  { kind: 'NotificationModel', typeName: 'Notification' },
+  {
+    userId: int,
+    ...eventFields,
+    viewedOn: timeOrNull,
+    scrollId: textOrNull,
+    /** Who did it. */
+    fromModel,
+  },
+) {
+  static registerSupported(map: unknown): Ref<NotificationModel | null> {
+    return isSupportedNotificationPayload(map)
+      ? NotificationModel.registerNullable(map)
+      : new Ref(null);
+  }
+
+  static registerSupportedList(list: readonly unknown[]): Ref<Ref<NotificationModel>[]> {
+    return NotificationModel.registerList(list.filter(isSupportedNotificationPayload));
+  }
+
+  private get info(): NotificationTypeInfo {
+    return notificationTypes[this.type];
+  }
+
+  /** Who the headline begins with. */
+  get subject(): NotificationTypeInfo['subject'] {
+    return this.info.subject;
+  }
+
+  /** The headline. None where the payload lacks something that it needs. */
+  get sentence(): SentencePart[] {
+    const parts = this.info.sentence?.(this) ?? [];
+    return parts.map((part) => (typeof part === 'string' ? { text: part } : part));
+  }
+
+  get preview(): NotificationPreview | null {
+    return this.info.preview?.(this) ?? null;
+  }
+
+  get target(): NotificationTarget | null {
+    return this.info.target?.(this) ?? null;
+  }
+}
+
+/** The same news, as they arrive live. */
+export class EventItemModel extends record(
+  { kind: 'EventItemModel', typeName: 'EventItem' },
+  {
+    ...eventFields,
+    /** It also stands in the list of notifications. */
+    isNotificationFeedItem: flagOrTrue,
+  },
+) {
+  static registerSupported(map: unknown): Ref<EventItemModel | null> {
+    return isSupportedNotificationPayload(map)
+      ? EventItemModel.registerNullable(map)
+      : new Ref(null);
+  }
+}

@@ -1,0 +1,46 @@
+import type { Ref } from '@/core/ref';
+import type { Comment } from '../comment';
+import type { Community } from '../community';
+import type { CreatorExperienceLevelModel } from '../creatorExperience';
+import type { Game } from '../game';
+import type { EmberlitPost } from '../post';
+import type { InventoryShopGiftModel } from '../shop';
+import type { SupporterActionModel } from '../supporter';
+import type { UserGameTrophy, UserSiteTrophy } from '../trophy';
+import type { User } from '../user';
+
+/** What a tap on a notification can open, with what has to be known for it. */
+export interface NotificationTargets {
+  profile: { user: Ref<User> };
+  post: { post: Ref<EmberlitPost> };
+  game: { game: Ref<Game> };
+  community: { community: Ref<Community> };
+  /** The comments of a resource, at the thread of one of them. */
+  comments: { resource: Ref<EmberlitPost> | Ref<Game> | Ref<User>; comment: Ref<Comment> };
+  collaboratorRequests: object;
+  creatorLevel: { level: Ref<CreatorExperienceLevelModel> };
+  trophy: { trophy: Ref<UserGameTrophy> | Ref<UserSiteTrophy> };
+  quest: { questId: number };
+  gift: { gift: Ref<InventoryShopGiftModel> };
+  supporterMessage: { action: Ref<SupporterActionModel> };
+  avatarFrames: object;
+}
+
+export type NotificationTarget = {
+  [Name in keyof NotificationTargets]: { opens: Name } & NotificationTargets[Name];
+}[keyof NotificationTargets];
+
+type Openers = {
+  [Name in keyof NotificationTargets]?: (target: NotificationTargets[Name]) => unknown;
+};
+
+/** Every feature puts in here how its own page opens. */
+export const notificationOpeners: Openers = {};
+
+export async function openNotificationTarget(target: NotificationTarget): Promise<void> {
+  const open = notificationOpeners[target.opens] as
+    | ((target: NotificationTarget) => unknown)
+    | undefined;
+  if (!open) throw new Error(`Nothing opens the notification target ${target.opens}.`);
+  await open(target);
+}
