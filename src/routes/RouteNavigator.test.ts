@@ -30,12 +30,17 @@ beforeEach(() => void replaceWithRootRoute());
 
 describe('a page and the sheet over it hand back their results when', () => {
   const page = () => rootNavigator.peek()[1] as AppRoute;
+  const sheet = () => rootNavigator.peek()[2] as AppRoute;
   test.each<[string, () => void, [page?: string, sheet?: string]]>([
     ['both are popped', () => [popAppRoute('a'), popAppRoute('b')], ['b', 'a']],
     ['Back closes both', () => [requestBack(), requestBack()], []],
     ['the whole stack is replaced', redirectToAuth, []],
     ['everything above the root closes', popUntilRoot, []],
-    ['the page closes, and the sheet with it', () => rootNavigator.close(page(), 'b'), ['b']],
+    [
+      'the sheet is taken out with a result',
+      () => [closeRoute(sheet(), 'a'), popAppRoute('b')],
+      ['b', 'a'],
+    ],
     ['the page is taken out first', () => [closeRoute(page()), popAppRoute('a')], [undefined, 'a']],
   ])('%s', async (_, close, [pageResult, sheetResult]) => {
     const results = [pushRoute(settings), pushBuiltRoute(modal('sheet'))];

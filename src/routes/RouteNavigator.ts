@@ -72,15 +72,10 @@ export class RouteNavigator {
 
   /** Closes the top route, but never the last page. */
   pop(result?: unknown): boolean {
-    const top = this.peek().at(-1);
-    return top !== undefined && this.close(top, result);
-  }
-
-  /** Closes a route together with everything above it. */
-  close(route: AppRoute, result?: unknown): boolean {
-    const at = this.peek().indexOf(route);
-    if (at < 1) return false;
-    this.popTo(at, new Map([[route, result]]));
+    const routes = this.peek();
+    const top = routes.at(-1);
+    if (!top || routes.length < 2) return false;
+    this.popTo(routes.length - 1, new Map([[top, result]]));
     return true;
   }
 
@@ -100,16 +95,13 @@ export class RouteNavigator {
     this.change(before.slice(0, count), changes, [], results);
   }
 
-  /** Takes a route out from wherever it lies; the last page stays. */
-  remove(route: AppRoute): boolean {
+  /** Takes a route out from wherever it lies, leaving what is above it; the last page stays. */
+  remove(route: AppRoute, result?: unknown): boolean {
     const before = this.peek();
-    if (before.at(-1) === route) return this.pop();
+    if (before.at(-1) === route) return this.pop(result);
     if (!before.includes(route)) return false;
-    this.change(
-      before.filter((other) => other !== route),
-      [],
-      [route],
-    );
+    const kept = before.filter((other) => other !== route);
+    this.change(kept, [], [route], new Map([[route, result]]));
     return true;
   }
 

@@ -43,8 +43,8 @@ export function popAppRoute(result?: unknown): boolean {
 }
 
 /** Closes a route wherever it lies, without touching what was opened above it. */
-export function closeRoute(route: AppRoute): boolean {
-  return rootNavigator.remove(route);
+export function closeRoute<Result>(route: AppRoute<Result>, result?: Result): boolean {
+  return rootNavigator.remove(route, result);
 }
 
 export function navigatorPopUntil(accepts: (route: AppRoute) => boolean): void {

@@ -12,11 +12,13 @@ import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { reopenAddressedPage } from '@/routes/addresses';
 import { listenForBack } from '@/routes/backSources';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { GrowlHost } from '@/ui/growl/GrowlHost';
+import { AppFrame } from './AppFrame';
 import { RouteView } from './RouteView';
 import { pageCurve } from './transitions';
 
 /*
- * Draws the stack of open pages, sheets and dialogs. To add a page:
+ * The app's frame: the stack of open pages, sheets and dialogs, and the growls above it. To add a page:
  *
  * 1. Name it in `src/routes`, in a file of its feature, with a helper that opens it:
  *
@@ -86,19 +88,22 @@ export function AppNavigator() {
   useEffect(() => rootNavigator.addListener(drawOpenRoutes), []);
   useEffect(listenForBack, []);
   return (
-    <NavigationContainer
-      ref={container}
-      theme={theme}
-      initialState={firstState}
-      onReady={drawOpenRoutes}
-      onStateChange={takeOverSwipes}
-      documentTitle={{ enabled: false }}
-    >
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="route" options={optionsFor}>
-          {({ route }) => <StackEntry id={route.key} />}
-        </Stack.Screen>
-      </Stack.Navigator>
-    </NavigationContainer>
+    <AppFrame>
+      <NavigationContainer
+        ref={container}
+        theme={theme}
+        initialState={firstState}
+        onReady={drawOpenRoutes}
+        onStateChange={takeOverSwipes}
+        documentTitle={{ enabled: false }}
+      >
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="route" options={optionsFor}>
+            {({ route }) => <StackEntry id={route.key} />}
+          </Stack.Screen>
+        </Stack.Navigator>
+      </NavigationContainer>
+      <GrowlHost />
+    </AppFrame>
   );
 }

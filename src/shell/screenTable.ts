@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { RouteDefinition } from '@/routes/defineRoute';
-import { styleGuidePagesRoute } from '@/routes/developer';
+import { styleGuidePagesRoute, styleGuideRoute } from '@/routes/developer';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
 
@@ -12,6 +12,9 @@ const screen = <Args>(
 
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
+  screen(styleGuideRoute, () =>
+    import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
+  ),
   screen(styleGuidePagesRoute, () =>
     import('@/screens/dev/style-guide/PagesScreen').then((m) => m.PagesScreen),
   ),

@@ -10,11 +10,13 @@ import { space } from '@/ui/theme/spacing';
 import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { IconsPage } from './IconsPage';
+import { OverlaysPage } from './OverlaysPage';
 
 const pages: Record<string, ComponentType> = {
   Looks: ColorsPage,
   Buttons: ButtonsPage,
   Veskicons: IconsPage,
+  Overlays: OverlaysPage,
 };
 
 /** The app's theme, and those of users who like it blue, dark and sunny. */

@@ -1,0 +1,3 @@
+export function vibrate(): void {
+  navigator.vibrate?.(10);
+}

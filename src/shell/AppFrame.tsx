@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import {
+  type LayoutChangeEvent,
+  Platform,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { setScreenSize } from '@/ui/layout/screenSize';
+
+const PORTRAIT_RATIO = 9 / 16;
+const SMALLEST_WIDTH = 390;
+
+/** Fills a phone. A wide browser window shows the app as a phone held upright in its middle. */
+export function AppFrame({ children }: { children: ReactNode }) {
+  const window = useWindowDimensions();
+  const isWide = Platform.OS === 'web' && window.width > window.height;
+  const width = Math.max(window.height * PORTRAIT_RATIO, SMALLEST_WIDTH);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => setScreenSize(nativeEvent.layout);
+  return (
+    <SafeAreaProvider style={styles.around}>
+      <View onLayout={measure} style={[styles.frame, isWide && { maxWidth: width }]}>
+        {children}
+      </View>
+    </SafeAreaProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  around: { flex: 1, alignItems: 'center', backgroundColor: '#000000' },
+  frame: { flex: 1, width: '100%', overflow: 'hidden' },
+});

@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { useRef } from 'react';
+import { type GestureResponderEvent, KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+const pointOf = ({ nativeEvent }: GestureResponderEvent): Point => ({
+  x: nativeEvent.pageX,
+  y: nativeEvent.pageY,
+});
+
+/** A finger that moves further than this drags; it doesn't tap. */
+export const isTap = (down: Point, up: Point): boolean =>
+  (up.x - down.x) ** 2 + (up.y - down.y) ** 2 <= 20;
+
+/** The space around a sheet or dialog: a tap there closes it, a drag doesn't. */
+export function Barrier({ onTap }: { onTap?: () => void }) {
+  const down = useRef<Point | null>(null);
+  return (
+    <View
+      role="button"
+      aria-label="Close"
+      aria-hidden={!onTap}
+      onStartShouldSetResponder={() => true}
+      onResponderGrant={(event) => {
+        down.current = pointOf(event);
+      }}
+      onResponderRelease={(event) => {
+        if (down.current && isTap(down.current, pointOf(event))) onTap?.();
+      }}
+      onAccessibilityTap={onTap}
+      style={StyleSheet.absoluteFill}
+    />
+  );
+}
+
+/** Keeps what it holds above the keyboard. */
+export const AboveKeyboard = ({ children }: { children: ReactNode }) => (
+  <KeyboardAvoidingView behavior="padding" style={styles.fill} pointerEvents="box-none">
+    {children}
+  </KeyboardAvoidingView>
+);
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,0 +1,85 @@
+import type { ReactNode } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Ref } from '@/core/ref';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { createValueScope } from '@/ui/reactive/ValueScope';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius } from '@/ui/theme/spacing';
+import { AboveKeyboard, Barrier } from './ModalSurroundings';
+import { draggableSheetSizes, HANDLE_SPACE, scrollableSheetLimit } from './sheetSizes';
+import { useSheetDrag } from './useSheetDrag';
+
+/** Whether the lists of a sheet may scroll; until then a drag makes the sheet grow. */
+export const SheetScrollScope = createValueScope<Ref<boolean>>('SheetScroll');
+
+interface SheetFrameProps {
+  onClose: () => void;
+  children: ReactNode;
+}
+
+/** As high as its content, up to a share of the screen. */
+export function FittingSheet({
+  heightFraction,
+  ...rest
+}: SheetFrameProps & { heightFraction?: number }) {
+  const { height } = useScreenSize();
+  const { top } = useSafeAreaInsets();
+  const limit = scrollableSheetLimit(height, top, heightFraction);
+  return <SheetFrame {...rest} restAt={0} height={limit} style={{ maxHeight: limit }} />;
+}
+
+/** Opens at a bit over half of the screen and can be dragged to nearly all of it. */
+export function DraggableSheet(props: SheetFrameProps) {
+  const screen = useScreenSize();
+  const { top } = useSafeAreaInsets();
+  const { initial, largest } = draggableSheetSizes(screen.height, top);
+  const height = largest * screen.height + HANDLE_SPACE;
+  const restAt = (largest - initial) * screen.height;
+  return <SheetFrame {...props} restAt={restAt} height={height} style={{ height }} />;
+}
+
+interface InnerFrameProps extends SheetFrameProps {
+  restAt: number;
+  height: number;
+  style: object;
+}
+
+function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProps) {
+  const { background, muted } = usePalette();
+  const { bottom } = useSafeAreaInsets();
+  const drag = useSheetDrag({ restAt, height, onClose });
+  const wheel = { onWheel: drag.open };
+  return (
+    <AboveKeyboard>
+      <Barrier onTap={onClose} />
+      <Animated.View
+        style={[styles.sheet, style, { transform: [{ translateY: drag.offset }] }]}
+        {...drag.content.panHandlers}
+      >
+        <View style={styles.handle} {...drag.handle.panHandlers}>
+          <View style={[styles.grip, { backgroundColor: muted }]} />
+        </View>
+        <View
+          style={[styles.surface, { backgroundColor: background, paddingBottom: bottom }]}
+          {...wheel}
+        >
+          <SheetScrollScope value={drag.isOpen}>{children}</SheetScrollScope>
+        </View>
+      </Animated.View>
+    </AboveKeyboard>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { marginTop: 'auto' },
+  handle: { height: HANDLE_SPACE, alignItems: 'center', justifyContent: 'center' },
+  grip: { width: 40, height: 4, borderRadius: 2 },
+  surface: {
+    flexShrink: 1,
+    flexGrow: 1,
+    borderTopLeftRadius: radius.md,
+    borderTopRightRadius: radius.md,
+    overflow: 'hidden',
+  },
+});

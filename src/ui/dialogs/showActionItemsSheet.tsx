@@ -1,0 +1,59 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { vibrate } from '@/platform/haptics';
+import type { IconName } from '@/ui/icons/AppIcon';
+import { ListRow } from '@/ui/lists/ListRow';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { showScrollableSheet } from './showScrollableSheet';
+
+/** What is done does not close the sheet by itself: `popAppRoute` does, where it should. */
+export interface ActionSheetItem {
+  label: string;
+  icon?: IconName;
+  /** Shown in the icon's place. */
+  leading?: ReactNode;
+  showChevron?: boolean;
+  onTap: () => void;
+}
+
+/** Offers a list of actions, and a way out. */
+export function showActionItemsSheet(
+  items: readonly ActionSheetItem[],
+  { title }: { title?: ReactNode } = {},
+): Promise<unknown> {
+  vibrate();
+  return showScrollableSheet(null, (close) => (
+    <ActionItems items={items} title={title} onCancel={() => close()} />
+  ));
+}
+
+interface ActionItemsProps {
+  items: readonly ActionSheetItem[];
+  title?: ReactNode;
+  onCancel: () => void;
+}
+
+function ActionItems({ items, title, onCancel }: ActionItemsProps) {
+  const { faint } = usePalette();
+  return (
+    <>
+      {title && <View style={styles.title}>{title}</View>}
+      <ScrollView style={styles.items}>
+        {items.map(({ onTap, ...item }) => (
+          <ListRow key={item.label} {...item} onPress={onTap} />
+        ))}
+        <View style={[styles.cancel, { borderColor: faint }]}>
+          <ListRow label="Cancel" leading={<View style={styles.noIcon} />} onPress={onCancel} />
+        </View>
+      </ScrollView>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { height: 56, justifyContent: 'center', paddingHorizontal: space.lg },
+  items: { flexGrow: 0, flexShrink: 1 },
+  cancel: { borderTopWidth: 1 },
+  noIcon: { width: 20 },
+});

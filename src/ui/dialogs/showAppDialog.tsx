@@ -1,0 +1,74 @@
+import type { ReactNode } from 'react';
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ModalRoute } from '@/routes/AppRoute';
+import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { elevation4Shadows } from '@/ui/theme/shadows';
+import { radius, space } from '@/ui/theme/spacing';
+import { Blurred } from './Blurred';
+import { AboveKeyboard, Barrier } from './ModalSurroundings';
+
+export const DIALOG_DURATION_MS = 200;
+
+/** Closes the dialog or sheet that it was given to, once; later calls do nothing. */
+export type CloseModal<Result> = (result?: Result) => void;
+
+export interface AppDialogOptions {
+  /** A tap beside the dialog closes it. */
+  dismissible?: boolean;
+  padding?: number;
+}
+
+/** Shows content in the app's dialog frame; resolves with what it is closed with. */
+export function showAppDialog<Result>(
+  content: (close: CloseModal<Result>) => ReactNode,
+  { dismissible = false, padding = space.xl }: AppDialogOptions = {},
+): Promise<Result | undefined> {
+  Keyboard.dismiss();
+  const route = new ModalRoute<Result>({ kind: 'dialog', duration: DIALOG_DURATION_MS }, () => (
+    <AppDialogFrame padding={padding} onBarrierTap={dismissible ? () => close() : undefined}>
+      {content(close)}
+    </AppDialogFrame>
+  ));
+  const close: CloseModal<Result> = (result) => void closeRoute(route, result);
+  return pushBuiltRoute(route);
+}
+
+interface AppDialogFrameProps {
+  padding: number;
+  onBarrierTap?: () => void;
+  children: ReactNode;
+}
+
+function AppDialogFrame({ padding, onBarrierTap, children }: AppDialogFrameProps) {
+  const { background } = usePalette();
+  const insets = useSafeAreaInsets();
+  return (
+    <AboveKeyboard>
+      <Blurred />
+      <View style={[StyleSheet.absoluteFill, styles.dimming]} />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[
+          styles.around,
+          { paddingTop: insets.top + space.xl, paddingBottom: insets.bottom + space.xl },
+        ]}
+      >
+        <Barrier onTap={onBarrierTap} />
+        <View style={[styles.card, { backgroundColor: background, padding }]}>{children}</View>
+      </ScrollView>
+    </AboveKeyboard>
+  );
+}
+
+const styles = StyleSheet.create({
+  dimming: { backgroundColor: 'rgba(0, 0, 0, 0.54)' },
+  around: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', paddingHorizontal: 32 },
+  card: {
+    width: '100%',
+    maxWidth: 640,
+    borderRadius: radius.md,
+    boxShadow: elevation4Shadows,
+  },
+});

@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import { Keyboard } from 'react-native';
+import { ModalRoute } from '@/routes/AppRoute';
+import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { DraggableSheet, FittingSheet } from './SheetFrame';
+import type { CloseModal } from './showAppDialog';
+
+type SheetContent<Result> = (close: CloseModal<Result>) => ReactNode;
+
+interface ScrollableSheetOptions {
+  /** How much of the screen the sheet may take. */
+  heightFraction?: number;
+  closesOnNavigation?: boolean;
+}
+
+/**
+ * Opens a sheet as high as its content, named so that trackers can tell it from a page. Resolves
+ * with what it is closed with.
+ */
+export function showScrollableSheet<Result>(
+  name: string | null,
+  content: SheetContent<Result>,
+  { heightFraction, closesOnNavigation }: ScrollableSheetOptions = {},
+): Promise<Result | undefined> {
+  return openSheet(name, closesOnNavigation, (close) => (
+    <FittingSheet heightFraction={heightFraction} onClose={() => close()}>
+      {content(close)}
+    </FittingSheet>
+  ));
+}
+
+/** Opens a sheet for details: it covers a bit over half of the screen and can be dragged open. */
+export function showAppSheet<Result>(
+  name: string,
+  content: SheetContent<Result>,
+): Promise<Result | undefined> {
+  return openSheet(name, false, (close) => (
+    <DraggableSheet onClose={() => close()}>{content(close)}</DraggableSheet>
+  ));
+}
+
+function openSheet<Result>(
+  name: string | null,
+  closesOnNavigation: boolean | undefined,
+  draw: (close: CloseModal<Result>) => ReactNode,
+): Promise<Result | undefined> {
+  Keyboard.dismiss();
+  const route = new ModalRoute<Result>({ kind: 'sheet', name, closesOnNavigation }, () =>
+    draw(close),
+  );
+  const close: CloseModal<Result> = (result) => void closeRoute(route, result);
+  return pushBuiltRoute(route);
+}

@@ -1,0 +1,65 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { Animated, PanResponder, type PanResponderGestureState } from 'react-native';
+import { Ref } from '@/core/ref';
+import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
+
+const FLING_VELOCITY = 0.6;
+/** A sheet that is pulled down by this much of the way closes when it is let go. */
+const CLOSING_SHARE = 0.25;
+
+interface SheetDragOptions {
+  /** How far below its open place the sheet rests at first; 0 for a sheet that can't grow. */
+  restAt: number;
+  /** How far down it has to go to be out of sight. */
+  height: number;
+  onClose: () => void;
+}
+
+/**
+ * Moves a sheet with the finger: up to its full height, back to rest, or down until it closes.
+ * `isOpen` tells whether it has all its height, which is when its content may scroll.
+ */
+export function useSheetDrag({ restAt, height, onClose }: SheetDragOptions) {
+  const offset = useRef(new Animated.Value(restAt)).current;
+  const isOpen = useMemo(() => new Ref(restAt === 0), [restAt]);
+  const latest = useRef({ restAt, height, onClose });
+  latest.current = { restAt, height, onClose };
+
+  useEffect(() => {
+    if (!isOpen.peek()) offset.setValue(restAt);
+  }, [isOpen, offset, restAt]);
+
+  const drag = useMemo(() => {
+    const glideTo = (toValue: number) => {
+      isOpen.set(toValue === 0);
+      Animated.timing(offset, {
+        toValue,
+        duration: 300,
+        easing: easeOutExpo,
+        useNativeDriver: nativeDriver,
+      }).start();
+    };
+    const startOf = () => (isOpen.peek() ? 0 : latest.current.restAt);
+    const follow = (_: unknown, { dy }: PanResponderGestureState) =>
+      offset.setValue(Math.max(startOf() + dy, 0));
+    const letGo = (_: unknown, { dy, vy }: PanResponderGestureState) => {
+      const { restAt: rest, height: full, onClose: close } = latest.current;
+      const closes = dy > (full - rest) * CLOSING_SHARE || vy > FLING_VELOCITY;
+      if (closes) close();
+      else glideTo(dy < 0 ? 0 : startOf());
+    };
+    const moves = { onPanResponderMove: follow, onPanResponderRelease: letGo };
+    return {
+      open: () => glideTo(0),
+      handle: PanResponder.create({ onStartShouldSetPanResponder: () => true, ...moves }),
+      /** Until the sheet is open, its content moves it instead of scrolling. */
+      content: PanResponder.create({
+        onMoveShouldSetPanResponderCapture: (_, { dx, dy }) =>
+          !isOpen.peek() && Math.abs(dy) > 6 && Math.abs(dy) > Math.abs(dx),
+        ...moves,
+      }),
+    };
+  }, [isOpen, offset]);
+
+  return { offset, isOpen, ...drag };
+}

@@ -1,0 +1,113 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { currentGrowl, type Growl, hideGrowl } from './showGrowlSnackbar';
+
+/** Where growls appear: above every page, sheet and dialog. */
+export function GrowlHost() {
+  const growl = useRefValue(currentGrowl);
+  const [leaving, setLeaving] = useState<Growl | null>(null);
+  const shown = growl ?? leaving;
+  useEffect(() => {
+    if (growl) setLeaving(growl);
+  }, [growl]);
+  const insets = useSafeAreaInsets();
+  return (
+    <View aria-live="polite" style={[styles.host, { paddingBottom: insets.bottom + space.md }]}>
+      {shown && (
+        <GrowlCard
+          key={shown.id}
+          growl={shown}
+          visible={growl !== null}
+          onLeft={() => setLeaving(null)}
+        />
+      )}
+    </View>
+  );
+}
+
+interface GrowlCardProps {
+  growl: Growl;
+  visible: boolean;
+  onLeft: () => void;
+}
+
+function GrowlCard({ growl, visible, onLeft }: GrowlCardProps) {
+  const palette = usePalette();
+  const presence = useRef(new Animated.Value(0)).current;
+  const left = useRef(onLeft);
+  left.current = onLeft;
+  useEffect(() => {
+    const motion = Animated.timing(presence, {
+      toValue: visible ? 1 : 0,
+      duration: 250,
+      easing: easeOutExpo,
+      useNativeDriver: nativeDriver,
+    });
+    motion.start(({ finished }) => {
+      if (finished && !visible) left.current();
+    });
+    return () => motion.stop();
+  }, [visible, presence]);
+  const rise = presence.interpolate({ inputRange: [0, 1], outputRange: [space.xl, 0] });
+  const content = (
+    <>
+      <View
+        style={[
+          styles.bar,
+          { backgroundColor: growl.type === 'success' ? palette.accent : palette.notice },
+        ]}
+      />
+      {growl.content ?? <AppText>{growl.message}</AppText>}
+    </>
+  );
+  const look = [styles.card, { backgroundColor: palette.background, borderColor: palette.faint }];
+  return (
+    <Animated.View
+      role={growl.type === 'error' ? 'alert' : 'status'}
+      style={{ opacity: presence, transform: [{ translateY: rise }] }}
+    >
+      {growl.onTap ? (
+        <Tappable
+          style={look}
+          onPress={() => {
+            growl.onTap?.();
+            hideGrowl(growl);
+          }}
+        >
+          {content}
+        </Tappable>
+      ) : (
+        <View style={look}>{content}</View>
+      )}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  host: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    paddingHorizontal: space.lg,
+    pointerEvents: 'box-none',
+  },
+  card: {
+    borderRadius: radius.sm,
+    borderWidth: 1,
+    paddingLeft: 20,
+    paddingTop: space.md,
+    paddingRight: space.lg,
+    paddingBottom: space.md,
+    boxShadow: '0 2px 8px 0 rgba(0, 0, 0, 0.5)',
+    overflow: 'hidden',
+  },
+  bar: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
+});

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react';
+import { setErrorGrowl } from '@/core/errors';
+import { Ref } from '@/core/ref';
+
+export type SnackbarType = 'error' | 'success';
+
+interface GrowlOptions {
+  message?: string;
+  /** Shown in place of the message. */
+  content?: ReactNode;
+  /** A tap runs this and takes the growl away; without it a tap does nothing. */
+  onTap?: () => void;
+}
+
+export interface Growl extends GrowlOptions {
+  /** A growl that takes another's place comes in anew, even with the same text. */
+  id: number;
+  type: SnackbarType;
+  message: string;
+}
+
+const GROWL_TIME_MS = 4000;
+
+const defaultMessages: Record<SnackbarType, string> = {
+  success: 'Task succeeded',
+  error: "Can't do that now. Try again later?",
+};
+
+/** What is shown at the moment: one at most. */
+export const currentGrowl = new Ref<Growl | null>(null);
+let lastId = 0;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+/** Tells the user briefly that something worked or failed, in place of what was told before. */
+export function showGrowlSnackbar(type: SnackbarType, options: GrowlOptions = {}): void {
+  const message = options.message ?? defaultMessages[type];
+  const growl: Growl = { ...options, id: ++lastId, type, message };
+  clearTimeout(timer);
+  currentGrowl.set(growl);
+  timer = setTimeout(() => hideGrowl(growl), GROWL_TIME_MS);
+}
+
+/** Takes a growl away, unless another one has taken its place. */
+export function hideGrowl(growl: Growl): void {
+  if (currentGrowl.peek() === growl) currentGrowl.set(null);
+}
+
+setErrorGrowl((message) => showGrowlSnackbar('error', { message }));

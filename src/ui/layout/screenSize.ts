@@ -1,0 +1,21 @@
+import { Dimensions } from 'react-native';
+import { Ref } from '@/core/ref';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+
+export interface ScreenSize {
+  width: number;
+  height: number;
+}
+
+const { width, height } = Dimensions.get('window');
+
+/** The size of the frame that the app is drawn in: in a wide browser that is not the window. */
+const screenSize = new Ref<ScreenSize>({ width, height });
+
+export function setScreenSize(size: ScreenSize): void {
+  const held = screenSize.peek();
+  if (size.width !== held.width || size.height !== held.height) screenSize.set(size);
+}
+
+export const screenLogicalSize = (): ScreenSize => screenSize.peek();
+export const useScreenSize = (): ScreenSize => useRefValue(screenSize);
