@@ -1,0 +1,4 @@
+import type { ImageSource } from 'expo-image';
+
+/** What `require` gives for a picture: a number on phones, an address or a source in browsers. */
+export type AssetSource = ImageSource | string | number;
