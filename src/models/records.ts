@@ -1,6 +1,7 @@
 /** Every record there is. A record's kind is its name here. */
 export { AvatarFrameModel } from './avatarFrame';
 export { BackgroundModel } from './background';
+export { ChatInviteModel } from './chat/chatInvite';
 export { ChatMessageModel } from './chat/chatMessage';
 export { ChatRoomModel } from './chat/chatRoom';
 export { ChatUserModel } from './chat/chatUser';
