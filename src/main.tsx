@@ -1,8 +1,10 @@
 import { registerRootComponent } from 'expo';
+import { installCrashHooks } from '@/services/installCrashHooks';
 import { RootApp } from '@/shell/RootApp';
+import { AppStart } from '@/shell/start/AppStart';
 import { startUp } from './startUp';
 
-const started = startUp();
+const start = startUp().then(() => new AppStart(installCrashHooks));
 
 // Phones ask for the root view at once, so it is registered before start-up has ended and waits.
-registerRootComponent(() => <RootApp started={started} />);
+registerRootComponent(() => <RootApp start={start} />);

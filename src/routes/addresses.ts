@@ -24,9 +24,12 @@ export function pageFromAddress(
   return new AppPageRoute(definition, Object.fromEntries(new URLSearchParams(address.search)));
 }
 
-/** After a reload of the browser's page: what was open above the main page opens again. */
+/** After a reload of the browser's page: what was open above the first page opens again. */
 export function reopenAddressedPage(): void {
-  if (typeof location === 'undefined' || !RouteTracker.isCurrent('/')) return;
+  if (typeof location === 'undefined') return;
   const page = pageFromAddress(location);
-  if (page) rootNavigator.push(page);
+  const isAllowed =
+    RouteTracker.isCurrent('/') ||
+    (RouteTracker.isCurrent('auth') && page?.definition.opensSignedOut);
+  if (page && isAllowed) rootNavigator.push(page);
 }

@@ -31,6 +31,8 @@ interface RouteSettings<Args> extends RouteOptions {
    * A route without it gives way to the root page then.
    */
   toAddress?(args: Args): AddressArgs;
+  /** Whether its address may be opened by someone who isn't signed in. */
+  opensSignedOut?: boolean;
 }
 
 /** A page that can be opened: its name, what its screen is given and what it hands back. */

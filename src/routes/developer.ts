@@ -1,7 +1,10 @@
 import { defineRoute, type RouteOptions } from './defineRoute';
 import { pushRoute } from './pushRoute';
 
-export const styleGuideRoute = defineRoute('dev/styleguide', { toAddress: () => ({}) });
+export const styleGuideRoute = defineRoute('dev/styleguide', {
+  toAddress: () => ({}),
+  opensSignedOut: true,
+});
 export const openStyleGuidePage = () => pushRoute(styleGuideRoute);
 
 /** Shows how pages open and close; hands back the number of the page that was closed. */

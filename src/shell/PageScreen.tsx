@@ -2,6 +2,7 @@ import { type ComponentType, useEffect, useState } from 'react';
 import { AppLogger } from '@/core/logger';
 import type { AppPageRoute } from '@/routes/AppRoute';
 import { findScreenLoader } from './screenTable';
+import { UnbuiltScreen } from './UnbuiltScreen';
 
 type Screen = ComponentType<object>;
 
@@ -10,8 +11,7 @@ const loaded = new Map<string, Screen>();
 
 async function loadScreen(name: string): Promise<Screen> {
   const load = findScreenLoader(name);
-  if (!load) throw new Error(`No screen for the route "${name}"`);
-  const screen = (await load()) as Screen;
+  const screen = load ? ((await load()) as Screen) : () => <UnbuiltScreen name={name} />;
   loaded.set(name, screen);
   return screen;
 }

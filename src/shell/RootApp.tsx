@@ -1,30 +1,34 @@
-import { lazy, Suspense, use } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
-import { AppText } from '@/ui/text/AppText';
+import { Suspense, use, useEffect } from 'react';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { AppNavigator } from './AppNavigator';
+import type { AppStart } from './start/AppStart';
+import { OfflineStartView } from './start/OfflineStartView';
+import { LoadingStartView } from './start/StartViews';
 
-const StyleGuide = lazy(() => import('@/screens/dev/style-guide/StyleGuide'));
+/** Waits for the services, then for what the site says, and then shows what is open. */
+export const RootApp = ({ start }: { start: Promise<AppStart> }) => (
+  <Suspense fallback={<LoadingStartView />}>
+    <StartedApp start={start} />
+  </Suspense>
+);
 
-const showsStyleGuide =
-  Platform.OS === 'web' && globalThis.location?.pathname.startsWith('/style-guide');
-
-export function RootApp({ started }: { started: Promise<void> }) {
-  use(started);
+function StartedApp({ start: starting }: { start: Promise<AppStart> }) {
+  const start = use(starting);
+  const state = useRefValue(start.state);
+  if (state === 'loading') return <LoadingStartView />;
   return (
     <AppThemeBuilder followAppTheme>
-      <Suspense>{showsStyleGuide ? <StyleGuide /> : <Welcome />}</Suspense>
+      {state === 'offline' ? (
+        <OfflineStartView onRetry={start.retry} />
+      ) : (
+        <OpenApp onFirstScreen={start.onFirstScreen} />
+      )}
     </AppThemeBuilder>
   );
 }
 
-const Welcome = () => (
-  <View style={styles.page}>
-    <AppText variant="headlineSmall" color="#ffffff">
-      Quorvel
-    </AppText>
-  </View>
-);
-
-const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#111111' },
-});
+function OpenApp({ onFirstScreen }: { onFirstScreen: () => void }) {
+  useEffect(onFirstScreen, [onFirstScreen]);
+  return <AppNavigator />;
+}

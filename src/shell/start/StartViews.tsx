@@ -1,5 +1,4 @@
-import { StyleSheet, View } from 'react-native';
-import { CircleProgress } from '@/ui/motion/CircleProgress';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 /** The colours of the app while it doesn't know yet whose theme to show. */
 export const START_BACKGROUND = '#2A2731';
@@ -7,7 +6,7 @@ const PROGRESS = '#CCFF00';
 
 export const LoadingStartView = () => (
   <View style={styles.page}>
-    <CircleProgress size={36} color={PROGRESS} />
+    <ActivityIndicator aria-label="Loading" size="large" color={PROGRESS} />
   </View>
 );
 

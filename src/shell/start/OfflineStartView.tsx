@@ -1,0 +1,36 @@
+import { StyleSheet, View } from 'react-native';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
+import { AppButton } from '@/ui/button/AppButton';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { START_BACKGROUND } from './StartViews';
+
+/** The site could not be reached, so nobody knows who is signed in. */
+export function OfflineStartView({ onRetry }: { onRetry: () => void }) {
+  const online = useRefValue(ConnectivityService.instance.online);
+  const message = [
+    "Couldn't connect to Quorvel.",
+    ...(online ? [] : ['You appear to be offline.']),
+    'Check your connection and try again.',
+  ].join(' ');
+  return (
+    <AppThemeBuilder brightness="dark">
+      <View style={styles.page}>
+        <View style={styles.middle}>
+          <AppText size={20} align="center" role="alert" style={styles.message}>
+            {message}
+          </AppText>
+          <AppButton label="Retry" variant="outline" onPress={onRetry} />
+        </View>
+      </View>
+    </AppThemeBuilder>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', backgroundColor: START_BACKGROUND },
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 28 },
+  message: { maxWidth: 350, paddingHorizontal: space.md },
+});
