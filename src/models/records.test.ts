@@ -4,7 +4,8 @@ import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
 import * as records from './records';
 import type { Link } from './store/fields';
-import type { PlannedField, RecordClass, StoreModel } from './store/storeModel';
+import type { PlannedField } from './store/recordPlan';
+import type { RecordClass, StoreModel } from './store/storeModel';
 
 type Table = RecordClass & {
   fromJson(map: JsonMap): StoreModel;
@@ -25,7 +26,7 @@ const isRequired = ({ field }: PlannedField) => !field.empty;
 
 function mapOf(kind: string, wanted: (planned: PlannedField) => boolean): JsonMap {
   const map: JsonMap = { id: 3 };
-  for (const planned of tables[kind]?.plan.filter(wanted) ?? []) {
+  for (const planned of tables[kind]?.plan.fields.filter(wanted) ?? []) {
     map[planned.key] = valueFor(planned, map);
   }
   return map;
@@ -45,16 +46,18 @@ describe.each(Object.entries(tables))('%s', (kind, table) => {
 
   test('an absent key keeps its field', () => {
     const model = table.fromJson(mapOf(kind, () => true));
-    const before = valuesOf(model, table.plan.filter(stays));
+    const before = valuesOf(model, table.plan.fields.filter(stays));
 
     table.assignJson(model, {});
 
-    const after = valuesOf(model, table.plan.filter(stays));
+    const after = valuesOf(model, table.plan.fields.filter(stays));
     expect(after.every((value, i) => Object.is(value, before[i]))).toBe(true);
   });
 
   test('null gives what a new record has without the key', () => {
-    const optional = table.plan.filter((planned) => !isRequired(planned) && !planned.field.isFixed);
+    const optional = table.plan.fields.filter(
+      (planned) => !isRequired(planned) && !planned.field.isFixed,
+    );
     const model = table.fromJson(mapOf(kind, () => true));
 
     table.assignJson(model, Object.fromEntries(optional.map(({ key }) => [key, null])));
@@ -66,10 +69,10 @@ describe.each(Object.entries(tables))('%s', (kind, table) => {
 
   test('a wrong type changes nothing', () => {
     const model = table.fromJson(leastMap(kind));
-    const before = valuesOf(model, table.plan);
+    const before = valuesOf(model, table.plan.fields);
     const full = mapOf(kind, () => true);
 
-    for (const { key, field } of table.plan.filter((planned) => !planned.field.isFixed)) {
+    for (const { key, field } of table.plan.fields.filter((planned) => !planned.field.isFixed)) {
       const wrong = [...candidates, null].find((value) =>
         value === null ? !field.empty : !accepts(() => field.accepts(value, full, model)),
       );
@@ -77,7 +80,9 @@ describe.each(Object.entries(tables))('%s', (kind, table) => {
       expect(() => table.assignJson(model, { ...full, [key]: wrong })).toThrow(kind);
     }
 
-    expect(valuesOf(model, table.plan).every((value, i) => Object.is(value, before[i]))).toBe(true);
+    expect(
+      valuesOf(model, table.plan.fields).every((value, i) => Object.is(value, before[i])),
+    ).toBe(true);
   });
 });
 

@@ -9,6 +9,7 @@ export { Collaborator } from './collaborator';
 export { AcquisitionModel, Collectible } from './collectible';
 export { Comment, CommentVote } from './comment';
 export { Community } from './community';
+export { CommunityActivityItemModel } from './communityActivity';
 export { CommunityChannel, CommunityCompetition } from './communityChannel';
 export { CommunityUserNotification, PostCommunity } from './communityPlacement';
 export { CreatorExperienceLevelModel, CreatorExperienceModel } from './creatorExperience';

@@ -32,8 +32,9 @@
  */
 import type { JsonMap } from '@/core/jsonTypes';
 import type { Ref } from '@/core/ref';
-import type { Field, FieldTable, ValuesOf } from './fields';
+import type { FieldTable, ValuesOf } from './fields';
 import { registerModel, registerModelList, registerModelNullable } from './modelService';
+import { RecordPlan } from './recordPlan';
 import { type RecordClass, StoreModel } from './storeModel';
 
 abstract class StoredRecord extends StoreModel {
@@ -75,18 +76,13 @@ export function record<T extends FieldTable>(
   table: T,
 ) {
   const { kind, typeName } = typeof name === 'string' ? { kind: name, typeName: name } : name;
-  const plan = Object.entries(table).map(([name, field]) => ({
-    name,
-    key: field.key ?? snakeCase(name),
-    field: field as Field<unknown>,
-  }));
+  const plan = new RecordPlan(table);
   class TableRecord extends StoredRecord {
     static override readonly kind = kind;
     static override readonly typeName = typeName;
     static override readonly plan = plan;
   }
+  plan.addPropertiesTo(TableRecord.prototype);
   return TableRecord as unknown as Omit<typeof StoredRecord, 'prototype'> &
     (new () => StoreModel & ValuesOf<T>);
 }
-
-const snakeCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);

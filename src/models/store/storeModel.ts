@@ -1,16 +1,10 @@
 // biome-ignore-all lint/complexity/noThisInStatic: a static works on the record that inherits it
 import type { JsonMap } from '@/core/jsonTypes';
-import type { Field } from './fields';
+import type { RecordPlan } from './recordPlan';
 
 /** A payload holds something that a record can't be made from. Names the field, never its value. */
 export class RecordError extends TypeError {
   override name = 'RecordError';
-}
-
-export interface PlannedField {
-  readonly name: string;
-  readonly key: string;
-  readonly field: Field<unknown>;
 }
 
 /** The class of a record, as the store and the links between records use it. */
@@ -18,7 +12,7 @@ export interface RecordClass<T extends StoreModel = StoreModel> {
   new (): T;
   readonly kind: string;
   readonly typeName: string;
-  readonly plan: readonly PlannedField[];
+  readonly plan: RecordPlan;
   modelIdOf(map: JsonMap): string | null;
   readId(map: JsonMap): number;
   check(map: JsonMap, held: StoreModel | null): void;
@@ -30,12 +24,14 @@ export abstract class StoreModel {
   static readonly kind: string;
   /** What the site calls it, for example in a request about it. */
   static readonly typeName: string;
-  static readonly plan: readonly PlannedField[];
+  static readonly plan: RecordPlan;
 
   readonly id: number = 0;
+  /** The values of the table's fields, in its order: the fields are views of it. */
+  readonly fieldValues: unknown[] = classOf(this).plan.blank.slice();
 
   get typeName(): string {
-    return (this.constructor as RecordClass).typeName;
+    return classOf(this).typeName;
   }
 
   /** What tells two records of a kind apart in the store; nothing for one that isn't kept there. */
@@ -50,23 +46,39 @@ export abstract class StoreModel {
 
   /** Throws unless all of the map can be read, for a new record or for the one `held`. */
   static check(map: JsonMap, held: StoreModel | null): void {
-    if (!held) this.readId(map);
-    for (const { name, key, field } of this.plan) {
-      const value = map[key];
-      if (held && (value === undefined || field.isFixed)) continue;
-      const fits = value == null ? field.empty !== undefined : field.accepts(value, map, held);
-      if (!fits) throw new RecordError(`${this.kind}.${name} can't be read from ${typeOf(value)}.`);
+    if (!held) {
+      this.readId(map);
+      for (const planned of this.plan.required) {
+        if (map[planned.key] == null) this.refuse(planned, null);
+      }
     }
+    for (const key in map) {
+      const planned = this.plan.byKey.get(key);
+      const value = map[key];
+      if (!planned || value === undefined || (held && planned.field.isFixed)) continue;
+      const { accepts, empty } = planned.field;
+      if (value === null ? !empty : !accepts(value, map, held)) this.refuse(planned, value);
+    }
+  }
+
+  private static refuse({ name }: { name: string }, value: unknown): never {
+    throw new RecordError(`${this.kind}.${name} can't be read from ${typeOf(value)}.`);
   }
 
   /** Sets the fields from a map that was checked. */
   takeIn(map: JsonMap, isNew: boolean): void {
-    const values = this as unknown as Record<string, unknown>;
-    if (isNew) values.id = (this.constructor as RecordClass).readId(map);
-    for (const { name, key, field } of (this.constructor as RecordClass).plan) {
+    const type = classOf(this);
+    const { plan } = type;
+    if (isNew) (this as { id: number }).id = type.readId(map);
+    for (const { index, key } of plan.resetWhenAbsent) {
+      if (map[key] === undefined) this.fieldValues[index] = plan.blank[index];
+    }
+    for (const key in map) {
+      const planned = plan.byKey.get(key);
       const value = map[key];
-      if (!isNew && (field.isFixed || (value === undefined && !field.resetsWhenAbsent))) continue;
-      values[name] = value == null ? field.empty?.() : field.read(value, map, this);
+      if (!planned || value === undefined || (!isNew && planned.field.isFixed)) continue;
+      const { index, field } = planned;
+      this.fieldValues[index] = value === null ? plan.blank[index] : field.read(value, map, this);
     }
     this.refreshDerived(map);
   }
@@ -75,7 +87,9 @@ export abstract class StoreModel {
   protected refreshDerived(_map: JsonMap): void {}
 }
 
+const classOf = (model: StoreModel) => model.constructor as RecordClass;
+
 function typeOf(value: unknown): string {
-  if (value == null) return 'nothing';
+  if (value === null) return 'nothing';
   return Array.isArray(value) ? 'a list' : `a ${typeof value}`;
 }

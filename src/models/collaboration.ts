@@ -1,0 +1,38 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { AppLogger } from '@/core/logger';
+import { PayloadError } from '@/core/payload';
+import { Collaborator } from './collaborator';
+import { joinOrLeaveCommunity } from './communityMembership';
+
+const logger = new AppLogger('Collaborator');
+
+/** Where the requests about the collaborators of a resource go. */
+export function getRequestBase(resource: string): string | null {
+  if (resource === 'Game') return '/web/dash/developer/games/collaborators';
+  if (resource === 'Community') return '/web/dash/communities/collaborators';
+  logger.warning("getRequestBase was given a resource type other than resourceGame or 'Comment'.");
+  return null;
+}
+
+/** Accepts an invitation. Who helps to run a community is also a member of it. */
+export async function acceptCollaboration(collaborator: Collaborator): Promise<void> {
+  const { resource, resourceId, userId, role } = collaborator;
+  const base = getRequestBase(resource);
+  if (!base) throw new Error('Nobody can collaborate on this.');
+  const payload = await apiRequest(base + apiPath`/accept/${resourceId}`, {
+    data: { user_id: userId, role },
+  });
+  if (!payload.collaborator) throw new Error("Payload didn't have collaborator.");
+  Collaborator.registerNullableForResource(payload.collaborator);
+
+  const community = collaborator.communityRef;
+  if (!community || community.peek().isMember) return;
+  try {
+    await joinOrLeaveCommunity(community, false);
+  } catch (error) {
+    logger.severe('Failed to join the community of an accepted invitation.', error);
+    throw new PayloadError(
+      "You're a collaborator now, but joining the community didn't work. Try to join it again.",
+    );
+  }
+}

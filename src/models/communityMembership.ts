@@ -1,0 +1,40 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { checkPayloadSuccess } from '@/core/payload';
+import { EventEmitter } from '@/core/reactions';
+import type { Ref } from '@/core/ref';
+import type { Community } from './community';
+import { changeOptimistically } from './optimisticChange';
+
+/** The signed-in user's communities have changed; whoever lists them adds or drops this one. */
+export const membershipChanges = new EventEmitter<Ref<Community>>();
+
+/** Without `leave`, members leave and others join. A refused request's error is thrown. */
+export async function joinOrLeaveCommunity(
+  community: Ref<Community>,
+  leave = community.peek().isMember,
+): Promise<void> {
+  const { isMember, path } = community.peek();
+  await changeOptimistically(community, 'membership', {
+    from: isMember,
+    to: !leave,
+    show: (joined) => showMembership(community, joined),
+    send: async () => {
+      const request = leave
+        ? apiPath`/web/communities/leave/${path}`
+        : apiPath`/web/communities/join/${path}`;
+      checkPayloadSuccess(await apiRequest(request, { data: {} }), {
+        'limit-reached': 'You already joined too many communities!',
+      });
+      return !leave;
+    },
+  });
+}
+
+function showMembership(community: Ref<Community>, joined: boolean): void {
+  community.update((held) => {
+    held.isMember = joined;
+    held.memberCount += joined ? 1 : -1;
+    return held;
+  });
+  membershipChanges.emit(community);
+}

@@ -1,0 +1,59 @@
+import type { Field, FieldTable } from './fields';
+
+export interface PlannedField {
+  readonly name: string;
+  readonly key: string;
+  readonly field: Field<unknown>;
+  /** Its place among the values of a record. */
+  readonly index: number;
+}
+
+/** A table of fields, laid out so that thousands of maps can be read with it at once. */
+export class RecordPlan {
+  readonly fields: readonly PlannedField[];
+  readonly byKey: ReadonlyMap<string, PlannedField>;
+  readonly required: readonly PlannedField[];
+  readonly resetWhenAbsent: readonly PlannedField[];
+  /**
+   * What a record begins with. Undefined stands for an object, which is made when it is first asked
+   * for: most payloads leave most fields alone, and most of those are never looked at.
+   */
+  readonly blank: readonly unknown[];
+
+  constructor(table: FieldTable) {
+    this.fields = Object.entries(table).map(([name, field], index) => ({
+      name,
+      key: field.key ?? snakeCase(name),
+      field: field as Field<unknown>,
+      index,
+    }));
+    this.byKey = new Map(this.fields.map((planned) => [planned.key, planned]));
+    this.required = this.fields.filter(({ field }) => !field.empty);
+    this.resetWhenAbsent = this.fields.filter(({ field }) => field.resetsWhenAbsent);
+    this.blank = this.fields.map(({ field }) => {
+      const value = field.empty?.();
+      return typeof value === 'object' && value !== null ? undefined : value;
+    });
+  }
+
+  /** Gives a record's prototype a property for each field. */
+  addPropertiesTo(prototype: { readonly fieldValues: unknown[] }): void {
+    for (const { name, field, index } of this.fields) {
+      Object.defineProperty(prototype, name, {
+        enumerable: true,
+        configurable: true,
+        get(this: typeof prototype) {
+          const value = this.fieldValues[index];
+          if (value !== undefined) return value;
+          this.fieldValues[index] = field.empty?.();
+          return this.fieldValues[index];
+        },
+        set(this: typeof prototype, value: unknown) {
+          this.fieldValues[index] = value;
+        },
+      });
+    }
+  }
+}
+
+const snakeCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
