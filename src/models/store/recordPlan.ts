@@ -6,12 +6,14 @@ export interface PlannedField {
   readonly field: Field<unknown>;
   /** Its place among the values of a record. */
   readonly index: number;
+  /** Another field that reads the same key. */
+  readonly next: PlannedField | undefined;
 }
 
 /** A table of fields, laid out so that thousands of maps can be read with it at once. */
 export class RecordPlan {
   readonly fields: readonly PlannedField[];
-  readonly byKey: ReadonlyMap<string, PlannedField>;
+  readonly byKey = new Map<string, PlannedField>();
   readonly required: readonly PlannedField[];
   readonly resetWhenAbsent: readonly PlannedField[];
   /**
@@ -21,13 +23,13 @@ export class RecordPlan {
   readonly blank: readonly unknown[];
 
   constructor(table: FieldTable) {
-    this.fields = Object.entries(table).map(([name, field], index) => ({
-      name,
-      key: field.key ?? snakeCase(name),
-      field: field as Field<unknown>,
-      index,
-    }));
-    this.byKey = new Map(this.fields.map((planned) => [planned.key, planned]));
+    this.fields = Object.entries(table).map(([name, field], index) => {
+      const key = field.key ?? snakeCase(name);
+      const next = this.byKey.get(key);
+      const planned = { name, key, field: field as Field<unknown>, index, next };
+      this.byKey.set(key, planned);
+      return planned;
+    });
     this.required = this.fields.filter(({ field }) => !field.empty);
     this.resetWhenAbsent = this.fields.filter(({ field }) => field.resetsWhenAbsent);
     this.blank = this.fields.map(({ field }) => {

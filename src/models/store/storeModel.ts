@@ -53,11 +53,13 @@ export abstract class StoreModel {
       }
     }
     for (const key in map) {
-      const planned = this.plan.byKey.get(key);
       const value = map[key];
-      if (!planned || value === undefined || (held && planned.field.isFixed)) continue;
-      const { accepts, empty } = planned.field;
-      if (value === null ? !empty : !accepts(value, map, held)) this.refuse(planned, value);
+      if (value === undefined) continue;
+      for (let planned = this.plan.byKey.get(key); planned; planned = planned.next) {
+        const { accepts, empty, isFixed } = planned.field;
+        if (held && isFixed) continue;
+        if (value === null ? !empty : !accepts(value, map, held)) this.refuse(planned, value);
+      }
     }
   }
 
@@ -74,11 +76,13 @@ export abstract class StoreModel {
       if (map[key] === undefined) this.fieldValues[index] = plan.blank[index];
     }
     for (const key in map) {
-      const planned = plan.byKey.get(key);
       const value = map[key];
-      if (!planned || value === undefined || (!isNew && planned.field.isFixed)) continue;
-      const { index, field } = planned;
-      this.fieldValues[index] = value === null ? plan.blank[index] : field.read(value, map, this);
+      if (value === undefined) continue;
+      for (let planned = plan.byKey.get(key); planned; planned = planned.next) {
+        const { index, field } = planned;
+        if (!isNew && field.isFixed) continue;
+        this.fieldValues[index] = value === null ? plan.blank[index] : field.read(value, map, this);
+      }
     }
     this.refreshDerived(map);
   }
