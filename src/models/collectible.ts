@@ -1,4 +1,5 @@
 import type { Ref } from '@/core/ref';
+import type { StickerPackModel } from './stickerPack';
 import {
   flag,
   int,
@@ -110,4 +111,21 @@ export function chargeRewardSources(
       ? [{ packId: sourcePackId, ownerUser: ownerUser.value ? (ownerUser as Ref<User>) : null }]
       : [],
   );
+}
+
+/** What is known of a sticker pack that items come out of. */
+export interface PackEntry {
+  isLoading: boolean;
+  pack: Ref<StickerPackModel> | null;
+}
+
+/** The packs that an item can come out of, as far as they are known or on their way. */
+export function packEntriesForSources(
+  { acquisitions }: Collectible,
+  packs: ReadonlyMap<number, Ref<PackEntry>>,
+): Ref<PackEntry>[] {
+  return packOpenSources(acquisitions.value)
+    .map(({ packId }) => packs.get(packId))
+    .filter((entry) => entry !== undefined)
+    .filter(({ value: { isLoading, pack } }) => isLoading || pack !== null);
 }

@@ -9,7 +9,8 @@ import { LocalPref } from '@/core/prefs';
 import { Ref, replaceAll } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { forgetSession } from '@/core/session';
-import { ModelService, type StoreModel, User, UserTimeout } from '@/models';
+import { type InventoryShopGiftModel, ModelService, User, UserTimeout } from '@/models';
+import type { ShopProduct } from '@/models/shopProduct';
 import { signedInUser } from '@/models/signedInUser';
 import type { SessionListener } from './SessionBoundService';
 
@@ -22,8 +23,8 @@ export interface AccountNavigation {
 }
 
 export interface PendingGift {
-  gift: Ref<StoreModel>;
-  product: Ref<StoreModel>;
+  gift: Ref<InventoryShopGiftModel>;
+  product: Ref<ShopProduct>;
 }
 
 export type Currency = 'coins' | 'veskbux';

@@ -1,0 +1,34 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { getPayloadMap } from '@/core/payload';
+import { EventEmitter } from '@/core/reactions';
+import type { Ref } from '@/core/ref';
+import { EventItemModel } from '@/models';
+import { NotificationModelType } from '@/models/notification/notificationType';
+import { AccountService } from '../account/AccountService';
+
+const logger = new AppLogger('Grid');
+
+/** What happened to the signed-in user, as it happens. */
+export const newEventItems = new EventEmitter<Ref<EventItemModel>>();
+
+/** Takes in a "new-notification" of the live connection. */
+export function onNewNotification(message: JsonMap): void {
+  const { event_item } = getPayloadMap(message.notification_data);
+  const item = EventItemModel.registerSupported(event_item);
+  logger.info('Got notification.', { type: item.peek()?.typeKey ?? null });
+  if (!item.peek()) return;
+  countAsUnread(item.peek() as EventItemModel);
+  newEventItems.emit(item as Ref<EventItemModel>);
+}
+
+function countAsUnread({ type, isNotificationFeedItem }: EventItemModel): void {
+  const account = AccountService.instance;
+  if (type === NotificationModelType.postAdd) {
+    account.activityCount.update((count) => count + 1);
+    return;
+  }
+  if (isNotificationFeedItem) account.hasUnreadNotifications.set(true);
+  if (type === NotificationModelType.friendshipRequest) account.hasFriendRequests.set(true);
+  if (type === NotificationModelType.collaboratorInvite) account.hasCollaborationRequests.set(true);
+}
