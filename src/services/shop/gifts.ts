@@ -4,6 +4,7 @@ import { showErrorGrowl } from '@/core/errors';
 import { checkPayloadSuccess, getPayloadMap } from '@/core/payload';
 import { type Ref, removeWhere } from '@/core/ref';
 import type { InventoryShopGiftModel } from '@/models';
+import { notificationOpeners } from '@/models/notification/target';
 import { AccountService } from '../account/AccountService';
 import { applyAcquiredShopProduct } from './acquiredProducts';
 
@@ -52,3 +53,5 @@ export function removePendingGift(gift: Gift): void {
   const { id } = gift.peek();
   removeWhere(AccountService.instance.pendingGifts, (pending) => pending.gift.peek().id === id);
 }
+
+notificationOpeners.gift = ({ gift }) => respondToGift(gift);
