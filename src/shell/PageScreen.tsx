@@ -1,6 +1,13 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
 import type { AppPageRoute } from '@/routes/AppRoute';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
+import { ApiErrorView } from '@/ui/states/ApiErrorView';
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { findScreenLoader } from './screenTable';
 import { UnbuiltScreen } from './UnbuiltScreen';
 
@@ -9,31 +16,54 @@ type Screen = ComponentType<object>;
 const logger = new AppLogger('Screens');
 const loaded = new Map<string, Screen>();
 
-async function loadScreen(name: string): Promise<Screen> {
+/** Shows the screen of a page, after fetching its code the first time. */
+export function PageScreen({ route }: { route: AppPageRoute }) {
+  const [Screen, setScreen] = useState(() => loaded.get(route.name));
+  const fetching = useMemo(() => {
+    const fetchScreen = async () => {
+      try {
+        const screen = await fetchCode(route.name);
+        setScreen(() => screen);
+      } catch (error) {
+        logger.severe('Failed to load a screen', error, { name: route.name });
+        controller.setFromError(error, { alreadyReported: true });
+      }
+    };
+    const controller = new ErrorController(fetchScreen);
+    return { fetchScreen, controller };
+  }, [route]);
+  useEffect(() => {
+    if (!loaded.has(route.name)) void fetching.fetchScreen();
+  }, [fetching, route]);
+
+  if (!Screen) return <LoadStateBuilder controller={fetching.controller} builder={LoadingPage} />;
+  return (
+    <ErrorBoundary name={`page ${route.name}`} fallback={FailedPage}>
+      <Screen {...(route.args as object)} />
+    </ErrorBoundary>
+  );
+}
+
+async function fetchCode(name: string): Promise<Screen> {
   const load = findScreenLoader(name);
   const screen = load ? ((await load()) as Screen) : () => <UnbuiltScreen name={name} />;
   loaded.set(name, screen);
   return screen;
 }
 
-/** Shows the screen of a page, after fetching its code the first time. */
-export function PageScreen({ route }: { route: AppPageRoute }) {
-  const [Screen, setScreen] = useState<Screen | null>(() => loaded.get(route.name) ?? null);
-  const [failed, setFailed] = useState(false);
-  useEffect(() => {
-    if (Screen || failed) return;
-    let wanted = true;
-    loadScreen(route.name).then(
-      (screen) => wanted && setScreen(() => screen),
-      (error) => {
-        logger.severe('Failed to load a screen', error, { name: route.name });
-        if (wanted) setFailed(true);
-      },
-    );
-    return () => {
-      wanted = false;
-    };
-  }, [Screen, failed, route.name]);
-  if (!Screen) return null;
-  return <Screen {...(route.args as object)} />;
+function FailedPage(retry: () => void) {
+  const controller = new ErrorController(retry);
+  return <ApiErrorView asPage controller={controller} issue={ErrorControllerIssue.general} />;
 }
+
+const LoadingPage = () => (
+  <PageFrame>
+    <View style={styles.centered}>
+      <LoadingMascot />
+    </View>
+  </PageFrame>
+);
+
+const styles = StyleSheet.create({
+  centered: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

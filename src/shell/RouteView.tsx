@@ -5,6 +5,7 @@ import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { useHeldFocus, type ViewElement } from './heldFocus';
 import { PageScreen } from './PageScreen';
 import { drawTransition } from './transitions';
@@ -64,7 +65,7 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
         />
       )}
       <Animated.View ref={box} role="dialog" aria-modal style={[styles.fill, motion]}>
-        {route.render(route)}
+        <ErrorBoundary name={route.name ?? route.kind}>{route.render(route)}</ErrorBoundary>
       </Animated.View>
     </>
   );

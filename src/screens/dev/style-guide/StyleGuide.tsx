@@ -11,12 +11,14 @@ import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { IconsPage } from './IconsPage';
 import { OverlaysPage } from './OverlaysPage';
+import { StatesPage } from './StatesPage';
 
 const pages: Record<string, ComponentType> = {
   Looks: ColorsPage,
   Buttons: ButtonsPage,
   Veskicons: IconsPage,
   Overlays: OverlaysPage,
+  States: StatesPage,
 };
 
 /** The app's theme, and those of users who like it blue, dark and sunny. */

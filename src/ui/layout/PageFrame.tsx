@@ -1,0 +1,72 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { requestBack } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { AppButton } from '@/ui/button/AppButton';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+
+export const PAGE_BAR_HEIGHT = 56;
+
+interface PageBarProps {
+  /** A text, or something drawn in its place. */
+  title?: ReactNode;
+  /** At the right end, 12 apart from each other. */
+  actions?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The bar at the top of a page: the way back, what this is, what can be done. */
+export function PageBar({ title, actions, style }: PageBarProps) {
+  const { top } = useSafeAreaInsets();
+  const canGoBack = useReactive(() => rootNavigator.routes.length > 1);
+  return (
+    <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
+      {canGoBack && (
+        <AppButton
+          icon="chevron-left"
+          iconSize={20}
+          accessibilityLabel="Back"
+          onPress={() => void requestBack()}
+        />
+      )}
+      <View style={styles.title}>
+        {typeof title === 'string' ? (
+          <AppText variant="titleLarge" role="heading" numberOfLines={1}>
+            {title}
+          </AppText>
+        ) : (
+          title
+        )}
+      </View>
+      <View style={styles.actions}>{actions}</View>
+    </View>
+  );
+}
+
+interface PageFrameProps extends Omit<PageBarProps, 'style'> {
+  /** In place of the usual bar; null for a page without one. */
+  bar?: ReactNode;
+  children: ReactNode;
+}
+
+/** What every page stands on: the background of its theme, its bar, and its body below. */
+export function PageFrame({ bar, children, ...barProps }: PageFrameProps) {
+  const { background } = usePalette();
+  return (
+    <View style={[styles.fill, { backgroundColor: background }]}>
+      {bar === undefined ? <PageBar {...barProps} /> : bar}
+      <View style={styles.fill}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingHorizontal: space.xs },
+  title: { flex: 1, paddingHorizontal: space.sm },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingRight: space.sm },
+});

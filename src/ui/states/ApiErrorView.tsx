@@ -1,0 +1,99 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ErrorController, ErrorControllerIssue } from '@/core/errors';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
+import { illustrations } from '@/ui/assets/illustrations';
+import { AppButton } from '@/ui/button/AppButton';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { IllustrationImage } from './EmptyState';
+
+export interface ErrorViewLayout {
+  /** With a page's frame around it. */
+  asPage?: boolean;
+  scrollable?: boolean;
+  /** As high as its content, and no higher. */
+  shrink?: boolean;
+}
+
+interface ApiErrorViewProps extends ErrorViewLayout {
+  controller: ErrorController;
+  issue: ErrorControllerIssue;
+}
+
+const CONNECTION_ADVICE = 'Check your connection and try again.';
+
+function errorLines(issue: ErrorControllerIssue, online: boolean): string[] {
+  switch (issue) {
+    case ErrorControllerIssue.notFound:
+      return ["Couldn't find what you were looking for. Maybe it's in another castle?"];
+    case ErrorControllerIssue.rateLimit:
+      return [
+        'Looks like you are doing that too much. Slow down, then try again in a few minutes.',
+      ];
+    case ErrorControllerIssue.generalConnection:
+      return [
+        'Something went wrong.',
+        online ? CONNECTION_ADVICE : `You appear to be offline. ${CONNECTION_ADVICE}`,
+      ];
+    case ErrorControllerIssue.general:
+      return ['Something went wrong.'];
+  }
+}
+
+/** What stands in place of content that could not be loaded, with a retry where that can help. */
+export function ApiErrorView({
+  controller,
+  issue,
+  asPage = false,
+  scrollable = false,
+  shrink = false,
+}: ApiErrorViewProps) {
+  const view = useReactive(() => ({
+    lines: errorLines(issue, ConnectivityService.instance.online.value),
+    isWaiting: controller.retrying.value || controller.throttler.isCoolingDown,
+  }));
+  const canRetry =
+    issue === ErrorControllerIssue.general || issue === ErrorControllerIssue.generalConnection;
+  const content = (
+    <>
+      <IllustrationImage illustration={illustrations.error} />
+      <View role="alert" style={styles.lines}>
+        {view.lines.map((line) => (
+          <AppText key={line} size={18} align="center">
+            {line}
+          </AppText>
+        ))}
+      </View>
+      {canRetry && (
+        <View style={[styles.retry, view.isWaiting && styles.hidden]}>
+          <AppButton
+            label="Retry"
+            variant="outline"
+            disabled={view.isWaiting}
+            onPress={() => void controller.retry()}
+          />
+        </View>
+      )}
+    </>
+  );
+  const box = [styles.column, !shrink && styles.fill];
+  const body = scrollable ? (
+    <ScrollView style={shrink && styles.shrunk} contentContainerStyle={box}>
+      {content}
+    </ScrollView>
+  ) : (
+    <View style={box}>{content}</View>
+  );
+  return asPage ? <PageFrame>{body}</PageFrame> : body;
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', padding: space.md },
+  fill: { flexGrow: 1, justifyContent: 'center' },
+  shrunk: { flexGrow: 0 },
+  lines: { gap: space.sm, maxWidth: 350 },
+  retry: { marginTop: space.md },
+  hidden: { opacity: 0 },
+});

@@ -1,0 +1,58 @@
+import { Image } from 'expo-image';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { type Illustration, illustrations } from '@/ui/assets/illustrations';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+
+interface EmptyStateProps {
+  illustration: Illustration;
+  message?: string;
+  /** Between the picture and the message. */
+  children?: ReactNode;
+  /** The most that the picture may take. */
+  maxHeight?: number;
+}
+
+/** For places where there is nothing to show: a picture, and what to make of it. */
+export function EmptyState({ illustration, message, children, maxHeight }: EmptyStateProps) {
+  return (
+    <ScrollView testID="app-illustration" contentContainerStyle={styles.column}>
+      <IllustrationImage illustration={illustration} maxHeight={maxHeight} />
+      {children}
+      {message !== undefined && (
+        <AppText size={15} align="center" style={styles.message}>
+          {message}
+        </AppText>
+      )}
+    </ScrollView>
+  );
+}
+
+/** An illustration at its own size, or smaller where there is less room. */
+export function IllustrationImage({
+  illustration: { source, width, height, scale },
+  maxHeight = Number.POSITIVE_INFINITY,
+}: Pick<EmptyStateProps, 'illustration' | 'maxHeight'>) {
+  const shownHeight = Math.min(height / scale, maxHeight);
+  return (
+    <Image
+      source={source}
+      contentFit="contain"
+      style={{
+        width: (shownHeight * width) / height,
+        maxWidth: '100%',
+        aspectRatio: width / height,
+      }}
+    />
+  );
+}
+
+export const NoCommentsEmptyState = ({ message }: { message: string }) => (
+  <EmptyState illustration={illustrations.noComments} message={message} />
+);
+
+const styles = StyleSheet.create({
+  column: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.md },
+  message: { maxWidth: 350 },
+});
