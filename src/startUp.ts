@@ -2,6 +2,7 @@ import { attempt } from '@/core/attempt';
 import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
+import { setScreenPixelSize } from '@/models/imageAddress';
 import { analytics } from '@/platform/analytics';
 import { startAppBackend } from '@/platform/appBackend';
 import { makeStatusBarTransparent, showSystemOverlays } from '@/platform/systemChrome';
@@ -12,12 +13,14 @@ import { AppLinksService } from '@/services/device/AppLinksService';
 import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { OrientationService } from '@/services/device/OrientationService';
+import { PictureCacheService } from '@/services/device/PictureCacheService';
 import { FirstStartupService, TrailingStartupService } from '@/services/device/startupServices';
 import { FeedbackService } from '@/services/feedback/FeedbackService';
 import { PostEventsService } from '@/services/posts/PostEventsService';
 import { CbarService } from '@/services/shell/CbarService';
 import { ThemeService } from '@/services/ThemeService';
 import { installFonts } from '@/ui/fonts';
+import { screenPixelSize } from '@/ui/layout/screenPixelSize';
 
 const logger = new AppLogger('Service');
 
@@ -29,6 +32,7 @@ export async function startUp(): Promise<void> {
   setRootLogLevel('INFO');
   attachLogPrinter(logRecordPrinter);
   installFonts();
+  setScreenPixelSize(screenPixelSize);
   // None of the steps around the services is worth an app that doesn't open.
   await attempt(logger, 'start the app backend', startAppBackend);
   void attempt(logger, 'switch analytics on', analytics.enable);
@@ -54,6 +58,7 @@ function registerServices(): void {
   registerService(new PayloadActionService());
   registerService(new KeepAwakeService());
   registerService(new OrientationService());
+  registerService(new PictureCacheService());
   registerService(new RemoteConfigService());
   registerService(new FeedbackService());
   registerService(new TrailingStartupService());

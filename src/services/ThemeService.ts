@@ -1,10 +1,12 @@
+import { setUserProperty } from '@/core/analytics';
 import type { Brightness } from '@/core/color';
 import { LocalPref } from '@/core/prefs';
-import { Computed, watchRefs } from '@/core/reactions';
+import { Computed, watchRef, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
-import { defaultTheme, type Theme } from '@/models/theme';
+import { defaultTheme } from '@/models/theme';
 import { onSystemBrightnessChange, styleSystemBars, systemBrightness } from '@/platform/systemBars';
+import { AccountService } from '@/services/account/AccountService';
 
 export type ThemeMode = 'system' | 'dark' | 'light';
 
@@ -20,12 +22,16 @@ export class ThemeService extends AppService {
     return getService(ThemeService);
   }
 
-  readonly theme = new Ref<Theme>(defaultTheme);
-  readonly mode = new Ref<ThemeMode>('dark');
+  private readonly account = AccountService.instance;
   private readonly systemBrightness = new Ref<Brightness>(systemBrightness());
+  readonly mode = new Ref<ThemeMode>('dark');
+  /** Follows the account by itself, also when the user picks another theme. */
+  readonly theme = new Computed(() => this.account.userRef.value?.theme.value ?? defaultTheme);
   readonly brightness = new Computed<Brightness>(() => (this.isDark ? 'dark' : 'light'));
 
+  /** The landing pages are dark for everybody: the choice belongs to who is signed in. */
   get isDark(): boolean {
+    if (!this.account.isLoggedIn) return true;
     const mode = this.mode.value;
     return (mode === 'system' ? this.systemBrightness.value : mode) === 'dark';
   }
@@ -33,21 +39,31 @@ export class ThemeService extends AppService {
   override init(): void {
     super.init();
     onSystemBrightnessChange(() => this.systemBrightness.set(systemBrightness()));
+    watchRef(this.mode, () => this.reportMode());
+    watchRefs([this.theme, this.brightness], () => this.styleSystemBars());
+    this.styleSystemBars();
     void this.readMode();
-    const styleBars = () =>
-      styleSystemBars(this.brightness.peek(), this.isDark ? '#000000' : '#ffffff');
-    watchRefs([this.theme, this.brightness], styleBars);
-    styleBars();
   }
 
   /** Shows the mode at once and remembers it. */
-  async setMode(mode: ThemeMode): Promise<void> {
+  async setThemeMode(mode: ThemeMode): Promise<void> {
     this.mode.set(mode);
     await themeModePref.set(storedModes.indexOf(mode));
   }
 
+  /** A page that is always dark, or always light, says so while it is in front. */
+  styleSystemBars(brightness = this.brightness.peek()): void {
+    styleSystemBars(brightness, brightness === 'dark' ? '#000000' : '#ffffff');
+  }
+
   private async readMode(): Promise<void> {
     const stored = storedModes[await themeModePref.get()];
-    if (stored) this.mode.set(stored);
+    if (stored) this.mode.update(() => stored);
+  }
+
+  private reportMode(): void {
+    const mode = this.mode.peek();
+    const shown = this.isDark ? 'dark' : 'light';
+    setUserProperty('theme_brightness', mode === 'system' ? `system-${shown}` : mode);
   }
 }

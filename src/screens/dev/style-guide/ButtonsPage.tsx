@@ -4,6 +4,7 @@ import { ThemeService } from '@/services/ThemeService';
 import { AppButton } from '@/ui/button/AppButton';
 import type { AppButtonVariant } from '@/ui/button/buttonColors';
 import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { GuideRow, GuideSection } from './GuideSection';
 
@@ -25,20 +26,16 @@ const buttonStyles: ButtonStyle[] = [
 
 const nothing = () => {};
 
-function toggleBrightness() {
-  const service = ThemeService.instance;
-  void service.setMode(service.isDark ? 'light' : 'dark');
-}
-
 export function ButtonsPage() {
   const [disabled, setDisabled] = useState(false);
+  const dark = usePalette().brightness === 'dark';
   return (
     <>
       <AppButton
         label="Toggle Brightness"
         icon="light-bulb"
         variant="solid"
-        onPress={toggleBrightness}
+        onPress={() => void ThemeService.instance.setThemeMode(dark ? 'light' : 'dark')}
       />
       <GuideSection title="Button Types" note="(Tap enabled buttons to toggle to disabled)">
         <GuideRow>

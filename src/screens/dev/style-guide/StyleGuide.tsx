@@ -11,11 +11,13 @@ import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { IconsPage } from './IconsPage';
 import { OverlaysPage } from './OverlaysPage';
+import { PeoplePage } from './PeoplePage';
 import { StatesPage } from './StatesPage';
 
 const pages: Record<string, ComponentType> = {
   Looks: ColorsPage,
   Buttons: ButtonsPage,
+  People: PeoplePage,
   Veskicons: IconsPage,
   Overlays: OverlaysPage,
   States: StatesPage,
@@ -35,9 +37,10 @@ const themes: Record<string, Ref<Theme | null>> = {
 export default function StyleGuide() {
   const [page, setPage] = useState('Looks');
   const [theme, setTheme] = useState('App');
+  const mode = useRefValue(ThemeService.instance.mode);
   const Page = pages[page] ?? ColorsPage;
   return (
-    <AppThemeBuilder themeRef={themes[theme]}>
+    <AppThemeBuilder themeRef={themes[theme]} brightness={mode === 'light' ? 'light' : 'dark'}>
       <Frame>
         <View style={styles.bar}>
           <Choice of={Object.keys(pages)} chosen={page} onChoose={setPage} />
@@ -75,13 +78,12 @@ const Choice = ({ of, chosen, onChoose }: ChoiceProps) =>
   ));
 
 function BrightnessButton() {
-  const service = ThemeService.instance;
-  const dark = useRefValue(service.brightness) === 'dark';
+  const dark = usePalette().brightness === 'dark';
   return (
     <AppButton
       icon="light-bulb"
       accessibilityLabel={dark ? 'Light' : 'Dark'}
-      onPress={() => void service.setMode(dark ? 'light' : 'dark')}
+      onPress={() => void ThemeService.instance.setThemeMode(dark ? 'light' : 'dark')}
     />
   );
 }

@@ -1,0 +1,56 @@
+import type { SQLInputValue } from 'node:sqlite';
+import { dropPicturesFetchedBefore, recordFetchedPicture } from './pictureCache';
+
+const mockFiles = new Set<string>();
+
+jest.mock('expo-sqlite', () => ({
+  openDatabaseAsync: async () => {
+    const { DatabaseSync } = jest.requireActual<typeof import('node:sqlite')>('node:sqlite');
+    const database = new DatabaseSync(':memory:');
+    return {
+      execAsync: async (sql: string) => database.exec(sql),
+      runAsync: async (sql: string, ...values: SQLInputValue[]) =>
+        database.prepare(sql).run(...values),
+      getAllAsync: async (sql: string, ...values: SQLInputValue[]) =>
+        database.prepare(sql).all(...values),
+    };
+  },
+}));
+
+jest.mock('expo-image', () => ({
+  Image: {
+    getCachePathAsync: async (url: string) => (mockFiles.has(`file:///${url}`) ? `/${url}` : null),
+  },
+}));
+
+jest.mock('expo-file-system', () => ({
+  File: class {
+    private readonly uri: string;
+    constructor(uri: string) {
+      this.uri = uri;
+    }
+    get exists() {
+      return mockFiles.has(this.uri);
+    }
+    delete() {
+      mockFiles.delete(this.uri);
+    }
+  },
+}));
+
+test('pictures go when their time is up, and count anew when they were fetched again', async () => {
+  for (const url of ['old', 'renewed', 'new']) mockFiles.add(`file:///${url}`);
+  await recordFetchedPicture('old', 100);
+  await recordFetchedPicture('renewed', 100);
+  await recordFetchedPicture('gone from the cache', 100);
+  await recordFetchedPicture('renewed', 200);
+  await recordFetchedPicture('new', 200);
+
+  await dropPicturesFetchedBefore(200);
+  expect([...mockFiles]).toEqual(['file:///renewed', 'file:///new']);
+
+  // What was dropped is forgotten: the same picture fetched later is not dropped by its old date.
+  mockFiles.add('file:///old');
+  await dropPicturesFetchedBefore(200);
+  expect(mockFiles.has('file:///old')).toBe(true);
+});

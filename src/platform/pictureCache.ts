@@ -1,0 +1,50 @@
+import { File } from 'expo-file-system';
+import { Image } from 'expo-image';
+import { openDatabaseAsync, type SQLiteDatabase } from 'expo-sqlite';
+
+let opened: Promise<SQLiteDatabase> | undefined;
+
+async function openRecord(): Promise<SQLiteDatabase> {
+  const database = await openDatabaseAsync('pictures.db');
+  await database.execAsync(
+    'CREATE TABLE IF NOT EXISTS pictures (url TEXT PRIMARY KEY, fetched_on INTEGER NOT NULL)',
+  );
+  return database;
+}
+
+function record(): Promise<SQLiteDatabase> {
+  opened ??= openRecord().catch((error) => {
+    opened = undefined;
+    throw error;
+  });
+  return opened;
+}
+
+/** Remembers when a picture came from the site. Its file lies in the image cache. */
+export async function recordFetchedPicture(url: string, fetchedOn = Date.now()): Promise<void> {
+  const database = await record();
+  await database.runAsync(
+    'INSERT OR REPLACE INTO pictures (url, fetched_on) VALUES (?, ?)',
+    url,
+    fetchedOn,
+  );
+}
+
+export async function dropPicturesFetchedBefore(time: number): Promise<void> {
+  const database = await record();
+  const old = await database.getAllAsync<{ url: string }>(
+    'SELECT url FROM pictures WHERE fetched_on < ?',
+    time,
+  );
+  for (const { url } of old) {
+    await dropFile(url);
+    await database.runAsync('DELETE FROM pictures WHERE url = ?', url);
+  }
+}
+
+async function dropFile(url: string): Promise<void> {
+  const path = await Image.getCachePathAsync(url);
+  if (!path) return;
+  const file = new File(path.startsWith('file:') ? path : `file://${path}`);
+  if (file.exists) file.delete();
+}

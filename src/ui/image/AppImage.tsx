@@ -1,0 +1,73 @@
+import { Image, type ImageContentFit, type ImageContentPosition } from 'expo-image';
+import { type ReactNode, useState } from 'react';
+import { type ImageStyle, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { recordFetchedPicture } from '@/platform/pictureCache';
+import { MissingImage } from './MissingImage';
+import { TiledImage } from './TiledImage';
+
+interface AppImageProps {
+  url: string | null | undefined;
+  /** What it shows, for who can't see it. Without one it counts as decoration. */
+  alt?: string;
+  fit?: ImageContentFit;
+  /** Covers the area with copies, each `pixelWidth` by `pixelHeight` over `scale` large. */
+  repeat?: boolean;
+  pixelWidth?: number;
+  pixelHeight?: number;
+  scale?: number;
+  alignment?: ImageContentPosition;
+  /** Stands in for a picture that has no address or is broken. */
+  fallback?: ReactNode;
+  onLoad?: () => void;
+  /** Without a size of its own the image fills the view around it. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A picture of the site. One without an address takes no space, a broken one says so. */
+export function AppImage(props: AppImageProps) {
+  const {
+    url,
+    alt,
+    fit = 'cover',
+    alignment = 'center',
+    pixelWidth,
+    pixelHeight,
+    scale = 1,
+  } = props;
+  const [brokenUrl, setBrokenUrl] = useState<string | null>(null);
+  if (!url) return props.fallback;
+
+  const size =
+    pixelWidth && pixelHeight ? { width: pixelWidth / scale, height: pixelHeight / scale } : null;
+  if (props.repeat && size) return <TiledImage url={url} tile={size} style={props.style} />;
+
+  const box = [styles.fill, size, props.style];
+  if (brokenUrl === url) {
+    return props.fallback === undefined ? <MissingImage style={box} /> : props.fallback;
+  }
+  return (
+    <Image
+      source={url}
+      contentFit={fit}
+      contentPosition={alignment}
+      transition={fadeDuration}
+      accessible={!!alt}
+      accessibilityLabel={alt ?? ''}
+      onLoad={({ cacheType }) => {
+        if (cacheType === 'none') void recordFetchedPicture(url).catch(ignore);
+        props.onLoad?.();
+      }}
+      onError={() => setBrokenUrl(url)}
+      style={box as StyleProp<ImageStyle>}
+    />
+  );
+}
+
+const fadeDuration = 250;
+
+/** A picture without a record merely stays until the system wants its space. */
+const ignore = () => {};
+
+const styles = StyleSheet.create({
+  fill: { width: '100%', height: '100%' },
+});

@@ -1,0 +1,8 @@
+import { type ScreenSize, screenLogicalSize, useScreenSize } from './screenSize';
+
+const isWide = ({ width }: ScreenSize) => width > 550;
+
+export const isWideLayout = (): boolean => isWide(screenLogicalSize());
+
+/** The same, followed. */
+export const useIsWideLayout = (): boolean => isWide(useScreenSize());
