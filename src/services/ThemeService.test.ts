@@ -1,9 +1,9 @@
 import { registerService } from '@/core/services';
 import { ModelService, User } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
 import { defaultTheme } from '@/models/theme';
 import { preferences } from '@/platform/preferences';
 import * as systemBars from '@/platform/systemBars';
-import { AccountService } from './account/AccountService';
 import { ThemeService } from './ThemeService';
 
 jest.mock('@/platform/systemBars', () => ({
@@ -15,13 +15,12 @@ jest.mock('@/platform/systemBars', () => ({
 async function start(stored?: string) {
   if (stored) await preferences.setItem('theme-mode', stored);
   registerService(new ModelService());
-  const account = registerService(new AccountService());
-  account.currentUserRef.set(null);
+  signedInUser.set(null);
   const themes = registerService(new ThemeService());
   await new Promise(setImmediate);
   const signIn = (theme?: object) =>
-    account.currentUserRef.set(User.register({ id: 1, username: 'ada', theme }));
-  return { account, themes, signIn };
+    signedInUser.set(User.register({ id: 1, username: 'ada', theme }));
+  return { themes, signIn };
 }
 
 test.each([
@@ -43,13 +42,13 @@ test.each([
 );
 
 test('the app wears the theme of its user, also one that was just picked', async () => {
-  const { account, themes, signIn } = await start();
+  const { themes, signIn } = await start();
   const highlights: string[] = [];
   themes.theme.addListener(() => highlights.push(themes.theme.peek().highlight));
 
   signIn({ id: 5, highlight: 'ff0000' });
   User.register({ id: 1, theme: { id: 5, highlight: '00ff00' } });
-  account.currentUserRef.set(null);
+  signedInUser.set(null);
 
   expect(highlights).toEqual(expect.arrayContaining(['#ff0000', '#00ff00']));
   expect(themes.theme.peek()).toBe(defaultTheme);

@@ -4,9 +4,9 @@ import { LocalPref } from '@/core/prefs';
 import { Computed, watchRef, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
+import { signedInUser } from '@/models/signedInUser';
 import { defaultTheme } from '@/models/theme';
 import { onSystemBrightnessChange, styleSystemBars, systemBrightness } from '@/platform/systemBars';
-import { AccountService } from '@/services/account/AccountService';
 
 export type ThemeMode = 'system' | 'dark' | 'light';
 
@@ -22,16 +22,15 @@ export class ThemeService extends AppService {
     return getService(ThemeService);
   }
 
-  private readonly account = AccountService.instance;
   private readonly systemBrightness = new Ref<Brightness>(systemBrightness());
   readonly mode = new Ref<ThemeMode>('dark');
   /** Follows the account by itself, also when the user picks another theme. */
-  readonly theme = new Computed(() => this.account.userRef.value?.theme.value ?? defaultTheme);
+  readonly theme = new Computed(() => signedInUser.value?.value.theme.value ?? defaultTheme);
   readonly brightness = new Computed<Brightness>(() => (this.isDark ? 'dark' : 'light'));
 
   /** The landing pages are dark for everybody: the choice belongs to who is signed in. */
   get isDark(): boolean {
-    if (!this.account.isLoggedIn) return true;
+    if (!signedInUser.value) return true;
     const mode = this.mode.value;
     return (mode === 'system' ? this.systemBrightness.value : mode) === 'dark';
   }
