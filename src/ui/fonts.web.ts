@@ -1,20 +1,11 @@
+import { fontRanges } from './fontRanges';
+
 interface Slice {
   url: string;
   range?: string;
 }
 
-const latin =
-  'U+0000-00FF,U+0131,U+0152-0153,U+02BB-02BC,U+02C6,U+02DA,U+02DC,U+0304,U+0308,U+0329,' +
-  'U+2000-206F,U+20AC,U+2122,U+2191,U+2193,U+2212,U+2215,U+FEFF,U+FFFD';
-const latinExt =
-  'U+0100-02BA,U+02BD-02C5,U+02C7-02CC,U+02CE-02D7,U+02DD-02FF,U+0304,U+0308,U+0329,' +
-  'U+1D00-1DBF,U+1E00-1E9F,U+1EF2-1EFF,U+2020,U+20A0-20AB,U+20AD-20C0,U+2113,U+2C60-2C7F,' +
-  'U+A720-A7FF';
-const vietnamese =
-  'U+0102-0103,U+0110-0111,U+0128-0129,U+0168-0169,U+01A0-01A1,U+01AF-01B0,U+0300-0301,' +
-  'U+0303-0304,U+0308-0309,U+0323,U+0329,U+1EA0-1EF9,U+20AB';
-const cyrillic = 'U+0301,U+0400-045F,U+0490-0491,U+04B0-04B1,U+2116';
-const cyrillicExt = 'U+0460-052F,U+1C80-1C8A,U+20B4,U+2DE0-2DFF,U+A640-A69F,U+FE2E-FE2F';
+const { latin, latinExt, vietnamese, cyrillic, cyrillicExt } = fontRanges;
 
 const nunito: Slice[] = [
   {
@@ -37,10 +28,11 @@ const nunitoItalic: Slice[] = [
   { url: require('../../assets/fonts/web/nunito-latin-wght-italic.woff2'), range: latin },
 ];
 
-function latinSlices(url: string, extUrl: string): Slice[] {
+function latoSlices(latinUrl: string, latinExtUrl: string, cyrillicUrl: string): Slice[] {
   return [
-    { url: extUrl, range: latinExt },
-    { url, range: latin },
+    { url: cyrillicUrl, range: `${cyrillic},${cyrillicExt}` },
+    { url: latinExtUrl, range: `${latinExt},${vietnamese}` },
+    { url: latinUrl, range: latin },
   ];
 }
 
@@ -57,46 +49,55 @@ const faces: Record<string, { slices: Slice[]; weight?: number }> = {
   'Nunito-BoldItalic': { slices: nunitoItalic, weight: 700 },
   'Nunito-ExtraBoldItalic': { slices: nunitoItalic, weight: 800 },
   'Lato-Regular': {
-    slices: latinSlices(
-      require('../../assets/fonts/web/lato-latin-400-normal.woff2'),
-      require('../../assets/fonts/web/lato-latin-ext-400-normal.woff2'),
+    slices: latoSlices(
+      require('../../assets/fonts/web/lato-normal-latin.woff2'),
+      require('../../assets/fonts/web/lato-normal-latin-ext.woff2'),
+      require('../../assets/fonts/web/lato-normal-cyrillic.woff2'),
     ),
   },
   'Lato-Italic': {
-    slices: latinSlices(
-      require('../../assets/fonts/web/lato-latin-400-italic.woff2'),
-      require('../../assets/fonts/web/lato-latin-ext-400-italic.woff2'),
+    slices: latoSlices(
+      require('../../assets/fonts/web/lato-normal-italic-latin.woff2'),
+      require('../../assets/fonts/web/lato-normal-italic-latin-ext.woff2'),
+      require('../../assets/fonts/web/lato-normal-italic-cyrillic.woff2'),
     ),
   },
   'Lato-Bold': {
-    slices: latinSlices(
-      require('../../assets/fonts/web/lato-latin-700-normal.woff2'),
-      require('../../assets/fonts/web/lato-latin-ext-700-normal.woff2'),
+    slices: latoSlices(
+      require('../../assets/fonts/web/lato-bold-latin.woff2'),
+      require('../../assets/fonts/web/lato-bold-latin-ext.woff2'),
+      require('../../assets/fonts/web/lato-bold-cyrillic.woff2'),
     ),
   },
   'Lato-BoldItalic': {
-    slices: latinSlices(
-      require('../../assets/fonts/web/lato-latin-700-italic.woff2'),
-      require('../../assets/fonts/web/lato-latin-ext-700-italic.woff2'),
+    slices: latoSlices(
+      require('../../assets/fonts/web/lato-bold-italic-latin.woff2'),
+      require('../../assets/fonts/web/lato-bold-italic-latin-ext.woff2'),
+      require('../../assets/fonts/web/lato-bold-italic-cyrillic.woff2'),
     ),
   },
   'Lato-Black': {
-    slices: latinSlices(
-      require('../../assets/fonts/web/lato-latin-900-normal.woff2'),
-      require('../../assets/fonts/web/lato-latin-ext-900-normal.woff2'),
+    slices: latoSlices(
+      require('../../assets/fonts/web/lato-black-latin.woff2'),
+      require('../../assets/fonts/web/lato-black-latin-ext.woff2'),
+      require('../../assets/fonts/web/lato-black-cyrillic.woff2'),
     ),
   },
   'Lato-BlackItalic': {
-    slices: latinSlices(
-      require('../../assets/fonts/web/lato-latin-900-italic.woff2'),
-      require('../../assets/fonts/web/lato-latin-ext-900-italic.woff2'),
+    slices: latoSlices(
+      require('../../assets/fonts/web/lato-black-italic-latin.woff2'),
+      require('../../assets/fonts/web/lato-black-italic-latin-ext.woff2'),
+      require('../../assets/fonts/web/lato-black-italic-cyrillic.woff2'),
     ),
   },
   'Staatliches-Regular': {
-    slices: latinSlices(
-      require('../../assets/fonts/web/staatliches-latin-400-normal.woff2'),
-      require('../../assets/fonts/web/staatliches-latin-ext-400-normal.woff2'),
-    ),
+    slices: [
+      {
+        url: require('../../assets/fonts/web/staatliches-latin-ext-400-normal.woff2'),
+        range: latinExt,
+      },
+      { url: require('../../assets/fonts/web/staatliches-latin-400-normal.woff2'), range: latin },
+    ],
   },
 };
 

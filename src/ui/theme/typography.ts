@@ -16,7 +16,8 @@ const fontFiles: Record<FontFamily, Record<FontWeight, string>> = {
 };
 
 export function fontFamilyOf(family: FontFamily, weight: FontWeight, italic = false): string {
-  const file = italic ? `${fontFiles[family][weight]}Italic` : fontFiles[family][weight];
+  const upright = fontFiles[family][weight];
+  const file = italic ? `${upright.replace('Regular', '')}Italic` : upright;
   return Platform.OS === 'web' ? [file, ...fontFallbacks].join(', ') : file;
 }
 
