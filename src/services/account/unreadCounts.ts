@@ -6,6 +6,7 @@ import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
 import { GridService } from '@/realtime/grid/service';
+import { onNewNotification } from '../notifications/newEventItems';
 import { AccountService } from './AccountService';
 
 /** What can be unread, as the devices of one user tell each other that it was seen. */
@@ -102,6 +103,7 @@ export function followGrid(grid: GridService): void {
   grid.onNotificationEvent('clear-notifications', (message) =>
     onClearNotifications(message, grid.clientId),
   );
+  grid.onNotificationEvent('new-notification', onNewNotification);
   grid.onNotificationEvent('wallet-updated', onWalletUpdated);
 }
 
