@@ -13,6 +13,7 @@ import { reopenAddressedPage } from '@/routes/addresses';
 import { listenForBack } from '@/routes/backSources';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
+import { TooltipHost } from '@/ui/touch/Tooltip';
 import { AppFrame } from './AppFrame';
 import { RouteView } from './RouteView';
 import { pageCurve } from './transitions';
@@ -104,6 +105,7 @@ export function AppNavigator() {
         </Stack.Navigator>
       </NavigationContainer>
       <GrowlHost />
+      <TooltipHost />
     </AppFrame>
   );
 }

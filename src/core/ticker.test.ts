@@ -1,0 +1,28 @@
+import { everyPeriod } from './ticker';
+
+beforeEach(() => jest.useFakeTimers({ now: 30_500 }));
+afterEach(() => jest.useRealTimers());
+
+test('five hundred clocks share one timer, each in its own period', () => {
+  const second = jest.fn();
+  const minute = jest.fn();
+  const stops = Array.from({ length: 250 }, () => [
+    everyPeriod(1000, second),
+    everyPeriod(60_000, minute),
+  ]).flat();
+  expect(jest.getTimerCount()).toBe(1);
+  jest.advanceTimersByTime(30_000);
+  expect([second.mock.calls.length, minute.mock.calls.length]).toEqual([250 * 30, 250]);
+  expect(jest.getTimerCount()).toBe(1);
+  for (const stop of stops) stop();
+  expect(jest.getTimerCount()).toBe(0);
+});
+
+test('a clock that stops another during a tick keeps it from being called', () => {
+  const stopped = jest.fn();
+  const stopFirst = everyPeriod(1000, () => stopSecond());
+  const stopSecond = everyPeriod(1000, stopped);
+  jest.advanceTimersByTime(3000);
+  expect(stopped).not.toHaveBeenCalled();
+  stopFirst();
+});

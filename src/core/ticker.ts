@@ -1,0 +1,53 @@
+import { reportError } from './crashReports';
+import { serverNow } from './serverTime';
+
+interface Tick {
+  period: number;
+  callback: () => void;
+  due: number;
+}
+
+const ticks = new Set<Tick>();
+let timer: ReturnType<typeof setTimeout> | undefined;
+let timerDue = Number.POSITIVE_INFINITY;
+
+/** The next full period of the server's clock, so that all clocks on a page turn together. */
+const nextDue = (period: number): number => {
+  const now = serverNow().getTime();
+  return now - (now % period) + period;
+};
+
+function schedule(): void {
+  clearTimeout(timer);
+  timerDue = Math.min(...[...ticks].map((tick) => tick.due));
+  if (ticks.size > 0) timer = setTimeout(run, Math.max(timerDue - serverNow().getTime(), 0));
+}
+
+function run(): void {
+  const now = serverNow().getTime();
+  for (const tick of [...ticks]) {
+    if (tick.due > now || !ticks.has(tick)) continue;
+    tick.due = nextDue(tick.period);
+    try {
+      tick.callback();
+    } catch (error) {
+      reportError(error);
+    }
+  }
+  schedule();
+}
+
+/**
+ * Calls back once in every period until it is cancelled. However many wait, there is one timer;
+ * a period of zero never calls.
+ */
+export function everyPeriod(period: number, callback: () => void): () => void {
+  if (period <= 0) return () => {};
+  const tick: Tick = { period, callback, due: nextDue(period) };
+  ticks.add(tick);
+  if (tick.due < timerDue) schedule();
+  return () => {
+    ticks.delete(tick);
+    if (ticks.size === 0) schedule();
+  };
+}

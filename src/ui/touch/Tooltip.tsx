@@ -1,0 +1,83 @@
+import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
+import { type LayoutRectangle, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from './Tappable';
+import { currentTooltip, showTooltip } from './tooltip';
+
+interface TooltipProps {
+  message: () => string;
+  /** What brings it up. */
+  trigger?: 'tap' | 'longPress';
+  children: ReactNode;
+}
+
+/** Says more about what it holds, in a bubble above it. */
+export function Tooltip({ message, trigger = 'longPress', children }: TooltipProps) {
+  const anchor = useRef<ComponentRef<typeof View>>(null);
+  const show = () =>
+    anchor.current?.measureInWindow((x, y, width, height) =>
+      showTooltip(message(), { x, y, width, height }),
+    );
+  return (
+    <Tappable
+      pressColor="none"
+      {...(trigger === 'tap' ? { onPress: show } : { onLongPress: show })}
+    >
+      <View ref={anchor} collapsable={false}>
+        {children}
+      </View>
+    </Tappable>
+  );
+}
+
+/** Where the bubble appears: above every page, sheet and dialog. */
+export function TooltipHost() {
+  const tooltip = useRefValue(currentTooltip);
+  const host = useRef<ComponentRef<typeof View>>(null);
+  const [frame, setFrame] = useState<LayoutRectangle | null>(null);
+  const measure = () =>
+    host.current?.measureInWindow((x, y, width, height) => setFrame({ x, y, width, height }));
+  return (
+    <View ref={host} onLayout={measure} style={styles.host}>
+      {tooltip && frame && (
+        <View style={[styles.row, placeBeside(tooltip.anchor, frame)]}>
+          <View role="tooltip" style={styles.bubble}>
+            <AppText variant="bodySmall" color="#ffffff">
+              {tooltip.message}
+            </AppText>
+          </View>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const SMALLEST_HALF = 100;
+
+/** Centred above its anchor, or below one at the top of the screen. */
+function placeBeside(anchor: LayoutRectangle, frame: LayoutRectangle): ViewStyle {
+  const middle = anchor.x - frame.x + anchor.width / 2;
+  const half = Math.max(Math.min(middle, frame.width - middle), SMALLEST_HALF);
+  const left = Math.min(Math.max(middle - half, 0), frame.width - 2 * half);
+  const top = anchor.y - frame.y;
+  return {
+    left,
+    width: 2 * half,
+    ...(top > 64
+      ? { bottom: frame.height - top + space.xs }
+      : { top: top + anchor.height + space.xs }),
+  };
+}
+
+const styles = StyleSheet.create({
+  host: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  row: { position: 'absolute', alignItems: 'center', paddingHorizontal: space.sm },
+  bubble: {
+    borderRadius: radius.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+    backgroundColor: 'rgba(0, 0, 0, 0.9)',
+  },
+});
