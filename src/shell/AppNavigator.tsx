@@ -15,6 +15,7 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
 import { TooltipHost } from '@/ui/touch/Tooltip';
 import { AppFrame } from './AppFrame';
+import { FloatingViews } from './FloatingViews';
 import { RouteView } from './RouteView';
 import { pageCurve } from './transitions';
 
@@ -104,6 +105,7 @@ export function AppNavigator() {
           </Stack.Screen>
         </Stack.Navigator>
       </NavigationContainer>
+      <FloatingViews />
       <GrowlHost />
       <TooltipHost />
     </AppFrame>

@@ -3,6 +3,7 @@ import { ErrorController, showErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
+import { popAppRoute } from '@/routes/pushRoute';
 import { type FieldOptions, FormField } from './FormField';
 
 type MaybePromise<T> = T | Promise<T>;
@@ -27,13 +28,6 @@ export interface AppFormOptions {
 }
 
 const FAILED = 'Something went wrong. Check your connection and try again.';
-
-let closePage: () => void = () => {};
-
-/** Filled by the navigation, for forms that close their page once they are saved. */
-export function setFormPageCloser(close: () => void): void {
-  closePage = close;
-}
 
 /**
  * Behind every editing screen: where the values come from, where they go, and what the views show
@@ -82,6 +76,7 @@ export class AppForm {
   /** Never fails: what goes wrong stands in `errorController`. */
   async load(): Promise<void> {
     const { loadUrl, onLoad } = this.options;
+    this.disposed = false;
     try {
       const payload = loadUrl === undefined ? {} : await apiRequest(loadUrl);
       if (this.disposed) return;
@@ -108,7 +103,7 @@ export class AppForm {
     try {
       if (await this.send()) {
         this.submitting.set(false);
-        if (this.options.popOnSuccess && this.active && !this.disposed) closePage();
+        if (this.options.popOnSuccess && this.active && !this.disposed) popAppRoute();
       }
     } catch (error) {
       showErrorGrowl(error, { message: FAILED });
@@ -117,10 +112,9 @@ export class AppForm {
     }
   }
 
+  /** Its screen is gone: a load that is still under way changes nothing any more. */
   dispose(): void {
     this.disposed = true;
-    this.firstError.dispose();
-    this.dirty.dispose();
   }
 
   private async send(): Promise<boolean> {

@@ -1,0 +1,35 @@
+import { Fragment, lazy, Suspense, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PayloadActionService } from '@/services/actions/PayloadActionService';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+
+// Nobody has anything to celebrate before the first screen stands.
+const NoticeHost = lazy(() =>
+  import('@/ui/notices/NoticeHost').then((m) => ({ default: m.NoticeHost })),
+);
+
+/** What floats above every page: overlays that features put there, and notices. */
+export function FloatingViews() {
+  const service = PayloadActionService.instance;
+  const overlays = useRefValue(service.keyedOverlays);
+  const hasNotices = useRefValue(service.notices).length > 0;
+  useEffect(() => {
+    service.drawsOverlays = true;
+    return () => {
+      service.drawsOverlays = false;
+    };
+  }, [service]);
+  if (overlays.length === 0 && !hasNotices) return null;
+  return (
+    <View style={styles.layer}>
+      {overlays.map(({ key, render }) => (
+        <Fragment key={key}>{render()}</Fragment>
+      ))}
+      <Suspense>{hasNotices && <NoticeHost />}</Suspense>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none', overflow: 'hidden' },
+});
