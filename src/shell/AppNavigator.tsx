@@ -14,13 +14,12 @@ import { listenForBack } from '@/routes/backSources';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
 import { TooltipHost } from '@/ui/touch/Tooltip';
-import { AppFrame } from './AppFrame';
 import { FloatingViews } from './FloatingViews';
 import { RouteView } from './RouteView';
 import { pageCurve } from './transitions';
 
 /*
- * The app's frame: the stack of open pages, sheets and dialogs, and the growls above it. To add a page:
+ * The stack of open pages, sheets and dialogs, and the growls above it. To add a page:
  *
  * 1. Name it in `src/routes`, in a file of its feature, with a helper that opens it:
  *
@@ -90,7 +89,7 @@ export function AppNavigator() {
   useEffect(() => rootNavigator.addListener(drawOpenRoutes), []);
   useEffect(listenForBack, []);
   return (
-    <AppFrame>
+    <>
       <NavigationContainer
         ref={container}
         theme={theme}
@@ -108,6 +107,6 @@ export function AppNavigator() {
       <FloatingViews />
       <GrowlHost />
       <TooltipHost />
-    </AppFrame>
+    </>
   );
 }

@@ -14,11 +14,11 @@ export function FloatingViews() {
   const overlays = useRefValue(service.keyedOverlays);
   const hasNotices = useRefValue(service.notices).length > 0;
   useEffect(() => {
-    service.drawsOverlays = true;
+    PayloadActionService.instance.drawsOverlays = true;
     return () => {
-      service.drawsOverlays = false;
+      PayloadActionService.instance.drawsOverlays = false;
     };
-  }, [service]);
+  }, []);
   if (overlays.length === 0 && !hasNotices) return null;
   return (
     <View style={styles.layer}>

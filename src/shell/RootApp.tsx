@@ -1,6 +1,7 @@
 import { Suspense, use, useEffect } from 'react';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { AppFrame } from './AppFrame';
 import { AppNavigator } from './AppNavigator';
 import type { AppStart } from './start/AppStart';
 import { OfflineStartView } from './start/OfflineStartView';
@@ -8,9 +9,11 @@ import { LoadingStartView } from './start/StartViews';
 
 /** Waits for the services, then for what the site says, and then shows what is open. */
 export const RootApp = ({ start }: { start: Promise<AppStart> }) => (
-  <Suspense fallback={<LoadingStartView />}>
-    <StartedApp start={start} />
-  </Suspense>
+  <AppFrame>
+    <Suspense fallback={<LoadingStartView />}>
+      <StartedApp start={start} />
+    </Suspense>
+  </AppFrame>
 );
 
 function StartedApp({ start: starting }: { start: Promise<AppStart> }) {

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { styleGuidePagesRoute, styleGuideRoute } from '@/routes/developer';
+import { outdatedRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
 
@@ -12,6 +13,9 @@ const screen = <Args>(
 
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
+  screen(outdatedRoute, () =>
+    import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),
+  ),
   screen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
   ),

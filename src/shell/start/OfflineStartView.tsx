@@ -1,7 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ConnectivityService } from '@/services/device/ConnectivityService';
+import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -15,15 +18,18 @@ export function OfflineStartView({ onRetry }: { onRetry: () => void }) {
     ...(online ? [] : ['You appear to be offline.']),
     'Check your connection and try again.',
   ].join(' ');
+  const insets = useSafeAreaInsets();
   return (
     <AppThemeBuilder brightness="dark">
-      <View style={styles.page}>
+      <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
+        <IllustrationImage illustration={illustrations.error} />
         <View style={styles.middle}>
           <AppText size={20} align="center" role="alert" style={styles.message}>
             {message}
           </AppText>
           <AppButton label="Retry" variant="outline" onPress={onRetry} />
         </View>
+        <View style={styles.foot} />
       </View>
     </AppThemeBuilder>
   );
@@ -31,6 +37,7 @@ export function OfflineStartView({ onRetry }: { onRetry: () => void }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', backgroundColor: START_BACKGROUND },
+  foot: { height: 183 },
   middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 28 },
   message: { maxWidth: 350, paddingHorizontal: space.md },
 });
