@@ -65,8 +65,10 @@ export function lit(d, { base, shade }, { width = outline, dx = -7, dy = -7, inn
   return shape(d, shade) + inside(d, bright + inner) + (width ? shape(d, 'none', width) : '');
 }
 
-export const picture = (width, height, inner, scale = 1) =>
-  tag(
+/** Ends a drawing: the next one numbers its clips afresh, so that drawing again changes no file. */
+export function picture(width, height, inner, scale = 1) {
+  clips = 0;
+  return tag(
     'svg',
     {
       xmlns: 'http://www.w3.org/2000/svg',
@@ -76,3 +78,4 @@ export const picture = (width, height, inner, scale = 1) =>
     },
     inner,
   );
+}

@@ -1,9 +1,9 @@
 // Money, bags, trophies and the other things of the app's world.
 import { ownIcons } from '../own-icons.mjs';
 import { at, box, circle, inside, line, lit, oval, rope, shape, tag } from './draw.mjs';
-import { coats, fur, gold, lime, night, paper, pink, teal, white, wood } from './palette.mjs';
-import { bubble, heart, hourglass, pine, sparkle, starPath } from './props.mjs';
-import { arm, cross, plug, vesk } from './vesk.mjs';
+import { coats, gold, lime, night, paper, pink, teal, white, wood } from './palette.mjs';
+import { heart, hourglass, sparkle, starPath } from './props.mjs';
+import { arm, cross, vesk } from './vesk.mjs';
 
 const disc = (r) => `M${-r} 0A${r} ${r} 0 1 1 ${r} 0A${r} ${r} 0 1 1 ${-r} 0Z`;
 
@@ -213,53 +213,45 @@ const noThumb = () =>
     .join('') +
   at(64, 138, vesk({ eye: { kind: 'happy' }, mouth: 'grin', cable: null }), { scale: 0.56 });
 
-/** The shopkeeper's banner: a counter under an awning, and shelves full of things to want. */
+/** The shop's banner, drawn for the 400 by 100 that a phone gives it: few things, and big. */
 function shopBanner() {
-  const awning = Array.from({ length: 21 }, (_, index) => {
-    const x = index * 50 - 25;
+  const awning = Array.from({ length: 11 }, (_, index) => {
+    const x = index * 40 - 20;
     const color = index % 2 ? paper : pink.base;
-    return shape(`M${x} 0H${x + 50}V38A25 22 0 0 1 ${x} 38Z`, color, 5);
+    return shape(`M${x}-3H${x + 40}V13A20 11 0 0 1 ${x} 13Z`, color, 3);
   }).join('');
-  const shelf = (x, width, y) =>
-    box(x, y, width, 12, 4, wood.base, 5) +
-    line(`M${x + 12} ${y + 4}H${x + width - 40}`, wood.light, 3);
-  return (
-    tag('rect', { width: 1000, height: 250, fill: night.shade }) +
-    tag('rect', { y: 60, width: 1000, height: 190, fill: night.base }) +
-    [90, 250, 410, 590, 750, 910].map((x) => line(`M${x} 60V200`, night.shade, 5)).join('') +
-    shelf(40, 300, 146) +
-    shelf(660, 300, 146) +
-    at(92, 112, at(-128, -128, trophy('gold')), { scale: 0.34 }) +
-    at(150, 145, at(0, -23, plug(pink), { scale: 1.1 })) +
-    at(212, 117, at(-256, -256, backpackClosed()), { scale: 0.13 }) +
-    at(288, 122, coin(), { scale: 0.5 }) +
-    at(712, 118, hourglass(), { scale: 0.6 }) +
-    at(776, 118, heart(), { scale: 1.15 }) +
-    at(844, 146, pine(70), { scale: 0.9 }) +
-    at(908, 117, at(-128, -128, trophy('platinum')), { scale: 0.34 }) +
+  const shelf = (x, width) =>
+    box(x, 66, width, 6, 2, wood.base, 3) + line(`M${x + 6} 68H${x + width - 18}`, wood.light, 1.6);
+  const onShelf = (x, size, [width, height, draw]) =>
+    at(x, 65.5, at(-width / 2, -height, draw()), { scale: size / height });
+  const keeper = vesk({
+    eye: { look: [-0.3, 0.1] },
+    right: { kind: 'closed' },
+    mouth: 'grin',
+    chin: 31,
+    ears: [-44, 42],
+    lean: 50,
+    cable: null,
+    over: arm([-56, -50], [-96, -50], [-102, -92], { hand: 16 }),
+  });
+  const scene =
+    tag('rect', { width: 400, height: 100, fill: night.base }) +
+    [50, 130, 270, 350].map((x) => line(`M${x} 0V100`, night.shade, 2.4)).join('') +
+    shelf(14, 116) +
+    shelf(270, 116) +
+    onShelf(38, 41, [170, 214, () => at(-43, -21, trophy('gold'))]) +
+    onShelf(75, 36, [420, 480, () => at(-46, 0, backpackClosed())]) +
+    onShelf(111, 25, [92, 88, () => at(46, 44, coin())]) +
+    onShelf(292, 33, [62, 94, () => at(31, 48, hourglass())]) +
+    onShelf(326, 28, [56, 48, () => at(28, 26, heart())]) +
+    onShelf(362, 41, [170, 214, () => at(-43, -21, trophy('platinum'))]) +
     awning +
-    at(
-      500,
-      224,
-      vesk({
-        eye: { look: [-0.3, 0.1] },
-        right: { kind: 'closed' },
-        mouth: 'grin',
-        ears: [-38, 38],
-        lean: 16,
-        cable: null,
-        over:
-          arm([-54, -50], [-96, -46], [-104, -84], { hand: 16 }) +
-          arm([54, -44], [88, -40], [96, -22]),
-      }),
-      { scale: 0.78 },
-    ) +
-    box(-10, 206, 1020, 60, 4, wood.base, 6) +
-    line('M10 217H960', wood.light, 5) +
-    at(600, 196, coin(), { scale: 0.34 }) +
-    at(624, 198, coin(), { scale: 0.3 }) +
-    at(396, 104, bubble(74, 56, mark(40, fur.shade), { tip: 14, lean: 20 }), { scale: 0.78 })
-  );
+    at(200, 102, keeper, { scale: 0.52 }) +
+    box(-5, 83, 410, 24, 2, wood.base, 3) +
+    line('M6 88H376', wood.light, 2.2) +
+    at(250, 80, coin(), { scale: 0.17 }) +
+    at(262, 78, coin(), { scale: 0.2 });
+  return at(0, 0, scene, { scale: 2.5 });
 }
 
 export const things = {
