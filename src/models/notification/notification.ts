@@ -17,8 +17,9 @@ import {
   timeOrNull,
 } from '../store/fields';
 import { findMember, memberOf } from '../store/memberOf';
+import { registerModelNullable } from '../store/modelService';
 import { record } from '../store/record';
-import type { StoreModel } from '../store/storeModel';
+import type { RecordClass, StoreModel } from '../store/storeModel';
 import { NotificationModelType } from './notificationType';
 import {
   type NotificationPreview,
@@ -30,20 +31,18 @@ import type { NotificationTarget } from './target';
 
 const logger = new AppLogger('NotificationResourceData');
 
-const fromKinds: Record<string, Kind> = {
-  User: 'User',
-  Community: 'Community',
-  Emberlit_Post: 'EmberlitPost',
-};
+const fromKinds = new Map<string, Kind>([
+  ['User', 'User'],
+  ['Community', 'Community'],
+  ['Emberlit_Post', 'EmberlitPost'],
+]);
 
-const toKinds: Record<string, Kind> = {
-  Game: 'Game',
-  User: 'User',
-  Emberlit_Post: 'EmberlitPost',
-  Sellable: 'SellableModel',
-  Community: 'Community',
-  Comment: 'Comment',
-};
+const toKinds = new Map<string, Kind>([
+  ...fromKinds,
+  ['Game', 'Game'],
+  ['Sellable', 'SellableModel'],
+  ['Comment', 'Comment'],
+]);
 
 type Naming = 'fromResource' | 'fromResourceId' | 'toResource' | 'typeKey';
 
@@ -56,7 +55,7 @@ const fromModel = resetWhenAbsent(
     'from_resource_model',
     oneOfKind((map, held) => {
       const hasId = told(map.from_resource_id, held, 'fromResourceId') !== 'null';
-      return hasId ? fromKinds[told(map.from_resource, held, 'fromResource')] : null;
+      return hasId ? fromKinds.get(told(map.from_resource, held, 'fromResource')) : null;
     }),
   ),
 );
@@ -64,7 +63,7 @@ const fromModel = resetWhenAbsent(
 const toModel = resetWhenAbsent(
   named(
     'to_resource_model',
-    oneOfKind((map, held) => toKinds[told(map.to_resource, held, 'toResource')]),
+    oneOfKind((map, held) => toKinds.get(told(map.to_resource, held, 'toResource'))),
   ),
 );
 
@@ -101,10 +100,19 @@ const eventFields = {
 export function isSupportedNotificationPayload(map: unknown): map is JsonMap {
   const { type, to_resource } = isMap(map) ? map : {};
   const known = findMember(NotificationModelType, getIfType(type, payloadTypes.text));
-  const hasKnownTarget = to_resource == null || Object.hasOwn(toKinds, String(to_resource));
+  const hasKnownTarget = to_resource == null || toKinds.has(String(to_resource));
   if (known && known !== NotificationModelType.unknown && hasKnownTarget) return true;
   logger.warning('Encountered unsupported [type] or [to_resource].', { type, to_resource });
   return false;
+}
+
+function registerSupported<T extends StoreModel>(
+  this: RecordClass<T>,
+  value: unknown,
+): Ref<T | null> {
+  return isSupportedNotificationPayload(value)
+    ? registerModelNullable(this, value)
+    : new Ref<T | null>(null);
 }
 
 /** Something happened to the user, or to what they follow. */
@@ -119,11 +127,7 @@ export class NotificationModel extends record(
     fromModel,
   },
 ) {
-  static registerSupported(map: unknown): Ref<NotificationModel | null> {
-    return isSupportedNotificationPayload(map)
-      ? NotificationModel.registerNullable(map)
-      : new Ref(null);
-  }
+  static override readonly registerNullable = registerSupported;
 
   static registerSupportedList(list: readonly unknown[]): Ref<Ref<NotificationModel>[]> {
     return NotificationModel.registerList(list.filter(isSupportedNotificationPayload));
@@ -162,9 +166,5 @@ export class EventItemModel extends record(
     isNotificationFeedItem: flagOrTrue,
   },
 ) {
-  static registerSupported(map: unknown): Ref<EventItemModel | null> {
-    return isSupportedNotificationPayload(map)
-      ? EventItemModel.registerNullable(map)
-      : new Ref(null);
-  }
+  static override readonly registerNullable = registerSupported;
 }

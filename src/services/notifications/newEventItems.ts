@@ -15,7 +15,7 @@ export const newEventItems = new EventEmitter<Ref<EventItemModel>>();
 /** Takes in a "new-notification" of the live connection. */
 export function onNewNotification(message: JsonMap): void {
   const { event_item } = getPayloadMap(message.notification_data);
-  const item = EventItemModel.registerSupported(event_item);
+  const item = EventItemModel.registerNullable(event_item);
   logger.info('Got notification.', { type: item.peek()?.typeKey ?? null });
   if (!item.peek()) return;
   countAsUnread(item.peek() as EventItemModel);
