@@ -116,17 +116,24 @@ function shockSquare(index) {
   return arcs.join('');
 }
 
+// Where the corner of the box lies that the wide lightning strikes.
+const corner = [84, 60];
+
 function shockRect(index, top) {
   const roll = dice((top ? 311 : 97) + index * 53);
-  const reach = 40 + 200 * strength[index];
-  const bolts =
-    lightning([22, 50], [22 + reach, 46 + roll() * 10], 17, roll, 8) +
-    (strength[index] > 0.6
-      ? lightning([22 + reach * 0.35, 50], [30 + reach * 0.5, 84], 8, roll, 5) +
-        lightning([22 + reach * 0.6, 48], [34 + reach * 0.72, 16], 8, roll, 5)
-      : '');
-  const all = bolts + at(24, 50, sparkle(17 * (0.6 + strength[index]), white));
-  return top ? tag('g', { transform: 'rotate(180 150 50)' }, all) : all;
+  const [x, y] = corner;
+  const power = strength[index];
+  const reach = 196 * power;
+  const along = lightning(corner, [x + reach, y - 4 + roll() * 8], 15, roll, 8);
+  const upward = lightning(corner, [x - 4 - roll() * 8, y - 52 * power], 9, roll, 6);
+  const forks =
+    power > 0.6
+      ? lightning([x + reach * 0.4, y], [x + reach * 0.55, y + 32], 7, roll, 5) +
+        lightning([x + reach * 0.6, y - 4], [x + reach * 0.75, y - 34], 7, roll, 5) +
+        lightning(corner, [x - 46, y + 22], 7, roll, 5)
+      : '';
+  const strike = forks + upward + along + at(x, y, sparkle(17 * (0.6 + power), white));
+  return top ? tag('g', { transform: 'rotate(180 150 50)' }, strike) : strike;
 }
 
 const orbs = {
