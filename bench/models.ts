@@ -3,30 +3,43 @@ import { EmberlitPost, ModelService } from '@/models';
 import { feedPayload } from './feedPayload.ts';
 
 const POSTS = 1000;
+const ROUNDS = 9;
 const GOAL_MS = 100;
 
 const store = registerService(new ModelService());
-// Parsed from text, as answers are: objects that were built by code are laid out differently.
+// Parsed from text, as answers are: objects that code has built are laid out differently.
 const text = JSON.stringify(feedPayload(POSTS));
 
-function takeIn(what: string): number {
+function takeIn(): number {
   const payload = JSON.parse(text);
   const started = performance.now();
   const posts = EmberlitPost.registerList(payload);
   const ms = performance.now() - started;
   if (posts.value.length !== POSTS) throw new Error('Some posts did not parse.');
-  console.log(`${what}: ${ms.toFixed(1)} ms, ${notifications} notifications`);
-  notifications = 0;
   return ms;
 }
 
-let notifications = 0;
-const first = takeIn(`${POSTS} posts with all that they hold`);
-console.log(`  ${store.models.size} records`);
-for (const ref of store.models.values()) ref.addListener(() => notifications++);
-const second = takeIn('the same again, with a view on every record');
+const records = () => [...store.models.values()].flatMap((shelf) => [...shelf.values()]);
+const median = (times: number[]) => times.sort((a, b) => a - b)[times.length >> 1] ?? 0;
 
-if (first > GOAL_MS || second > GOAL_MS) {
-  console.error(`The goal is ${GOAL_MS} ms.`);
+const fresh: number[] = [];
+const again: number[] = [];
+let notifications = 0;
+
+for (let round = 0; round < ROUNDS; round++) {
+  store.clear();
+  notifications = 0;
+  fresh.push(takeIn());
+  for (const record of records()) record.addListener(() => notifications++);
+  again.push(takeIn());
+}
+
+const results = { 'a feed that is new': median(fresh), 'the same feed again': median(again) };
+console.log(`${POSTS} posts, ${records().length} records with a view on each, ${ROUNDS} rounds:`);
+for (const [what, ms] of Object.entries(results)) console.log(`  ${what}: ${ms.toFixed(1)} ms`);
+console.log(`  ${notifications} notifications`);
+
+if (Math.max(...Object.values(results)) > GOAL_MS) {
+  console.error(`Too slow: the goal is ${GOAL_MS} ms.`);
   process.exitCode = 1;
 }

@@ -96,7 +96,10 @@ export class Ref<T> {
     this.listeners?.remove(listener);
   }
 
-  notifyListeners = (): void => this.listenerList.notify();
+  notifyListeners(): void {
+    // Without a list nobody has looked at the version either.
+    this.listeners?.notify();
+  }
 
   /** Only marks it: a disposed `Ref` still stores and notifies, a disposed `Computed` freezes. */
   dispose(): void {

@@ -1,16 +1,7 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
-import {
-  type Field,
-  flag,
-  int,
-  oneOrNull,
-  text,
-  textOrNull,
-  time,
-  timeOrNull,
-} from './store/fields';
+import { flag, int, oneOrNull, readLate, text, textOrNull, time, timeOrNull } from './store/fields';
 import { record } from './store/record';
 
 const logger = new AppLogger('CommunityChannelModel');
@@ -45,11 +36,11 @@ export function parseChannelPermissions(value: unknown): Ref<ChannelPermissions>
   return ChannelPermissions.noneRef();
 }
 
-const channelPermissions: Field<Ref<ChannelPermissions>> = {
+const channelPermissions = readLate<Ref<ChannelPermissions>>({
   accepts: () => true,
   read: parseChannelPermissions,
   empty: ChannelPermissions.noneRef,
-};
+});
 
 /** Where the posts of a community are filed. */
 export class CommunityChannel extends record('CommunityChannel', {

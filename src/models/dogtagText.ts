@@ -1,5 +1,5 @@
 import { getIfType, getPayloadList, isMap, payloadTypes } from '@/core/payload';
-import type { Field } from './store/fields';
+import { readLate } from './store/fields';
 
 /** A line under a user's name, made of the dogtags with these ids. */
 export interface DogtagText {
@@ -17,8 +17,8 @@ export function parseDogtagTexts(value: unknown): DogtagText[] {
     .filter(({ text }) => text !== '');
 }
 
-export const dogtagTexts: Field<DogtagText[]> = {
+export const dogtagTexts = readLate<DogtagText[]>({
   accepts: Array.isArray,
   read: parseDogtagTexts,
   empty: () => [],
-};
+});

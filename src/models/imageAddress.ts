@@ -1,4 +1,4 @@
-import type { Field } from './store/fields';
+import { readLate } from './store/fields';
 
 export interface PixelSize {
   width: number;
@@ -21,16 +21,18 @@ const WIDTH = /\/\d+\//;
  */
 export function sizedImageUrl(url: string | null, screen: PixelSize = screenPixelSize()): string {
   if (!url) return '';
-  const width = Math.trunc(Math.max(100, screen.width));
-  const height = Math.trunc(Math.max(100, screen.height));
   const webp = url.replace('.jpg', '.webp');
-  return BOX.test(webp)
-    ? webp.replace(BOX, `/${width}x${height}/`)
-    : webp.replace(WIDTH, `/${width}/`);
+  const box = BOX.exec(webp);
+  const segment = box ?? WIDTH.exec(webp);
+  if (!segment) return webp;
+  const width = Math.trunc(Math.max(100, screen.width));
+  const size = box ? `${width}x${Math.trunc(Math.max(100, screen.height))}` : width;
+  const end = segment.index + segment[0].length;
+  return `${webp.slice(0, segment.index)}/${size}/${webp.slice(end)}`;
 }
 
-export const sizedImage: Field<string> = {
+export const sizedImage = readLate<string>({
   accepts: (value) => typeof value === 'string',
   read: (value) => sizedImageUrl(value as string),
   empty: () => '',
-};
+});

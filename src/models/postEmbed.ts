@@ -1,13 +1,13 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
-import { type Field, flag, oneOrNull, text, textOrNull } from './store/fields';
+import { flag, oneOrNull, readLate, text, textOrNull } from './store/fields';
 import { record } from './store/record';
 import { RecordError } from './store/storeModel';
 
 const logger = new AppLogger('PostEmbedModel');
 
 /** A map that travels as JSON text. A broken one is no reason to lose the embed. */
-const extraData: Field<JsonMap> = {
+const extraData = readLate<JsonMap>({
   accepts: (value) => typeof value === 'string',
   read: (value) => {
     if (value === '') return {};
@@ -21,7 +21,7 @@ const extraData: Field<JsonMap> = {
     }
   },
   empty: () => ({}),
-};
+});
 
 /** A link that a post shows in full. */
 export class PostEmbedModel extends record(

@@ -1,7 +1,7 @@
 import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
-import { type Field, int, text } from './store/fields';
+import { int, readLate, text } from './store/fields';
 import { record } from './store/record';
 
 const logger = new AppLogger('StickerCountModel');
@@ -54,8 +54,8 @@ function countRef(entry: unknown): Ref<StickerCountModel> {
 }
 
 /** The field of a record that stickers are placed on. */
-export const stickerCounts: Field<Ref<Ref<StickerCountModel>[]>> = {
+export const stickerCounts = readLate<Ref<Ref<StickerCountModel>[]>>({
   accepts: (value) => typeof value === 'string',
   read: (value) => StickerCountModel.listFromJsonText(value as string),
   empty: () => new Ref([]),
-};
+});

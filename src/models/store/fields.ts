@@ -1,7 +1,7 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
 import type * as records from '../records';
-import { dateTimeFromMillis, isTime } from '../times';
+import { isTime } from '../times';
 import { canTakeIn, isEmpty, recordOfKind, registerModelList, takeIn } from './modelService';
 import type { StoreModel } from './storeModel';
 
@@ -12,6 +12,8 @@ export interface Field<T> {
   read(value: unknown, map: JsonMap, model: StoreModel): T;
   /** What an absent or null key gives. Without it the key is required. */
   empty?: (() => T) | undefined;
+  /** Reading costs and may never be needed, so it waits until somebody asks. */
+  readsLate?: boolean;
   /** An update without the key clears the field too. */
   resetsWhenAbsent?: boolean;
   /** No update touches the field. */
@@ -49,8 +51,8 @@ export const texts: Field<string[]> = {
 
 export const time: Field<Date> = {
   accepts: isTime,
-  read: (value) => dateTimeFromMillis(value as number),
-  empty: () => dateTimeFromMillis(0),
+  read: (value) => new Date(value as number),
+  empty: () => new Date(0),
 };
 
 export const timeOrNull: Field<Date | null> = { ...time, empty: () => null };
@@ -75,6 +77,11 @@ export const withEmpty = <T>(field: Field<T>, empty: T): Field<T> => ({
   ...field,
   empty: () => empty,
 });
+
+/** The field, read only when it is first asked for. */
+export const readLate = <T>(
+  field: Omit<Field<T>, 'read'> & { read: (value: unknown) => T },
+): Field<T> => ({ ...field, readsLate: true });
 
 /** The field, with its key required. */
 export const required = <F extends Field<unknown> | Link>(field: F): F => ({
@@ -110,23 +117,26 @@ export interface Link<S extends Shape = Shape, K extends Kind = Kind> extends Fi
   readonly kind?: K;
 }
 
-export const one = <K extends Kind>(kind: K): Link<'one', K> => ({
-  shape: 'one',
-  kind,
-  accepts: (value) => canTakeIn(recordOfKind(kind), value),
-  read: (value) => takeIn(recordOfKind(kind), value as JsonMap),
-});
+export const one = <K extends Kind>(kind: K): Link<'one', K> => {
+  const type = recordOfKind(kind);
+  return {
+    shape: 'one',
+    kind,
+    accepts: (value) => canTakeIn(type(), value),
+    read: (value) => takeIn(type(), value as JsonMap),
+  };
+};
 
-export const oneOrNull = <K extends Kind>(kind: K): Link<'oneOrNull', K> => ({
-  shape: 'oneOrNull',
-  kind,
-  accepts: (value) => isMap(value) && (isEmpty(value) || canTakeIn(recordOfKind(kind), value)),
-  read: (value) => {
-    const map = value as JsonMap;
-    return isEmpty(map) ? new Ref(null) : takeIn(recordOfKind(kind), map);
-  },
-  empty: () => new Ref(null),
-});
+export const oneOrNull = <K extends Kind>(kind: K): Link<'oneOrNull', K> => {
+  const type = recordOfKind(kind);
+  return {
+    shape: 'oneOrNull',
+    kind,
+    accepts: (value) => isMap(value) && (isEmpty(value) || canTakeIn(type(), value)),
+    read: (value) => (isEmpty(value as JsonMap) ? new Ref(null) : takeIn(type(), value as JsonMap)),
+    empty: () => new Ref(null),
+  };
+};
 
 /** A link to a record whose kind the payload tells; null for one that can't be held. */
 export const oneOfKind = <K extends Kind>(
@@ -144,13 +154,16 @@ export const oneOfKind = <K extends Kind>(
   };
 };
 
-export const many = <K extends Kind>(kind: K): Link<'many', K> => ({
-  shape: 'many',
-  kind,
-  accepts: Array.isArray,
-  read: (value) => registerModelList(recordOfKind(kind), value),
-  empty: () => new Ref([]),
-});
+export const many = <K extends Kind>(kind: K): Link<'many', K> => {
+  const type = recordOfKind(kind);
+  return {
+    shape: 'many',
+    kind,
+    accepts: Array.isArray,
+    read: (value) => registerModelList(type(), value),
+    empty: () => new Ref([]),
+  };
+};
 
 export type FieldTable = Record<string, Field<unknown> | Link>;
 

@@ -2,7 +2,13 @@ import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
-import { type RecordClass, RecordError, type StoreModel } from './storeModel';
+import {
+  type ModelId,
+  modelIdFrom,
+  type RecordClass,
+  RecordError,
+  type StoreModel,
+} from './storeModel';
 
 const logger = new AppLogger('ModelService');
 
@@ -13,7 +19,16 @@ export function provideRecords(records: Readonly<Record<string, RecordClass>>): 
   recordsByKind = records;
 }
 
-export function recordOfKind(kind: string): RecordClass {
+/** Looked up when it is first needed: the file that declares the kind may not have run before. */
+export function recordOfKind(kind: string): () => RecordClass {
+  let type: RecordClass | undefined;
+  return () => {
+    type ??= findKind(kind);
+    return type;
+  };
+}
+
+function findKind(kind: string): RecordClass {
   const type = recordsByKind[kind];
   if (!type) throw new Error(`No record of the kind ${kind}: import records from '@/models'.`);
   return type;
@@ -26,15 +41,11 @@ export function recordOfKind(kind: string): RecordClass {
 export class ModelService extends AppService {
   static override readonly serviceName = 'ModelService';
 
-  readonly models = new Map<string, Ref<StoreModel>>();
+  /** By kind and id. The site's own names won't do: it gives some of them to several kinds. */
+  readonly models = new Map<RecordClass, Map<ModelId, Ref<StoreModel>>>();
 
   private readonly changed = new Set<Ref<StoreModel>>();
   private depth = 0;
-
-  /** A kind is part of the key, since the site gives some of them the same name and ids. */
-  keyFor(type: RecordClass, id: string | null): string | null {
-    return id === null ? null : `${type.kind}:${id}`;
-  }
 
   register<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
     if (type.modelIdOf(map) === null) {
@@ -46,7 +57,7 @@ export class ModelService extends AppService {
 
   registerNullable<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
     return this.inOneGo(() => {
-      if (!this.holderOf(type, map)) type.check(map, null);
+      if (!this.holderOf(type, type.modelIdOf(map))) type.check(map, null);
       return this.takeIn(type, map);
     });
   }
@@ -69,21 +80,22 @@ export class ModelService extends AppService {
 
   /** Takes in a map that is known to parse, if it makes a new record. */
   takeIn<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
-    const held = this.holderOf(type, map);
-    if (held) return this.refresh(type, held, map);
-
+    const id = type.modelIdOf(map);
+    const held = this.holderOf(type, id);
+    if (held) {
+      this.refresh(type, held, map);
+      return held;
+    }
     const model = new type();
     const ref = new Ref(model);
-    const key = this.keyFor(type, type.modelIdOf(map));
     // Before its fields are read, since what it holds may refer back to it.
-    if (key !== null) this.models.set(key, ref as unknown as Ref<StoreModel>);
+    if (id !== null) this.keep(type, id, ref);
     model.takeIn(map, true);
     return ref;
   }
 
   find<T extends StoreModel>(type: RecordClass<T>, id: unknown): Ref<T> | null {
-    const key = this.keyFor(type, id == null ? null : String(id));
-    return ((key && this.models.get(key)) as Ref<T> | undefined) ?? null;
+    return this.holderOf(type, modelIdFrom(id)) ?? null;
   }
 
   /** Forgets everything. Whoever signs in next must see nothing of the last one's. */
@@ -102,20 +114,26 @@ export class ModelService extends AppService {
     }
   }
 
-  holderOf<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> | undefined {
-    const key = this.keyFor(type, type.modelIdOf(map));
-    return key === null ? undefined : (this.models.get(key) as Ref<T> | undefined);
+  holderOf<T extends StoreModel>(type: RecordClass<T>, id: ModelId | null): Ref<T> | undefined {
+    return id === null ? undefined : (this.models.get(type)?.get(id) as Ref<T> | undefined);
   }
 
-  private refresh<T extends StoreModel>(type: RecordClass<T>, ref: Ref<T>, map: JsonMap): Ref<T> {
-    // The `Ref` catches and logs a map that doesn't parse; the record then stays as it was.
-    ref.updateWithChange((model) => {
+  private keep<T extends StoreModel>(type: RecordClass<T>, id: ModelId, ref: Ref<T>): void {
+    const shelf = this.models.get(type) ?? new Map<ModelId, Ref<StoreModel>>();
+    this.models.set(type, shelf);
+    shelf.set(id, ref as unknown as Ref<StoreModel>);
+  }
+
+  /** A map that doesn't parse leaves the record as it was. */
+  private refresh<T extends StoreModel>(type: RecordClass<T>, ref: Ref<T>, map: JsonMap): void {
+    try {
+      const model = ref.peek();
       type.check(map, model);
       model.takeIn(map, false);
       this.changed.add(ref as unknown as Ref<StoreModel>);
-      return [model, false];
-    });
-    return ref;
+    } catch (error) {
+      logger.severe('Refused an update that does not parse.', error, { kind: type.kind });
+    }
   }
 
   private announce(): void {
@@ -157,7 +175,7 @@ export function registerModelList<T extends StoreModel>(
 export function canTakeIn(type: RecordClass, value: unknown): boolean {
   if (!isMap(value)) return false;
   // What doesn't fit a record that is held changes nothing there, and keeps nobody else from it.
-  if (!getService(ModelService).holderOf(type, value)) type.check(value, null);
+  if (!getService(ModelService).holderOf(type, type.modelIdOf(value))) type.check(value, null);
   return true;
 }
 

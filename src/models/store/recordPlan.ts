@@ -10,6 +10,18 @@ export interface PlannedField {
   readonly next: PlannedField | undefined;
 }
 
+/** A value of a payload that waits for somebody to ask for its field. */
+export class Unread {
+  constructor(
+    private readonly value: unknown,
+    private readonly field: Field<unknown>,
+  ) {}
+
+  read(): unknown {
+    return (this.field.read as (value: unknown) => unknown)(this.value);
+  }
+}
+
 /** A table of fields, laid out so that thousands of maps can be read with it at once. */
 export class RecordPlan {
   readonly fields: readonly PlannedField[];
@@ -46,9 +58,10 @@ export class RecordPlan {
         configurable: true,
         get(this: typeof prototype) {
           const value = this.fieldValues[index];
-          if (value !== undefined) return value;
-          this.fieldValues[index] = field.empty?.();
-          return this.fieldValues[index];
+          if (value !== undefined && !(value instanceof Unread)) return value;
+          const read = value ? value.read() : field.empty?.();
+          this.fieldValues[index] = read;
+          return read;
         },
         set(this: typeof prototype, value: unknown) {
           this.fieldValues[index] = value;

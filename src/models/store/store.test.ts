@@ -38,13 +38,13 @@ test('an update with one wrong value changes nothing, also not in what it holds'
   expect(game.value.title).toBe('Owl');
   expect(game.value.developer.value.displayName).toBe('Ada');
   expect(heard).not.toHaveBeenCalled();
-  expect(log.map((record) => record.logger)).toEqual(['Reactivity']);
+  expect(log.map((record) => record.logger)).toEqual(['ModelService']);
 });
 
 test('a new record that does not parse leaves no trace', () => {
   expect(() => Game.register({ id: 5, developer, title: 7 })).toThrow('Game.title');
   expect(() => Game.register({ id: 5 })).toThrow('Game.developer');
-  expect(store.models.size).toBe(0);
+  expect([findRef(Game, 5), findRef(User, 1)]).toEqual([null, null]);
 });
 
 test('a list keeps what parses, in order, and shares what occurs twice', () => {
@@ -65,11 +65,11 @@ test('null and an empty map are held by nobody else', () => {
 test('what one payload changes is announced once, when all of it has arrived', () => {
   const user = User.register(developer);
   const seen: number[] = [];
-  user.addListener(() => seen.push(store.models.size));
+  user.addListener(() => seen.push([3, 4, 5].filter((id) => findRef(Game, id)).length));
 
   Game.registerList([3, 4, 5].map((id) => ({ id, developer })));
 
-  expect(seen).toEqual([4]);
+  expect(seen).toEqual([3]);
 });
 
 test('a thing that refers back to itself is still one thing', () => {

@@ -1,10 +1,20 @@
 // biome-ignore-all lint/complexity/noThisInStatic: a static works on the record that inherits it
 import type { JsonMap } from '@/core/jsonTypes';
-import type { RecordPlan } from './recordPlan';
+import { type RecordPlan, Unread } from './recordPlan';
 
 /** A payload holds something that a record can't be made from. Names the field, never its value. */
 export class RecordError extends TypeError {
   override name = 'RecordError';
+}
+
+export type ModelId = number | string;
+
+/** An id is the same whether it comes as a number or as its text. */
+export function modelIdFrom(value: unknown): ModelId | null {
+  if (typeof value === 'number') return value;
+  if (value == null) return null;
+  const text = String(value);
+  return /^[1-9]\d{0,14}$/.test(text) ? Number(text) : text;
 }
 
 /** The class of a record, as the store and the links between records use it. */
@@ -13,7 +23,7 @@ export interface RecordClass<T extends StoreModel = StoreModel> {
   readonly kind: string;
   readonly typeName: string;
   readonly plan: RecordPlan;
-  modelIdOf(map: JsonMap): string | null;
+  modelIdOf(map: JsonMap): ModelId | null;
   readId(map: JsonMap): number;
   check(map: JsonMap, held: StoreModel | null): void;
 }
@@ -35,8 +45,8 @@ export abstract class StoreModel {
   }
 
   /** What tells two records of a kind apart in the store; nothing for one that isn't kept there. */
-  static modelIdOf(map: JsonMap): string | null {
-    return map.id == null ? null : String(map.id);
+  static modelIdOf(map: JsonMap): ModelId | null {
+    return modelIdFrom(map.id);
   }
 
   static readId(map: JsonMap): number {
@@ -81,7 +91,9 @@ export abstract class StoreModel {
       for (let planned = plan.byKey.get(key); planned; planned = planned.next) {
         const { index, field } = planned;
         if (!isNew && field.isFixed) continue;
-        this.fieldValues[index] = value === null ? plan.blank[index] : field.read(value, map, this);
+        if (value === null) this.fieldValues[index] = plan.blank[index];
+        else if (field.readsLate) this.fieldValues[index] = new Unread(value, field);
+        else this.fieldValues[index] = field.read(value, map, this);
       }
     }
     this.refreshDerived(map);

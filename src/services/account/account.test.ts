@@ -63,7 +63,7 @@ beforeEach(() => {
   store = registerService(new ModelService());
   account = registerService(new AccountService());
   account.navigation = {
-    showLanding: () => history.push(`landing over ${store.models.size} models`),
+    showLanding: () => history.push(store.find(User, 1) ? 'landing' : 'landing, too late'),
     showTimeout: () => history.push('timeout'),
   };
   registerService(new Follower('first'));
@@ -82,8 +82,8 @@ test('whoever follows the session hears of its start and end, in order', async (
 
   history = [];
   await ask('logout')(null);
-  expect(history).toEqual(['landing over 1 models', 'first out', 'second out']);
-  expect(store.models.size).toBe(0);
+  expect(history).toEqual(['landing', 'first out', 'second out']);
+  expect(store.find(User, 1)).toBeNull();
   expect(await authTokenPref.get()).toBe('');
   expect(account.userRef).toBe(account.userRef);
 });
