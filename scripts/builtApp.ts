@@ -31,12 +31,13 @@ export function isBuildStale() {
 
 /** Makes the production build for browsers, with a compressed twin of every file that gains by it. */
 export function buildApp() {
-  const { status } = spawnSync(
+  console.log('Building the app for browsers ...');
+  const { status, stdout, stderr } = spawnSync(
     process.execPath,
     ['node_modules/expo/bin/cli', 'export', '--platform', 'web', '--output-dir', BUILD_FOLDER],
-    { stdio: 'inherit', env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
+    { encoding: 'utf8', env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
   );
-  if (status !== 0) throw new Error('The production build failed.');
+  if (status !== 0) throw new Error(`The production build failed.\n${stdout}\n${stderr}`);
   for (const file of filesIn(BUILD_FOLDER).filter((name) => compressible.test(name))) {
     const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));
