@@ -1,0 +1,33 @@
+import { MediaItem } from '@/models';
+import { sizedImageUrl } from './imageAddress';
+
+const screen = { width: 1100, height: 2400 };
+
+test.each([
+  ['/media/400x300/photo.jpg', '/media/1100x2400/photo.webp'],
+  ['/media/300x200/500/photo.png', '/media/1100x2400/500/photo.png'],
+  ['/media/500/300x200/photo.png', '/media/500/1100x2400/photo.png'],
+  ['/avatars/500/face.png', '/avatars/1100/face.png'],
+  ['/media/1100x2400/500/photo.png', '/media/1100x2400/500/photo.png'],
+  ['/avatars/face.png', '/avatars/face.png'],
+  [null, ''],
+])('%s is asked for as %s', (address, sized) => {
+  expect(sizedImageUrl(address, screen)).toBe(sized);
+});
+
+test('a tiny screen still asks for pictures that can be seen', () => {
+  expect(sizedImageUrl('/500/face.png', { width: 60, height: 80 })).toBe('/100/face.png');
+});
+
+test.each([
+  [{}, [0, 0, 1920, 1080], 1920 / 1080],
+  [{ crop_start_x: 100, crop_end_x: 500 }, [0, 0, 1920, 1080], 1920 / 1080],
+  [{ crop_end_x: 500, crop_end_y: 250 }, [0, 0, 500, 250], 2],
+  [{ crop_start_x: 100, crop_end_x: 500, crop_end_y: 300 }, [100, 0, 500, 300], 4 / 3],
+  [{ width: null, height: null }, [0, 0, 0, 0], 1],
+  [{ height: null }, [0, 0, 1920, 0], 1],
+])('a picture with %j shows %j', (crop, rect, ratio) => {
+  const item = MediaItem.fromJson({ id: 1, width: 1920, height: 1080, ...crop });
+  expect(Object.values(item.cropRect)).toEqual(rect);
+  expect(item.cropAspectRatio).toBeCloseTo(ratio);
+});
