@@ -10,14 +10,18 @@ import { space } from '@/ui/theme/spacing';
 import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { IconsPage } from './IconsPage';
+import { MotionPage } from './MotionPage';
 import { OverlaysPage } from './OverlaysPage';
 import { PeoplePage } from './PeoplePage';
+import { PicturesPage } from './PicturesPage';
 import { StatesPage } from './StatesPage';
 
 const pages: Record<string, ComponentType> = {
   Looks: ColorsPage,
   Buttons: ButtonsPage,
   People: PeoplePage,
+  Pictures: PicturesPage,
+  Motion: MotionPage,
   Veskicons: IconsPage,
   Overlays: OverlaysPage,
   States: StatesPage,

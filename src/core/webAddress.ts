@@ -1,0 +1,15 @@
+/**
+ * An address that a user wrote, as one that may be opened: http and https only, whatever else the
+ * text tries to be. Without a scheme it counts as https. Null when it is no address at all.
+ */
+export function webAddress(text: string | null | undefined): string | null {
+  const written = text?.trim();
+  if (!written) return null;
+  const hasScheme = /^[a-z][a-z\d+.-]*:(?!\d)/i.test(written);
+  try {
+    const url = new URL(hasScheme ? written : `https://${written}`);
+    return /^https?:$/.test(url.protocol) && url.hostname.includes('.') ? url.href : null;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import { AvatarFrameModel, BackgroundModel, StickerPackModel } from '@/models';
+import type { ShopProduct } from '@/models/shopProduct';
+import { AvatarPicture } from '@/ui/avatar/AvatarPicture';
+import { FramedAvatar } from '@/ui/avatar/FramedAvatar';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppImage } from './AppImage';
+import { BackgroundTile } from './tiles';
+
+/** What a shop product looks like, large. */
+export function ShopProductPreview({ product }: { product: Ref<ShopProduct> }) {
+  const screen = useScreenSize();
+  const size = Math.min(240, screen.height * 0.4);
+  const picture = useReactive(() => pictureOf(product.value, size));
+  return <View style={[styles.preview, { width: size, height: size }]}>{picture}</View>;
+}
+
+function pictureOf(product: ShopProduct, size: number) {
+  if (product instanceof AvatarFrameModel) {
+    const frame = { imageUrl: product.imageUrl, scale: 1.2 };
+    return (
+      <FramedAvatar frame={frame} size={size} shrinkInsideFrame>
+        {(inner) => <AvatarPicture user={null} size={inner} />}
+      </FramedAvatar>
+    );
+  }
+  if (product instanceof BackgroundModel) {
+    return <BackgroundTile url={product.mediaItem.value.mediaserverUrl} style={{ width: size }} />;
+  }
+  const item = product instanceof StickerPackModel ? product.mediaItem.value : null;
+  return <AppImage url={item?.mediaserverUrl} fit="contain" />;
+}
+
+const styles = StyleSheet.create({
+  preview: { alignSelf: 'center', alignItems: 'center', justifyContent: 'center' },
+});

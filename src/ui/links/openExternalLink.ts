@@ -1,0 +1,36 @@
+import { loggableAddress } from '@/core/address';
+import { trackEvent } from '@/core/analytics';
+import { AppLogger } from '@/core/logger';
+import { openAddress } from '@/platform/openAddress';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+
+const logger = new AppLogger('Routing');
+
+/** Those that lead to a person or a page. Script and local addresses never open anywhere. */
+const openSchemes = /^(https?|mailto|tel|sms):/i;
+
+interface ExternalLinkOptions {
+  /** Asks first, since the link leads out of the app. */
+  confirm?: boolean;
+}
+
+export async function openExternalLink(
+  link: string,
+  { confirm = true }: ExternalLinkOptions = {},
+): Promise<void> {
+  const address = link.replace(/^http:/i, 'https:');
+  if (confirm) {
+    const message = `Are you sure you want to go to this page?\n\n${address}`;
+    if (!(await showConfirmDialog({ message }))) return;
+  }
+  let event = 'external_link';
+  try {
+    if (!openSchemes.test(address)) throw new Error('Unsupported Uri');
+    await openAddress(address);
+  } catch (error) {
+    event += '_fail';
+    const uri = loggableAddress(address);
+    logger.severe('Failed navigating to an external link.', error, { uri });
+  }
+  trackEvent(event, { uri: address });
+}

@@ -1,0 +1,57 @@
+import { Image } from 'expo-image';
+import { useEffect, useMemo, useRef } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useReducedMotion } from '@/ui/motion/motion';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import { SpritePlayer, type SpriteSequence } from './SpritePlayer';
+
+interface SpriteProps {
+  sequence: SpriteSequence;
+  /** Keeps it in step with other sprites; without one it plays for itself. */
+  player?: SpritePlayer;
+  /** Its side; without one it fills the view around it. */
+  size?: number;
+  /** Where the frames stand in a box of another shape. */
+  align?: 'center' | 'bottom left' | 'top right';
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A short animation drawn frame by frame. It rests while nobody can see it. */
+export function Sprite({ sequence, player, size, align = 'center', style }: SpriteProps) {
+  const own = useMemo(() => new SpritePlayer([sequence]), [sequence]);
+  const playing = player ?? own;
+  const box = useRef<ViewElement>(null);
+  const isOnScreen = useIsOnScreen(box);
+  const isStill = useReducedMotion();
+  useEffect(() => {
+    if (isOnScreen && !isStill) return playing.watch();
+  }, [playing, isOnScreen, isStill]);
+  const slot = useRefValue(playing.slot);
+
+  // All frames stay mounted: one that had to load again would blink.
+  return (
+    <View
+      ref={box}
+      aria-hidden
+      style={[size ? { width: size, height: size } : styles.fill, styles.untouchable, style]}
+    >
+      {sequence.frames.map((frame, index) => (
+        <Image
+          // biome-ignore lint/suspicious/noArrayIndexKey: the frames of a sequence never change
+          key={index}
+          source={frame}
+          contentFit="contain"
+          contentPosition={align}
+          style={[StyleSheet.absoluteFill, { opacity: index === slot ? 1 : 0 }]}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  untouchable: { pointerEvents: 'none' },
+});

@@ -1,0 +1,60 @@
+import { StyleSheet, View } from 'react-native';
+import type { Color } from '@/core/color';
+import { AppText } from '@/ui/text/AppText';
+import { Tappable } from '@/ui/touch/Tappable';
+import { usePalette } from './AppThemeScope';
+import { space } from './spacing';
+
+interface ThemeSwatchProps {
+  size: number;
+  /** The theme's colour; null for the choice of none. */
+  color: Color | null;
+  /** Shown below the colour; without it the swatch is the colour alone. */
+  name?: string;
+  /** What screen readers say, where there is no name. */
+  label?: string;
+  selected: boolean;
+  onTap: () => void;
+}
+
+/** A theme to choose, as a disc of its colour. */
+export function ThemeSwatch({ size, color, name, label, selected, onTap }: ThemeSwatchProps) {
+  const { accent, background } = usePalette();
+  const ring = (tone: Color) => ({ borderColor: selected ? tone : 'transparent' });
+  return (
+    <Tappable
+      role="radio"
+      aria-checked={selected}
+      aria-label={label ?? name ?? 'none'}
+      onPress={onTap}
+      style={styles.swatch}
+    >
+      <View style={[styles.ring, ring(color ?? accent)]}>
+        <View style={[styles.ring, ring(background)]}>
+          <View
+            style={[
+              styles.disc,
+              { width: size, height: size, backgroundColor: color ?? '#cccccc' },
+            ]}
+          />
+        </View>
+      </View>
+      {name !== undefined && (
+        <AppText
+          variant="labelMedium"
+          color={selected ? 'accent' : 'fgMuted'}
+          numberOfLines={1}
+          align="center"
+        >
+          {name || 'none'}
+        </AppText>
+      )}
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  swatch: { alignItems: 'center', gap: space.sm, padding: space.sm },
+  ring: { borderWidth: 2, borderRadius: 100 },
+  disc: { borderRadius: 100 },
+});

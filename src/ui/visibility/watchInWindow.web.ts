@@ -1,0 +1,14 @@
+import type { ViewElement } from './watchInWindow';
+
+const hearers = new WeakMap<Element, (isInWindow: boolean) => void>();
+
+const observer = new IntersectionObserver((entries) => {
+  for (const { target, isIntersecting } of entries) hearers.get(target)?.(isIntersecting);
+});
+
+export function watchInWindow(view: ViewElement, hear: (isInWindow: boolean) => void): () => void {
+  const element = view as unknown as Element;
+  hearers.set(element, hear);
+  observer.observe(element);
+  return () => observer.unobserve(element);
+}
