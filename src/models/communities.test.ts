@@ -11,6 +11,7 @@ import {
 import { type HttpCall, transport } from '@/platform/transport';
 import { restoreChannel } from './channelArchive';
 import { acceptCollaboration } from './collaboration';
+import { activityItemActionSubtitle } from './communityActivity';
 import { parseChannelPermissions } from './communityChannel';
 import { joinOrLeaveCommunity } from './communityMembership';
 import { type CollaboratorPermission, hasPermissions } from './permissions';
@@ -165,10 +166,9 @@ test('the audit log holds what each step was done to', () => {
     { id: 4, type: 'something/new' },
     {},
   ]);
-  const resource = (index: number) => items[index]?.value.actionResource.value?.typeName;
-  expect([resource(0), resource(1), resource(2)]).toEqual(['User', 'CommunityChannel', undefined]);
+  const subtitles = () => items.map((item) => activityItemActionSubtitle(item.value));
+  expect(subtitles()).toEqual(['@ada', 'jam', '']);
 
   CommunityActivityItemModel.register({ id: 1 });
-  expect(resource(0)).toBeUndefined();
-  expect(items).toHaveLength(3);
+  expect(subtitles()).toEqual(['', 'jam', '']);
 });

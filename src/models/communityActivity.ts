@@ -1,8 +1,14 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
+import { CommunityChannel } from './communityChannel';
+import { Game } from './game';
+import { EmberlitPost } from './post';
+import { oneLinePreview } from './postPreview';
 import { type Kind, oneOfKind, oneOrNull, resetWhenAbsent, text, time } from './store/fields';
 import { record } from './store/record';
+import { User } from './user';
+import { UserBlock } from './userRelations';
 
 const logger = new AppLogger('CommunityActivityItem');
 
@@ -61,6 +67,16 @@ export class CommunityActivityItemModel extends record(
   static registerSupportedList(list: readonly unknown[]): Ref<Ref<CommunityActivityItemModel>[]> {
     return CommunityActivityItemModel.registerList(list.filter(isSupportedActivityItem));
   }
+}
+
+/** Names what the step was done to; empty where that is not shown. */
+export function activityItemActionSubtitle(item: CommunityActivityItemModel): string {
+  const subject = item.actionResource.value;
+  if (subject instanceof User) return `@${subject.username}`;
+  if (subject instanceof UserBlock) return `@${subject.user.value.username}`;
+  if (subject instanceof EmberlitPost) return oneLinePreview(subject);
+  if (subject instanceof CommunityChannel) return subject.shownName;
+  return subject instanceof Game ? subject.title : '';
 }
 
 export function isSupportedActivityItem(value: unknown): value is JsonMap {

@@ -1,5 +1,8 @@
-import { MediaItem } from '@/models';
+import { registerService } from '@/core/services';
+import { findRef, MediaItem, ModelService } from '@/models';
+import { transport } from '@/platform/transport';
 import { sizedImageUrl } from './imageAddress';
+import { uploadContentImage, uploadPostImage } from './mediaUploads';
 
 const screen = { width: 1100, height: 2400 };
 
@@ -30,4 +33,38 @@ test.each([
   const item = MediaItem.fromJson({ id: 1, width: 1920, height: 1080, ...crop });
   expect(Object.values(item.cropRect)).toEqual(rect);
   expect(item.cropAspectRatio).toBeCloseTo(ratio);
+});
+
+describe('an uploaded picture', () => {
+  const file = Promise.resolve({ name: 'owl.png', uri: 'file:///owl.png' });
+  const answerWith = (payload: unknown) =>
+    jest.mocked(transport).mockResolvedValueOnce({
+      status: 200,
+      headers: { 'content-type': ['application/json'] },
+      text: JSON.stringify({ payload }),
+    });
+
+  beforeEach(() => {
+    registerService(new ModelService());
+  });
+
+  test('of a post is the item that the site made of it', async () => {
+    answerWith({ mediaItems: [{ id: 4, width: 20 }] });
+    expect(await uploadPostImage(5, file).result).toBe(findRef(MediaItem, 4));
+    answerWith({ mediaItems: [] });
+    expect(await uploadPostImage(5, file).result).toBeNull();
+    answerWith({ success: false, errors: { file: true } });
+    await expect(uploadPostImage(5, file).result).rejects.toThrow('error submitting your file');
+  });
+
+  test('of a text comes back as it was written', async () => {
+    const mediaItem = { id: 6, anything: 'else' };
+    answerWith({ mediaItem });
+    expect(await uploadContentImage('user-comment', 5, file).result).toEqual(mediaItem);
+    expect(jest.mocked(transport).mock.lastCall?.[0].body).toMatchObject({
+      fields: { type: 'comment', parent_id: 5 },
+    });
+    answerWith({});
+    await expect(uploadContentImage('user-bio', 5, file).result).rejects.toThrow('no media item');
+  });
 });
