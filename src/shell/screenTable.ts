@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { styleGuidePagesRoute, styleGuideRoute } from '@/routes/developer';
-import { outdatedRoute } from '@/routes/startRoutes';
+import { outdatedRoute, timeoutRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
 
@@ -16,6 +16,7 @@ const screens = new Map<string, ScreenLoader>([
   screen(outdatedRoute, () =>
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),
   ),
+  screen(timeoutRoute, () => import('@/screens/start/TimeoutScreen').then((m) => m.TimeoutScreen)),
   screen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
   ),

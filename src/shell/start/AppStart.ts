@@ -16,6 +16,7 @@ import {
 } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
+import { offerFeedbackPrompt } from '../feedbackPrompt';
 
 const RETRY_SPACING_MS = 5000;
 
@@ -67,7 +68,10 @@ export class AppStart {
       return;
     }
     void replaceStackWithRoute(failure ? outdatedRoute : firstRoute());
-    if (!failure) followAccount();
+    if (!failure) {
+      followAccount();
+      offerFeedbackPrompt();
+    }
     this.state.set('open');
   }
 }

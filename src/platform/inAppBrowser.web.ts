@@ -1,0 +1,4 @@
+/** The app is in a browser already: another tab keeps it open. */
+export async function showInAppBrowser(address: string): Promise<void> {
+  window.open(address, '_blank', 'noopener');
+}

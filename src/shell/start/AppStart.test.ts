@@ -1,0 +1,78 @@
+import { OutdatedAppError } from '@/core/failures';
+import { AppService, registerService, serviceMap } from '@/core/services';
+import { ModelService } from '@/models';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { AccountService } from '@/services/account/AccountService';
+import { RemoteConfigService } from '@/services/config/RemoteConfigService';
+import { FeedbackService } from '@/services/feedback/FeedbackService';
+import { AppStart } from './AppStart';
+
+const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
+const shown = () => rootNavigator.peek().map(({ name }) => name);
+let account: AccountService;
+
+beforeEach(() => {
+  serviceMap.clear();
+  registerService(new ModelService());
+  account = registerService(new AccountService());
+  registerService(new RemoteConfigService());
+  registerService(new FeedbackService());
+});
+afterEach(() => jest.restoreAllMocks());
+
+const user = { id: 1, username: 'ada' };
+
+test.each<[string, unknown, Error | null, string, string[]]>([
+  ['nobody', null, null, 'open', ['auth']],
+  ['someone', user, null, 'open', ['/']],
+  ['someone in time-out', { ...user, timeout: { id: 4 } }, null, 'open', ['timeout']],
+  ['an outdated app', user, new OutdatedAppError(), 'open', ['outdated']],
+])('%s starts on the screen that fits', async (_who, payload, failure, state, stack) => {
+  const start = new AppStart(async () => {
+    account.applyUserPayload(payload as null);
+    if (failure) throw failure;
+  });
+  await settle();
+  expect([start.state.peek(), shown()]).toEqual([state, stack]);
+});
+
+test('a start without the site offers a retry, once in five seconds', async () => {
+  const load = jest
+    .spyOn(RemoteConfigService.instance, 'loadAll')
+    .mockRejectedValueOnce(new Error('still gone'))
+    .mockResolvedValue();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(100_000);
+  const start = new AppStart(() => Promise.reject(new Error('gone')));
+  await settle();
+  start.retry();
+  start.retry();
+  await settle();
+  expect([start.state.peek(), load.mock.calls.length]).toEqual(['offline', 1]);
+  clock.mockReturnValue(105_000);
+  start.retry();
+  await settle();
+  expect([start.state.peek(), load.mock.calls.length]).toEqual(['open', 2]);
+});
+
+test('the services hear once that the first screen stands, and a failing one stops no other', () => {
+  const heard: string[] = [];
+  class Failing extends AppService {
+    static override readonly serviceName = 'Failing';
+    override async onAppStarted() {
+      heard.push('failing');
+      throw new Error('not today');
+    }
+  }
+  class Fine extends AppService {
+    static override readonly serviceName = 'Fine';
+    override onAppStarted() {
+      heard.push('fine');
+    }
+  }
+  registerService(new Failing());
+  registerService(new Fine());
+  const start = new AppStart(async () => {});
+  start.onFirstScreen();
+  start.onFirstScreen();
+  expect(heard).toEqual(['failing', 'fine']);
+});
