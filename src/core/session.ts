@@ -1,12 +1,11 @@
 import { credentialHeaders } from '@/platform/credentials';
-import { randomBytes } from '@/platform/random';
 import { LocalPref } from './prefs';
+import { randomAlphanumericString } from './randomText';
 
 /** Only phones hold it; in a browser the session is a cookie that no script reads. */
 export const authTokenPref = new LocalPref<string>('auth-token', '', { secret: true });
 export const deviceTokenPref = new LocalPref<string>('device-token', '', { secret: true });
 
-const ALPHABET = 'AaBbCcDdEeFfGgHhIiJjKkLlMmNnOoPpQqRrSsTtUuVvWwXxYyZz1234567890';
 const DEVICE_TOKEN_LENGTH = 128;
 
 export const readAuthToken = (): Promise<string> => authTokenPref.get();
@@ -24,21 +23,9 @@ export async function readDeviceToken(): Promise<string> {
 }
 
 async function makeDeviceToken(): Promise<string> {
-  const token = randomText(DEVICE_TOKEN_LENGTH);
+  const token = randomAlphanumericString(DEVICE_TOKEN_LENGTH);
   await deviceTokenPref.set(token);
   return token;
-}
-
-function randomText(length: number): string {
-  // Bytes past the last whole multiple are thrown away, or some letters would come more often.
-  const limit = 256 - (256 % ALPHABET.length);
-  let text = '';
-  while (text.length < length) {
-    for (const byte of randomBytes(length)) {
-      if (byte < limit && text.length < length) text += ALPHABET[byte % ALPHABET.length];
-    }
-  }
-  return text;
 }
 
 /** Seconds east of UTC. */

@@ -1,7 +1,15 @@
 import type { ComponentType } from 'react';
+import {
+  authorizationLoaderRoute,
+  forgotPasswordRoute,
+  joinRoute,
+  loginRoute,
+  onboardingRoute,
+  resetPasswordRoute,
+} from '@/routes/auth';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { styleGuidePagesRoute, styleGuideRoute } from '@/routes/developer';
-import { outdatedRoute, timeoutRoute } from '@/routes/startRoutes';
+import { authRoute, outdatedRoute, timeoutRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
 
@@ -13,6 +21,21 @@ const screen = <Args>(
 
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
+  screen(authRoute, () => import('@/screens/auth/LandingScreen').then((m) => m.LandingScreen)),
+  screen(authorizationLoaderRoute, () =>
+    import('@/screens/auth/AuthorizationLoaderScreen').then((m) => m.AuthorizationLoaderScreen),
+  ),
+  screen(forgotPasswordRoute, () =>
+    import('@/screens/auth/ForgotPasswordScreen').then((m) => m.ForgotPasswordScreen),
+  ),
+  screen(joinRoute, () => import('@/screens/auth/JoinScreen').then((m) => m.JoinScreen)),
+  screen(loginRoute, () => import('@/screens/auth/LoginScreen').then((m) => m.LoginScreen)),
+  screen(onboardingRoute, () =>
+    import('@/screens/auth/OnboardingScreen').then((m) => m.OnboardingScreen),
+  ),
+  screen(resetPasswordRoute, () =>
+    import('@/screens/auth/ResetPasswordScreen').then((m) => m.ResetPasswordScreen),
+  ),
   screen(outdatedRoute, () =>
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),
   ),

@@ -98,7 +98,7 @@ function ChangingLabel({ label, picture }: ChangingLabelProps) {
 
 function LabelContent({ label, picture }: ChangingLabelProps) {
   if (label === 'picture') return picture;
-  if (label === 'done') return <AppIcon name="star" size={20} color="accent" />;
+  if (label === 'done') return <AppIcon name="check" size={20} color="accent" />;
   return (
     <AppText variant="labelSmall" weight={700} align="center">
       {label.text}

@@ -1,10 +1,13 @@
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import { type ComponentRef, type ReactNode, type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
 import { revealWhenFocused } from './revealWhenFocused';
+
+/** What moves the cursor into an input. */
+export type TextInputHandle = ComponentRef<typeof TextInput>;
 
 export interface AppTextInputProps extends Omit<TextInputProps, 'style'> {
   /** What the input is for: its name for screen readers, and shown in it while it is empty. */
@@ -15,7 +18,7 @@ export interface AppTextInputProps extends Omit<TextInputProps, 'style'> {
   /** A button at its end. */
   action?: ReactNode;
   disabled?: boolean;
-  inputRef?: ComponentProps<typeof TextInput>['ref'];
+  inputRef?: Ref<TextInputHandle>;
 }
 
 /** The box that people type into, with what is wrong below it. */

@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { FormScroller } from '@/ui/forms/FormScroller';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+
+interface AuthPageFrameProps {
+  children: ReactNode;
+  /** Stays at the bottom, whatever the height. */
+  footer?: ReactNode;
+  showAppBar?: boolean;
+}
+
+/** The page around everything that signs people in. */
+export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageFrameProps) {
+  const { top } = useSafeAreaInsets();
+  const { faint } = usePalette();
+  return (
+    <PageFrame bar={showAppBar ? undefined : null}>
+      <FormScroller
+        contentContainerStyle={[styles.content, !showAppBar && { paddingTop: top + PADDING }]}
+      >
+        {children}
+      </FormScroller>
+      {footer && <View style={[styles.footer, { borderTopColor: faint }]}>{footer}</View>}
+    </PageFrame>
+  );
+}
+
+const PADDING = 32;
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1, padding: PADDING },
+  footer: { borderTopWidth: 1 },
+});

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+import { siteBaseUrl } from '@/core/api';
+import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { AppText, TextSpan } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+
+export const AuthTitleText = ({ children, size = 30 }: { children: string; size?: number }) => (
+  <AppText variant="headlineLarge" size={size} align="center" role="heading">
+    {children}
+  </AppText>
+);
+
+const SiteLink = ({ path, children }: { path: string; children: string }) => (
+  <TextSpan
+    role="link"
+    color="foreground"
+    weight={700}
+    onPress={() => void openInAppBrowser(siteBaseUrl + path)}
+  >
+    {children}
+  </TextSpan>
+);
+
+export const AuthTermsLine = () => (
+  <AppText size={13} color="fgMuted" align="center">
+    By signing in, you agree to our <SiteLink path="/terms">Terms of Use</SiteLink> and{' '}
+    <SiteLink path="/privacy">Privacy Policy.</SiteLink>
+  </AppText>
+);
+
+/** Between two ways to do the same. */
+export function OrDivider() {
+  const { faint } = usePalette();
+  const line = <View style={[styles.line, { backgroundColor: faint }]} />;
+  return (
+    <View style={styles.divider}>
+      {line}
+      <AppText variant="labelMedium" color="fgMuted">
+        OR
+      </AppText>
+      {line}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  divider: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  line: { flex: 1, height: 1 },
+});

@@ -1,0 +1,211 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import {
+  trackEmailValidation,
+  trackEmailValidationFailure,
+  trackEvent,
+  trackSignUp,
+} from '@/core/analytics';
+import { apiPath, apiRequest } from '@/core/api';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { checkPayloadSuccess } from '@/core/payload';
+import { randomAlphanumericString } from '@/core/randomText';
+import { readPushToken } from '@/platform/pushToken';
+import { openOnboardingPage } from '@/routes/auth';
+import { AccountService } from '@/services/account/AccountService';
+import { saveJoinOptions } from '@/services/config/RemoteConfigService';
+import { AppForm } from '@/ui/forms/AppForm';
+import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
+import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
+import { useForm } from '@/ui/forms/useForm';
+import {
+  availabilityValidator,
+  emailPattern,
+  hyphenUnderscorePattern,
+  maxLengthValidator,
+  minLengthValidator,
+  patternValidator,
+} from '@/ui/forms/validators';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { PollingView } from '@/ui/polling/PollingView';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { AuthPageFrame } from './AuthPageFrame';
+import { AuthTitleText } from './AuthTexts';
+import { InviterHeader } from './InviterHeader';
+
+const logger = new AppLogger('AccountService');
+const TOKEN_LENGTH = 128;
+const POLL_MS = 5000;
+
+const isFree = (label: string) =>
+  availabilityValidator({
+    checkPath: apiPath`/web/auth/check-field-availability/${label}`,
+    label,
+  });
+
+function makeJoinForm(onSent: () => void) {
+  const form = new AppForm({
+    submitUrl: '/web/auth/join-mobile',
+    onBeforeSubmit: addPushToken,
+    onSubmitError: tellRefusal,
+    onSubmitSuccess: () => {
+      trackSignUp('email');
+      onSent();
+    },
+  });
+  form.field<string>('clientToken', { initialValue: randomAlphanumericString(TOKEN_LENGTH) });
+  return {
+    form,
+    email: form.field<string>('email', {
+      initialValue: '',
+      validators: [patternValidator(emailPattern)],
+      asyncValidators: [isFree('email')],
+    }),
+    username: form.field<string>('username', {
+      initialValue: '',
+      validators: [
+        minLengthValidator(3),
+        maxLengthValidator(30),
+        patternValidator(hyphenUnderscorePattern),
+      ],
+      asyncValidators: [isFree('username')],
+    }),
+    password: form.field<string>('password', {
+      initialValue: '',
+      validators: [minLengthValidator(4), maxLengthValidator(300)],
+    }),
+  };
+}
+
+async function addPushToken(values: JsonMap): Promise<boolean> {
+  try {
+    values.fcmToken = await readPushToken();
+    return true;
+  } catch (error) {
+    logger.severe('Failed to get the push token during sign-up.', error);
+    showGrowlSnackbar('error');
+    return false;
+  }
+}
+
+function tellRefusal(payload: JsonMap): void {
+  const errors = isMap(payload.errors) ? payload.errors : {};
+  const taken = 'Oh no, someone already registered with your email or username! Gotta go fast.';
+  const messages: [reason: string, message: string][] = [
+    ['token', 'Oh no, your sign-up session has expired!'],
+    ['email', taken],
+    ['username', taken],
+    ['rate-limit', 'You must wait 15 minutes before creating another account.'],
+  ];
+  const [reason, message] = messages.find(([key]) => errors[key] === true) ?? [];
+  trackEvent('join_fail', { method: 'email', ...(reason && { reason }) });
+  showGrowlSnackbar('error', { message });
+}
+
+export function JoinScreen() {
+  const [sent, setSent] = useState(false);
+  const parts = useForm(() => makeJoinForm(() => setSent(true)));
+  return (
+    <AuthPageFrame>{sent ? <WaitForEmail {...parts} /> : <JoinForm {...parts} />}</AuthPageFrame>
+  );
+}
+
+type JoinFormParts = ReturnType<typeof makeJoinForm>;
+
+function JoinForm({ form, email, username, password }: JoinFormParts) {
+  const inviter = useReactive(() => AccountService.instance.inviteUserRef.value);
+  const usernameInput = useRef<TextInputHandle>(null);
+  const passwordInput = useRef<TextInputHandle>(null);
+  return (
+    <AppFormScaffold form={form}>
+      <View style={styles.form}>
+        {inviter ? <InviterHeader user={inviter} /> : <AuthTitleText>Join Quorvel</AuthTitleText>}
+        <AppFormTextInput
+          field={email}
+          label="Email"
+          inputMode="email"
+          autoComplete="email"
+          autoCapitalize="none"
+          enterKeyHint="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => usernameInput.current?.focus()}
+        />
+        <AppFormTextInput
+          field={username}
+          label="Username"
+          autoComplete="username-new"
+          autoCapitalize="none"
+          autoCorrect={false}
+          inputRef={usernameInput}
+          enterKeyHint="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => passwordInput.current?.focus()}
+        />
+        <AppFormTextInput
+          field={password}
+          label="Password"
+          secret
+          autoComplete="new-password"
+          inputRef={passwordInput}
+          enterKeyHint="go"
+          onSubmitEditing={() => void form.submit()}
+        />
+        <AppFormSubmitButton form={form} label="Sign Up" block showWhenClean />
+      </View>
+    </AppFormScaffold>
+  );
+}
+
+/** The account exists once its owner has opened the link in the e-mail. */
+function WaitForEmail({ username, password }: JoinFormParts) {
+  const [name] = useState(() => username.value.peek() ?? '');
+  const logIn = async () => {
+    try {
+      const data = { username: name, password: password.value.peek() };
+      checkPayloadSuccess(await apiRequest('/web/auth/login', { data }));
+      trackEmailValidation('poller');
+      await saveJoinOptions();
+      void openOnboardingPage({ afterSignUp: true });
+    } catch {
+      trackEmailValidationFailure('poller');
+      showGrowlSnackbar('error', { message: "Couldn't log you in for some reason." });
+    }
+  };
+  return (
+    <PollingView
+      path={apiPath`/web/auth/poll-authorized/${name}`}
+      interval={POLL_MS}
+      onComplete={() => void logIn()}
+    >
+      <View style={styles.texts}>
+        <AuthTitleText size={26}>Almost there, human!</AuthTitleText>
+        <View style={styles.gap} />
+        <AppText>
+          Before you can log in to Quorvel, you need to verify the email address on your account.
+        </AppText>
+        <AppText>
+          We've sent you an email with instructions on how to authorize your account.
+        </AppText>
+        <AppText color="fgMuted">
+          If you don't see an email within 10 minutes, please check your spam folder. It might have
+          gobbled it up.
+        </AppText>
+        <AppText color="fgMuted">
+          Note that you have a week to authorize your account. After that, it will be deleted and
+          you'll have to sign up again.
+        </AppText>
+      </View>
+    </PollingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 20 },
+  texts: { gap: space.sm },
+  gap: { height: 24 },
+});

@@ -1,0 +1,76 @@
+import { Image } from 'expo-image';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { openJoinPage, openLoginPage } from '@/routes/auth';
+import { AccountService } from '@/services/account/AccountService';
+import { brandLogo } from '@/ui/assets/brand';
+import { AppButton } from '@/ui/button/AppButton';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText, TextSpan } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { AuthPageFrame } from './AuthPageFrame';
+import { AuthTermsLine, AuthTitleText } from './AuthTexts';
+import { InviterHeader } from './InviterHeader';
+import { loadAuthInviteUser } from './loadAuthInviteUser';
+import { SocialSignInButtons } from './SocialSignInButtons';
+
+/** What a stranger sees first. */
+export function LandingScreen() {
+  useEffect(() => void loadAuthInviteUser(), []);
+  const inviter = useReactive(() => AccountService.instance.inviteUserRef.value);
+  return (
+    <AuthPageFrame showAppBar={false} footer={<LogInLine />}>
+      <View style={styles.column}>
+        {inviter ? (
+          <InviterHeader user={inviter} />
+        ) : (
+          <View style={styles.brand}>
+            <Image source={brandLogo} style={styles.logo} />
+            <AuthTitleText>Join Quorvel</AuthTitleText>
+          </View>
+        )}
+        <View style={styles.ways}>
+          <SocialSignInButtons />
+          <AppButton
+            label="Sign up with email"
+            variant="solid"
+            block
+            icon="email"
+            style={styles.button}
+            onPress={() => void openJoinPage()}
+          />
+        </View>
+        <AuthTermsLine />
+      </View>
+    </AuthPageFrame>
+  );
+}
+
+function LogInLine() {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <Tappable
+      aria-label="Log in"
+      onPress={() => void openLoginPage()}
+      style={[styles.footer, { paddingBottom: 32 + bottom }]}
+    >
+      <AppText color="fgMuted" align="center">
+        Already have an account?{' '}
+        <TextSpan color="foreground" weight={700}>
+          Log in
+        </TextSpan>
+      </AppText>
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flex: 1, justifyContent: 'center', gap: 20 },
+  brand: { alignItems: 'center', gap: 20 },
+  logo: { width: 68, height: 72 },
+  ways: { marginTop: 20, gap: 6 },
+  button: { minHeight: 44 },
+  footer: { padding: 32, gap: space.sm },
+});

@@ -1,0 +1,98 @@
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { trackEvent, trackLogin } from '@/core/analytics';
+import type { JsonMap } from '@/core/jsonTypes';
+import { openForgotPasswordPage } from '@/routes/auth';
+import { AccountService } from '@/services/account/AccountService';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppForm } from '@/ui/forms/AppForm';
+import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
+import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
+import { useForm } from '@/ui/forms/useForm';
+import {
+  hyphenUnderscorePattern,
+  maxLengthValidator,
+  patternValidator,
+} from '@/ui/forms/validators';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { AuthPageFrame } from './AuthPageFrame';
+import { AuthTermsLine, AuthTitleText, OrDivider } from './AuthTexts';
+import { finishSignIn } from './finishSignIn';
+import { SocialSignInButtons } from './SocialSignInButtons';
+
+const ATTEMPTS = 5;
+
+function makeLoginForm() {
+  let attempts = ATTEMPTS;
+  const form = new AppForm({
+    loadUrl: '/web/auth/login',
+    submitUrl: '/web/auth/login',
+    onLoad: (payload) => {
+      attempts = Number.isInteger(payload.attempts) ? (payload.attempts as number) : ATTEMPTS;
+    },
+    onSubmitError: (payload) => tellRefusal(payload, attempts),
+    onSubmitSuccess: (payload) => {
+      // The site names who is signed in beside this; an answer that doesn't is no success.
+      if (!AccountService.instance.isLoggedIn) return tellRefusal(payload, attempts);
+      trackLogin('email');
+      finishSignIn();
+    },
+  });
+  const username = form.field<string>('username', {
+    validators: [maxLengthValidator(30), patternValidator(hyphenUnderscorePattern)],
+  });
+  const password = form.field<string>('password', { validators: [maxLengthValidator(300)] });
+  return { form, username, password };
+}
+
+function tellRefusal({ reason }: JsonMap, attempts: number): void {
+  trackEvent('login_fail', { method: 'email', ...(reason != null && { reason }) });
+  const messages: Partial<Record<string, string>> = {
+    'invalid-login': `Incorrect username or password.\nPlease note, after ${attempts} incorrect login attempts you will be locked out of your account for 1 hour.`,
+    'blocked-login':
+      "Whoa, there! You've tried to log in too many times and just straight up failed. You'll have to cool down a bit before trying again.",
+  };
+  showGrowlSnackbar('error', { message: messages[String(reason)] });
+}
+
+export function LoginScreen() {
+  const { form, username, password } = useForm(makeLoginForm);
+  const passwordInput = useRef<TextInputHandle>(null);
+  return (
+    <AuthPageFrame>
+      <AppFormScaffold form={form}>
+        <View style={styles.column}>
+          <AuthTitleText>Login to Quorvel</AuthTitleText>
+          <AppFormTextInput
+            field={username}
+            label="Username"
+            autoComplete="username"
+            autoCapitalize="none"
+            autoCorrect={false}
+            enterKeyHint="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => passwordInput.current?.focus()}
+          />
+          <AppFormTextInput
+            field={password}
+            label="Password"
+            secret
+            autoComplete="current-password"
+            inputRef={passwordInput}
+            enterKeyHint="go"
+            onSubmitEditing={() => void form.submit()}
+          />
+          <AppFormSubmitButton form={form} label="Login" block showWhenClean />
+          <AppButton label="Trouble logging in?" onPress={() => void openForgotPasswordPage()} />
+          <OrDivider />
+          <SocialSignInButtons />
+          <AuthTermsLine />
+        </View>
+      </AppFormScaffold>
+    </AuthPageFrame>
+  );
+}
+
+const styles = StyleSheet.create({ column: { gap: 20 } });

@@ -1,0 +1,37 @@
+import { AppLogger } from '@/core/logger';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { AccountService } from './AccountService';
+
+const logger = new AppLogger('AccountService');
+
+interface AfterAuthCall {
+  /** Somebody had to sign in first. */
+  wasDeferred: boolean;
+  isNewAccount: boolean;
+}
+
+export type AfterAuthAction = (user: Ref<User>, call: AfterAuthCall) => void;
+
+let pending: AfterAuthAction | null = null;
+
+/** Runs what needs a signed-in user: now, or once somebody has signed in. Only the last one waits. */
+export function runAfterAuth(action: AfterAuthAction): void {
+  const user = AccountService.instance.currentUserRef.peek();
+  if (user) action(user, { wasDeferred: false, isNewAccount: false });
+  else pending = action;
+}
+
+/** Called at the end of every way to sign in. */
+export function handleAfterAuthAction({ isNewAccount }: { isNewAccount: boolean }): void {
+  const action = pending;
+  pending = null;
+  if (!action) return;
+  const user = AccountService.instance.currentUserRef.peek();
+  if (user) action(user, { wasDeferred: true, isNewAccount });
+  else {
+    logger.warning(
+      'handleAfterAuthAction called with no user. Clearing old afterAuth action without performing the action.',
+    );
+  }
+}

@@ -1,0 +1,75 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { apiRequest } from '@/core/api';
+import type { JsonMap } from '@/core/jsonTypes';
+import { onLifecycleChange } from '@/platform/lifecycle';
+
+export interface PollingProgress {
+  payload: JsonMap;
+  /** In percent; null while the site can't tell. */
+  value: number | null;
+}
+
+interface PollingViewProps {
+  /** Empty asks nothing. */
+  path: string;
+  interval: number;
+  onProgress?: (progress: PollingProgress) => void;
+  onComplete: (payload: JsonMap) => void;
+  onError?: (payload: JsonMap) => void;
+  children?: ReactNode;
+}
+
+/** Asks the site again and again how something is coming along, until it has an end. */
+export function PollingView({ path, interval, children, ...callbacks }: PollingViewProps) {
+  const latest = useRef(callbacks);
+  useEffect(() => {
+    latest.current = callbacks;
+  });
+  useEffect(() => {
+    if (path === '') return;
+    return poll(path, interval, {
+      onProgress: (progress) => latest.current.onProgress?.(progress),
+      onComplete: (payload) => latest.current.onComplete(payload),
+      onError: (payload) => latest.current.onError?.(payload),
+    });
+  }, [path, interval]);
+  return children;
+}
+
+type Callbacks = Required<Pick<PollingViewProps, 'onProgress' | 'onComplete' | 'onError'>>;
+
+/** One request at a time; one that fails is tried again at the next tick. Returns what ends it. */
+export function poll(path: string, interval: number, callbacks: Callbacks): () => void {
+  let asking = false;
+  let ended = false;
+  const end = () => {
+    ended = true;
+    clearInterval(timer);
+    stopListening();
+  };
+
+  const tick = async () => {
+    if (asking) return;
+    asking = true;
+    const payload = await apiRequest(path).catch(() => null);
+    asking = false;
+    if (ended || !payload) return;
+    if (payload.status === 'progress') {
+      const { progress } = payload;
+      callbacks.onProgress({
+        payload,
+        value: Number.isInteger(progress) ? (progress as number) : null,
+      });
+    } else if (payload.status === 'complete' || payload.status === 'error') {
+      end();
+      if (payload.status === 'complete') callbacks.onComplete(payload);
+      else callbacks.onError(payload);
+    }
+  };
+
+  const timer = setInterval(() => void tick(), interval);
+  // A phone stops the clock while the app is away, which is when most things come to their end.
+  const stopListening = onLifecycleChange((state) => state === 'resumed' && void tick());
+  void tick();
+  return end;
+}
