@@ -5,7 +5,7 @@ import { AppText, TextSpan } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 
-export const AuthTitleText = ({ children, size = 30 }: { children: string; size?: number }) => (
+export const AuthTitle = ({ children, size = 30 }: { children: string; size?: number }) => (
   <AppText variant="headlineLarge" size={size} align="center" role="heading">
     {children}
   </AppText>

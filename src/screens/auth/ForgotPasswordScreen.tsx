@@ -13,7 +13,7 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTitleText } from './AuthTexts';
+import { AuthTitle } from './AuthTexts';
 
 export function ForgotPasswordScreen() {
   const [sent, setSent] = useState(false);
@@ -31,7 +31,7 @@ export function ForgotPasswordScreen() {
     <AuthPageFrame>
       <AppFormScaffold form={form}>
         <View style={styles.column}>
-          <AuthTitleText size={26}>Trouble logging in?</AuthTitleText>
+          <AuthTitle size={26}>Trouble logging in?</AuthTitle>
           <View style={styles.input}>
             <AppFormTextInput
               field={email}
@@ -68,7 +68,7 @@ function offerToJoin(): void {
 const CredentialsSent = () => (
   <AuthPageFrame>
     <View style={styles.column}>
-      <AuthTitleText size={26}>Credentials Sent</AuthTitleText>
+      <AuthTitle size={26}>Credentials Sent</AuthTitle>
       <View style={styles.input}>
         <AppText>
           We've sent information on how to log in to the email address on your account.

@@ -18,6 +18,7 @@ import { saveJoinOptions } from '@/services/config/RemoteConfigService';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { CredentialForm } from '@/ui/forms/CredentialForm';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
 import { useForm } from '@/ui/forms/useForm';
@@ -35,7 +36,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTitleText } from './AuthTexts';
+import { AuthTitle } from './AuthTexts';
 import { InviterHeader } from './InviterHeader';
 
 const logger = new AppLogger('AccountService');
@@ -122,42 +123,44 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
   const usernameInput = useRef<TextInputHandle>(null);
   const passwordInput = useRef<TextInputHandle>(null);
   return (
-    <AppFormScaffold form={form}>
-      <View style={styles.form}>
-        {inviter ? <InviterHeader user={inviter} /> : <AuthTitleText>Join Quorvel</AuthTitleText>}
-        <AppFormTextInput
-          field={email}
-          label="Email"
-          inputMode="email"
-          autoComplete="email"
-          autoCapitalize="none"
-          enterKeyHint="next"
-          submitBehavior="submit"
-          onSubmitEditing={() => usernameInput.current?.focus()}
-        />
-        <AppFormTextInput
-          field={username}
-          label="Username"
-          autoComplete="username-new"
-          autoCapitalize="none"
-          autoCorrect={false}
-          inputRef={usernameInput}
-          enterKeyHint="next"
-          submitBehavior="submit"
-          onSubmitEditing={() => passwordInput.current?.focus()}
-        />
-        <AppFormTextInput
-          field={password}
-          label="Password"
-          secret
-          autoComplete="new-password"
-          inputRef={passwordInput}
-          enterKeyHint="go"
-          onSubmitEditing={() => void form.submit()}
-        />
-        <AppFormSubmitButton form={form} label="Sign Up" block showWhenClean />
-      </View>
-    </AppFormScaffold>
+    <CredentialForm>
+      <AppFormScaffold form={form}>
+        <View style={styles.form}>
+          {inviter ? <InviterHeader user={inviter} /> : <AuthTitle>Join Quorvel</AuthTitle>}
+          <AppFormTextInput
+            field={email}
+            label="Email"
+            inputMode="email"
+            autoComplete="email"
+            autoCapitalize="none"
+            enterKeyHint="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => usernameInput.current?.focus()}
+          />
+          <AppFormTextInput
+            field={username}
+            label="Username"
+            autoComplete="username-new"
+            autoCapitalize="none"
+            autoCorrect={false}
+            inputRef={usernameInput}
+            enterKeyHint="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => passwordInput.current?.focus()}
+          />
+          <AppFormTextInput
+            field={password}
+            label="Password"
+            secret
+            autoComplete="new-password"
+            inputRef={passwordInput}
+            enterKeyHint="go"
+            onSubmitEditing={() => void form.submit()}
+          />
+          <AppFormSubmitButton form={form} label="Sign Up" block showWhenClean />
+        </View>
+      </AppFormScaffold>
+    </CredentialForm>
   );
 }
 
@@ -183,7 +186,7 @@ function WaitForEmail({ username, password }: JoinFormParts) {
       onComplete={() => void logIn()}
     >
       <View style={styles.texts}>
-        <AuthTitleText size={26}>Almost there, human!</AuthTitleText>
+        <AuthTitle size={26}>Almost there, human!</AuthTitle>
         <View style={styles.gap} />
         <AppText>
           Before you can log in to Quorvel, you need to verify the email address on your account.

@@ -11,7 +11,7 @@ import { AppText, TextSpan } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTermsLine, AuthTitleText } from './AuthTexts';
+import { AuthTermsLine, AuthTitle } from './AuthTexts';
 import { InviterHeader } from './InviterHeader';
 import { loadAuthInviteUser } from './loadAuthInviteUser';
 import { SocialSignInButtons } from './SocialSignInButtons';
@@ -28,7 +28,7 @@ export function LandingScreen() {
         ) : (
           <View style={styles.brand}>
             <Image source={brandLogo} style={styles.logo} />
-            <AuthTitleText>Join Quorvel</AuthTitleText>
+            <AuthTitle>Join Quorvel</AuthTitle>
           </View>
         )}
         <View style={styles.ways}>

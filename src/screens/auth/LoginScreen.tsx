@@ -8,6 +8,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { CredentialForm } from '@/ui/forms/CredentialForm';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
 import { useForm } from '@/ui/forms/useForm';
@@ -18,7 +19,7 @@ import {
 } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTermsLine, AuthTitleText, OrDivider } from './AuthTexts';
+import { AuthTermsLine, AuthTitle, OrDivider } from './AuthTexts';
 import { finishSignIn } from './finishSignIn';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
@@ -62,35 +63,37 @@ export function LoginScreen() {
   const passwordInput = useRef<TextInputHandle>(null);
   return (
     <AuthPageFrame>
-      <AppFormScaffold form={form}>
-        <View style={styles.column}>
-          <AuthTitleText>Login to Quorvel</AuthTitleText>
-          <AppFormTextInput
-            field={username}
-            label="Username"
-            autoComplete="username"
-            autoCapitalize="none"
-            autoCorrect={false}
-            enterKeyHint="next"
-            submitBehavior="submit"
-            onSubmitEditing={() => passwordInput.current?.focus()}
-          />
-          <AppFormTextInput
-            field={password}
-            label="Password"
-            secret
-            autoComplete="current-password"
-            inputRef={passwordInput}
-            enterKeyHint="go"
-            onSubmitEditing={() => void form.submit()}
-          />
-          <AppFormSubmitButton form={form} label="Login" block showWhenClean />
-          <AppButton label="Trouble logging in?" onPress={() => void openForgotPasswordPage()} />
-          <OrDivider />
-          <SocialSignInButtons />
-          <AuthTermsLine />
-        </View>
-      </AppFormScaffold>
+      <CredentialForm>
+        <AppFormScaffold form={form}>
+          <View style={styles.column}>
+            <AuthTitle>Login to Quorvel</AuthTitle>
+            <AppFormTextInput
+              field={username}
+              label="Username"
+              autoComplete="username"
+              autoCapitalize="none"
+              autoCorrect={false}
+              enterKeyHint="next"
+              submitBehavior="submit"
+              onSubmitEditing={() => passwordInput.current?.focus()}
+            />
+            <AppFormTextInput
+              field={password}
+              label="Password"
+              secret
+              autoComplete="current-password"
+              inputRef={passwordInput}
+              enterKeyHint="go"
+              onSubmitEditing={() => void form.submit()}
+            />
+            <AppFormSubmitButton form={form} label="Login" block showWhenClean />
+            <AppButton label="Trouble logging in?" onPress={() => void openForgotPasswordPage()} />
+            <OrDivider />
+            <SocialSignInButtons />
+            <AuthTermsLine />
+          </View>
+        </AppFormScaffold>
+      </CredentialForm>
     </AuthPageFrame>
   );
 }

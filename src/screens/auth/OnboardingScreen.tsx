@@ -18,7 +18,7 @@ import { RealmGrid } from '@/ui/realms/RealmGrid';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
-import { AuthTitleText } from './AuthTexts';
+import { AuthTitle } from './AuthTexts';
 
 /** What a new member is asked before the first feed, so that there is something in it. */
 class Onboarding {
@@ -94,7 +94,7 @@ function Interests({ onboarding, onDone }: { onboarding: Onboarding; onDone: () 
     <>
       <ScrollView contentContainerStyle={[styles.column, { paddingTop: insets.top + 32 }]}>
         <View style={styles.heading}>
-          <AuthTitleText size={26}>What are you into?</AuthTitleText>
+          <AuthTitle size={26}>What are you into?</AuthTitle>
           <AppText color="fgMuted" align="center">
             Follow your interests to discover awesome creators
           </AppText>

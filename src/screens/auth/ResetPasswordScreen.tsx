@@ -7,6 +7,7 @@ import { redirectToAuth } from '@/routes/startRoutes';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { CredentialForm } from '@/ui/forms/CredentialForm';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import { useForm } from '@/ui/forms/useForm';
 import { maxLengthValidator, minLengthValidator } from '@/ui/forms/validators';
@@ -15,7 +16,7 @@ import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTitleText } from './AuthTexts';
+import { AuthTitle } from './AuthTexts';
 
 interface ResetPasswordScreenProps {
   userId: number;
@@ -67,25 +68,27 @@ function NewPassword({ userId, resetKey }: ResetPasswordScreenProps) {
     return { form, password: form.field<string>('password', { validators }) };
   });
   return (
-    <AppFormScaffold form={form}>
-      <View style={styles.column}>
-        <AuthTitleText size={26}>Reset Password</AuthTitleText>
-        <View style={styles.input}>
-          <AppFormTextInput
-            field={password}
-            label="New Password"
-            secret
-            autoComplete="new-password"
-            enterKeyHint="done"
-            onSubmitEditing={() => void form.submit()}
-          />
-          <AppText color="fgMuted">
-            If you'd like to reset your password, enter a new one above.
-          </AppText>
+    <CredentialForm>
+      <AppFormScaffold form={form}>
+        <View style={styles.column}>
+          <AuthTitle size={26}>Reset Password</AuthTitle>
+          <View style={styles.input}>
+            <AppFormTextInput
+              field={password}
+              label="New Password"
+              secret
+              autoComplete="new-password"
+              enterKeyHint="done"
+              onSubmitEditing={() => void form.submit()}
+            />
+            <AppText color="fgMuted">
+              If you'd like to reset your password, enter a new one above.
+            </AppText>
+          </View>
+          <AppFormSubmitButton form={form} label="Reset Password" block showWhenClean />
         </View>
-        <AppFormSubmitButton form={form} label="Reset Password" block showWhenClean />
-      </View>
-    </AppFormScaffold>
+      </AppFormScaffold>
+    </CredentialForm>
   );
 }
 
