@@ -5,7 +5,7 @@ const alsoTransformed = ['@shopify/flash-list'];
 
 module.exports = {
   preset: 'jest-expo',
-  roots: ['<rootDir>/src', '<rootDir>/demo-site'].filter((root) =>
+  roots: ['<rootDir>/src', '<rootDir>/demo-site', '<rootDir>/tests'].filter((root) =>
     require('node:fs').existsSync(root.replace('<rootDir>', __dirname)),
   ),
   testMatch: ['**/*.test.{ts,tsx}'],

@@ -5,7 +5,7 @@ import { answerControl } from './site/control.ts';
 import { refuseUpgrade } from './site/faults.ts';
 import { serveMedia } from './site/media.ts';
 import { Site, type SiteOptions } from './site/site.ts';
-import { createSocketHandler } from './socket/index.ts';
+import { createSocketHandler, type SocketHandler } from './socket/index.ts';
 
 export interface DemoSite {
   /** Answers the request and returns true, or returns false when the path is not the site's. */
@@ -13,6 +13,8 @@ export interface DemoSite {
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean;
   reset(): void;
   site: Site;
+  /** Who holds a live connection right now. */
+  connections: SocketHandler['connections'];
 }
 
 type Handler = (site: Site, req: IncomingMessage, res: ServerResponse) => Promise<void>;
@@ -40,6 +42,7 @@ export function createDemoSite(options: SiteOptions = {}): DemoSite {
 
   return {
     site,
+    connections: sockets.connections,
     reset: () => site.reset(),
     handleRequest(req, res) {
       const found = handlers.find(([prefix]) => req.url?.startsWith(prefix));

@@ -52,6 +52,7 @@ export async function startSite() {
 
   return {
     site: demoSite.site,
+    connections: demoSite.connections,
     send,
     /** One API request; gives the payload of its answer. */
     api: async (path: string, body?: unknown) =>

@@ -4,7 +4,8 @@ import { spawn } from 'node:child_process';
 const checks = {
   types: 'tsc --pretty false',
   lint: 'biome check --max-diagnostics=50',
-  'unit tests': 'jest --maxWorkers=3 --passWithNoTests',
+  // The storms of tests/soak take their time; `npm test` runs them.
+  'unit tests': 'jest --maxWorkers=3 --passWithNoTests --testPathIgnorePatterns tests/soak',
 };
 
 function run(name, command) {
