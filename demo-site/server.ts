@@ -22,6 +22,7 @@ type Handler = (site: Site, req: IncomingMessage, res: ServerResponse) => Promis
 const handlers: [prefix: string, handler: Handler][] = [
   ['/site-api/', answerApi],
   ['/grid/', answerApi],
+  ['/tick/', answerApi],
   ['/demo/', answerControl],
   ['/media/', serveMedia],
 ];

@@ -1,10 +1,17 @@
-import type { ApiCall } from '../site/call.ts';
+import { type ApiCall, SiteError } from '../site/call.ts';
+import { askedFields } from '../site/fields.ts';
+import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
-import { findUserByName } from '../world/people.ts';
+import { findUserByName, newUser, type User, userJson } from '../world/people.ts';
+import { realmJson } from '../world/realms.ts';
+import { SECOND } from '../world/times.ts';
 
 const MAX_ATTEMPTS = 5;
 
-function login(call: ApiCall) {
+/** New people "open their e-mail" this long after they signed up. */
+const MAIL_DELAY = 8 * SECOND;
+
+function login(call: ApiCall): JsonMap {
   const { world } = call;
   const name = call.text('username').toLowerCase();
   const failures = world.loginFailures.get(name) ?? 0;
@@ -19,6 +26,57 @@ function login(call: ApiCall) {
   return { success: true };
 }
 
+const findByMail = ({ world }: ApiCall, address: string): User | undefined =>
+  [...world.users.values()].find(
+    ({ email_address }) => email_address.toLowerCase() === address.toLowerCase(),
+  );
+
+function addUser(call: ApiCall, username: string, email_address: string): User {
+  const { world, now } = call;
+  const id = world.newId();
+  const user = { ...newUser(id, username, now), email_address };
+  world.users.set(id, user);
+  return user;
+}
+
+function join(call: ApiCall): JsonMap {
+  const { world } = call;
+  const username = call.text('username');
+  const email = call.text('email');
+  const errors = {
+    username: !/^[\w-]{3,30}$/.test(username) || findUserByName(world, username) !== undefined,
+    email: !email.includes('@') || findByMail(call, email) !== undefined,
+    password: call.text('password').length < 4,
+  };
+  if (Object.values(errors).includes(true)) return { success: false, errors };
+  const user = addUser(call, username, email);
+  world.passwords.set(user.id, call.text('password'));
+  return { success: true };
+}
+
+const taken = new SiteError(404, { success: false });
+
+/** The other sites' sign-ins, which this machine can't reach: one person each, made at first use. */
+function linkedSignIn(provider: string) {
+  return (call: ApiCall): JsonMap => {
+    const username = `${provider}-guest`;
+    const known = findUserByName(call.world, username);
+    call.signIn(known ?? addUser(call, username, `${username}@mail.example`));
+    return { success: true, accountCreated: known === undefined };
+  };
+}
+
+const inviter = ({ world }: ApiCall) => {
+  const user = world.users.get(3);
+  return user ? userJson(world, user) : null;
+};
+
+function pollAuthorized(call: ApiCall): JsonMap {
+  const user = findUserByName(call.world, call.params.username ?? '');
+  if (!user) return { status: 'error' };
+  return { status: call.now - user.created_on < MAIL_DELAY ? 'progress' : 'complete' };
+}
+
 export const authRoutes: Routes = {
   'GET /web/auth/login': () => ({ attempts: MAX_ATTEMPTS }),
   'POST /web/auth/login': login,
@@ -26,4 +84,42 @@ export const authRoutes: Routes = {
     call.signOut();
     return { success: true };
   },
+  'POST /web/auth/join-mobile': join,
+  'POST /web/auth/check-field-availability/username': (call) => {
+    if (findUserByName(call.world, call.text('value'))) throw taken;
+    return { success: true };
+  },
+  'POST /web/auth/check-field-availability/email': (call) => {
+    if (findByMail(call, call.text('value'))) throw taken;
+    return { success: true };
+  },
+  'GET /web/auth/poll-authorized/:username': pollAuthorized,
+  'GET /web/auth/authorize/:id/:code/:type': (call) => {
+    const user = call.world.users.get(call.id());
+    if (!user) return { success: false };
+    call.signIn(user);
+    return { success: true };
+  },
+  'POST /web/auth/retrieve': (call) => {
+    const asked = call.text('email');
+    const known = findByMail(call, asked) ?? findUserByName(call.world, asked);
+    return known ? { success: true } : { success: false, reason: 'invalid-email' };
+  },
+  'POST /web/auth/check-reset-key/:id': (call) => {
+    if (!call.world.users.has(call.id()) || !call.text('key')) throw new SiteError(404);
+    return { success: true };
+  },
+  'POST /web/auth/reset-password/:id': (call) => {
+    const password = call.text('password');
+    if (!call.world.users.has(call.id()) || password.length < 4) return { success: false };
+    call.world.passwords.set(call.id(), password);
+    return { success: true };
+  },
+  'POST /web/auth/linked-accounts/link-callback/google': linkedSignIn('google'),
+  'POST /web/auth/linked-accounts/link-callback/apple': linkedSignIn('apple'),
+  '/mobile/auth': (call) => askedFields(call, { inviteUser: () => null }),
+  'GET /web/onboarding/realms': ({ world, user }) => ({
+    realms: [...world.realms.values()].map((realm) => realmJson(world, realm, user)),
+  }),
+  'GET /web/onboarding': (call) => ({ inviteUser: inviter(call) }),
 };

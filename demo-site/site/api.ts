@@ -11,14 +11,10 @@ import {
   type RequestRecord,
   readBody,
   requestOrigin,
+  withOrigin,
 } from './requests.ts';
 import { matchRoute } from './router.ts';
 import type { Site } from './site.ts';
-
-/** Pictures live beside the API; a phone needs their whole address, also inside stored texts. */
-export function withOrigin(json: string, origin: string): string {
-  return json.replace(/(\\*")\/media\//g, `$1${origin}/media/`);
-}
 
 function envelope({ user, world, actions, now }: ApiCall, payload: JsonMap): JsonMap {
   return {

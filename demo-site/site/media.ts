@@ -13,7 +13,7 @@ const types: Record<string, string> = {
   '.m3u8': 'application/vnd.apple.mpegurl',
   '.mp4': 'video/mp4',
   '.png': 'image/png',
-  '.ts': 'video/mp2t',
+  '.m4s': 'video/iso.segment',
   '.webp': 'image/webp',
 };
 

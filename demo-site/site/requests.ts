@@ -41,6 +41,11 @@ export function requestOrigin(req: IncomingMessage): string {
   return `http://${/^[\w.:[\]-]+$/.test(host) ? host : 'localhost'}`;
 }
 
+/** Pictures live beside the API; a phone needs their whole address, also inside stored texts. */
+export function withOrigin(json: string, origin: string): string {
+  return json.replace(/(\\*")\/media\//g, `$1${origin}/media/`);
+}
+
 async function readAll(req: IncomingMessage): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;

@@ -1,5 +1,5 @@
 import type { WebSocket } from 'ws';
-import type { JsonMap } from '../site/requests.ts';
+import { type JsonMap, withOrigin } from '../site/requests.ts';
 import type { Site } from '../site/site.ts';
 import type { User } from '../world/people.ts';
 import { type Frame, readFrame } from './frames.ts';
@@ -18,6 +18,8 @@ interface ConnectionParts {
   user: User;
   /** The address under which it came. */
   url: string;
+  /** The site's own address, as this client knows it. */
+  origin: string;
   webSocket: WebSocket;
   hub: Hub;
   /** How many milliseconds late it says what it says now; the order stays. */
@@ -151,7 +153,7 @@ export class SocketConnection {
 
   #write(frame: Frame) {
     const dueAt = Date.now() + this.#parts.delay();
-    this.#outbox.push({ text: JSON.stringify(frame), dueAt });
+    this.#outbox.push({ text: withOrigin(JSON.stringify(frame), this.#parts.origin), dueAt });
     this.#flush();
   }
 

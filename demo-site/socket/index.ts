@@ -2,7 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import { socketDelay, takeSocketFault } from '../site/faults.ts';
-import type { JsonMap } from '../site/requests.ts';
+import { type JsonMap, requestOrigin } from '../site/requests.ts';
 import type { Site } from '../site/site.ts';
 import { type Hub, SocketConnection } from './connection.ts';
 import { holderOfPass } from './passes.ts';
@@ -76,6 +76,7 @@ export function createSocketHandler(site: Site): SocketHandler {
           site,
           user,
           url,
+          origin: requestOrigin(req),
           webSocket,
           hub: meeting,
           delay,

@@ -1,25 +1,210 @@
-import { addPeople, type User } from './people.ts';
+import type { JsonMap } from '../site/requests.ts';
+import { type Comment, ownerOf } from './comments.ts';
+import { addCommunities, type Channel, type Community } from './communities.ts';
+import type { Hydrators } from './documents.ts';
+import { addPosts } from './fill.ts';
+import { addGames, type Game } from './games.ts';
+import { Links } from './links.ts';
+import { addNews } from './news.ts';
+import type { Notification } from './notifications.ts';
+import { addPeople, findUserByName, type User, userJson } from './people.ts';
+import { type Picture, pictureJson, resetPictureIds } from './pictures.ts';
+import type { Post } from './posts.ts';
+import { addQuests, type Quest, type QuestProgress } from './quests.ts';
+import { addRealms, type Realm } from './realms.ts';
+import { type Collaborator, type Friendship, friendshipState } from './relations.ts';
+import { addProducts, addShop, type Gift, type Sale, type ShopSection } from './shop.ts';
 import type { Standing } from './standings.ts';
+import {
+  addStickers,
+  type Emoji,
+  type Sticker,
+  type StickerPack,
+  stickerJson,
+} from './stickers.ts';
+import { addTies } from './ties.ts';
+import type { Achievement, Trophy } from './trophies.ts';
+import { addTrophies } from './trophies.ts';
+
+type Rows<Row> = Map<number, Row>;
 
 /** The one consistent state behind every answer: plain rows, linked by id. */
-export interface World {
-  users: Map<number, User>;
-  passwords: Map<number, string>;
-  loginFailures: Map<string, number>;
+export class World {
+  readonly users: Rows<User> = new Map();
+  readonly passwords: Rows<string> = new Map();
+  readonly loginFailures = new Map<string, number>();
   /** By user id; made when it is first asked for. */
-  standings: Map<number, Standing>;
+  readonly standings: Rows<Standing> = new Map();
   /** Files that people sent in, by the name under which they are served. */
-  uploads: Map<string, { type: string; data: Buffer }>;
+  readonly uploads = new Map<string, { type: string; data: Buffer }>();
+
+  readonly games: Rows<Game> = new Map();
+  readonly communities: Rows<Community> = new Map();
+  readonly channels: Rows<Channel> = new Map();
+  readonly realms: Rows<Realm> = new Map();
+  readonly posts: Rows<Post> = new Map();
+  readonly comments: Rows<Comment> = new Map();
+  readonly notifications: Rows<Notification> = new Map();
+  /** Pictures inside texts. */
+  readonly mediaItems: Rows<Picture> = new Map();
+
+  readonly stickers: Rows<Sticker> = new Map();
+  readonly stickerPacks: Rows<StickerPack> = new Map();
+  readonly emojis: Rows<Emoji> = new Map();
+  readonly avatarFrames: Rows<JsonMap> = new Map();
+  readonly backgrounds: Rows<JsonMap> = new Map();
+  readonly sales: Rows<Sale> = new Map();
+  readonly shopSections: ShopSection[] = [];
+  readonly gifts: Rows<Gift> = new Map();
+  readonly quests: Rows<Quest> = new Map();
+  readonly questProgress = new Map<string, QuestProgress>();
+  readonly trophies: Rows<Trophy> = new Map();
+  readonly achievements: Rows<Achievement> = new Map();
+
+  readonly friendships: Rows<Friendship> = new Map();
+  readonly collaborators: Rows<Collaborator> = new Map();
+  readonly follows = new Links();
+  readonly userBlocks = new Links();
+  readonly gameFollows = new Links();
+  readonly realmFollows = new Links();
+  readonly memberships = new Links();
+  readonly favouriteLoops = new Links();
+  readonly postLikes = new Links<{ id: number; added_on: number }>();
+  /** Who owns which shop product, by "type/id". */
+  readonly possessions = new Map<string, Set<number>>();
+  /** How many of each sticker somebody has; and how many they have placed. */
+  readonly stickerStock = new Links<{ count: number }>();
+  readonly stickersPlaced = new Links<{ count: number }>();
+  /** The post that somebody fixed to the top of a place, by "kind/id". */
+  readonly pins = new Map<string, number>();
+  /** Where people put their stickers, by "kind/id" of what they put them on. */
+  readonly placements = new Map<string, (JsonMap & { sticker_id: number })[]>();
+  readonly subscriptions: Rows<JsonMap & { id: number; user_id: number }> = new Map();
+
+  readonly hydrators: Hydrators = {
+    username: (source, viewer) => {
+      const user = findUserByName(this, source);
+      return user ? userJson(this, user, viewer) : null;
+    },
+    'media-item-id': (source) => pictureJson(this.mediaItems.get(Number(source))),
+    'emoji-id': (source) => ({ ...this.emojis.get(Number(source)) }),
+    'sticker-id': (source, viewer) => {
+      const sticker = this.stickers.get(Number(source));
+      return sticker ? stickerJson(this, sticker, viewer) : null;
+    },
+  };
+
+  #lastId = 100_000;
+
+  newId(): number {
+    return ++this.#lastId;
+  }
+
+  ownerOf(resource: string, id: number): User | undefined {
+    return ownerOf(this, resource, id);
+  }
+
+  /** How two people stand, as the second of them sees it. */
+  friendshipOf(userId: number, viewerId: number): number {
+    return friendshipState(this.findFriendship(userId, viewerId), viewerId);
+  }
+
+  findFriendship(a: number, b: number): Friendship | undefined {
+    return [...this.friendships.values()].find(
+      ({ user_id, target_user_id }) =>
+        (user_id === a && target_user_id === b) || (user_id === b && target_user_id === a),
+    );
+  }
+
+  owns(userId: number, type: string, id: number): boolean {
+    return this.possessions.get(`${type}/${id}`)?.has(userId) ?? false;
+  }
+
+  give(userId: number, type: string, id: number) {
+    const key = `${type}/${id}`;
+    const owners = this.possessions.get(key) ?? new Set<number>();
+    this.possessions.set(key, owners.add(userId));
+  }
+
+  placedCount(userId: number, stickerId: number): number {
+    return this.stickersPlaced.get(userId, stickerId)?.count ?? 0;
+  }
+
+  subscriptionTo(userId: number, resource: string, id: number): JsonMap | undefined {
+    return [...this.subscriptions.values()].find(
+      (row) => row.user_id === userId && row.resource === resource && row.resource_id === id,
+    );
+  }
+
+  repliesTo(comment: Comment): Comment[] {
+    return this.commentsOn(comment.resource, comment.resource_id).filter(
+      ({ parent_id }) => parent_id === comment.id,
+    );
+  }
+
+  readonly #commentsByTarget = new Map<string, Comment[]>();
+
+  /** In the order in which they were written. */
+  commentsOn(resource: string, id: number): Comment[] {
+    return this.#commentsByTarget.get(`${resource}/${id}`) ?? [];
+  }
+
+  addComment(
+    parts: Pick<Comment, 'resource' | 'resource_id' | 'user_id' | 'content' | 'posted_on'> &
+      Partial<Comment>,
+  ): Comment {
+    const comment: Comment = {
+      id: this.newId(),
+      parent_id: 0,
+      modified_on: null,
+      is_pinned: false,
+      base_votes: 0,
+      votes: new Map(),
+      reactions: new Map(),
+      stickers: new Map(),
+      ...parts,
+      posted_on: Math.floor(parts.posted_on),
+    };
+    const key = `${comment.resource}/${comment.resource_id}`;
+    this.#commentsByTarget.set(key, [
+      ...this.commentsOn(comment.resource, comment.resource_id),
+      comment,
+    ]);
+    this.comments.set(comment.id, comment);
+    this.#countComments(comment, 1);
+    return comment;
+  }
+
+  /** Removes a comment with everything below it. */
+  removeComment(comment: Comment) {
+    for (const reply of this.repliesTo(comment)) this.removeComment(reply);
+    const { resource, resource_id } = comment;
+    const left = this.commentsOn(resource, resource_id).filter((row) => row !== comment);
+    this.#commentsByTarget.set(`${resource}/${resource_id}`, left);
+    this.comments.delete(comment.id);
+    this.#countComments(comment, -1);
+  }
+
+  #countComments({ resource, resource_id: id }: Comment, change: number) {
+    const target = resource === 'Emberlit_Post' ? this.posts.get(id) : this.games.get(id);
+    if (resource !== 'User' && target) target.comment_count += change;
+  }
 }
 
 export function createWorld(now: number): World {
-  const world: World = {
-    users: new Map(),
-    passwords: new Map(),
-    loginFailures: new Map(),
-    standings: new Map(),
-    uploads: new Map(),
-  };
+  resetPictureIds();
+  const world = new World();
   addPeople(world, now);
+  addProducts(world, now);
+  addStickers(world, now);
+  addGames(world, now);
+  addCommunities(world, now);
+  addRealms(world, now);
+  addPosts(world, now);
+  addTrophies(world, now);
+  addQuests(world, now);
+  addShop(world, now);
+  addTies(world, now);
+  addNews(world, now);
   return world;
 }

@@ -1,0 +1,99 @@
+/** @jest-environment node */
+import { attachLogPrinter, type LogRecord } from '@/core/logger';
+import { registerService } from '@/core/services';
+import {
+  Collaborator,
+  Collectible,
+  Comment,
+  Community,
+  CommunityChannel,
+  EmberlitPost,
+  EventItemModel,
+  Game,
+  InventoryShopGiftModel,
+  InventoryShopProductSaleModel,
+  ModelService,
+  NotificationModel,
+  QuestModel,
+  Realm,
+  RealmCommunity,
+  StickerModel,
+  StickerPlacementModel,
+  User,
+  UserAvatarFrame,
+  UserFriendship,
+  UserGameTrophy,
+  UserSiteTrophy,
+  UserStickerPack,
+} from '@/models';
+import { startSite } from './testClient.ts';
+
+/**
+ * What a list of some answer holds: the request, the list's key, the record that it is read as.
+ * ":post" stands for a post with comments and stickers.
+ */
+const lists: [path: string, body: unknown, key: string, record: Listed][] = [
+  ['/web/posts/for-you', { perPage: 50 }, 'items', EventItemModel],
+  ['/web/posts/fetch/user/1?tab=draft', {}, 'items', EventItemModel],
+  ['/mobile/galaxy', { _fields: { creatorPosts: true } }, 'creatorPosts', EmberlitPost],
+  ['/mobile/galaxy', { _fields: { realms: { perPage: 24 } } }, 'realms', Realm],
+  ['/mobile/realm/pixel-art', { _fields: { communities: true } }, 'communities', RealmCommunity],
+  ['/mobile/search', { q: 'o', _fields: { games: { pos: 1 } } }, 'games', Game],
+  ['/mobile/search', { q: 'o', _fields: { users: { pos: 1 } } }, 'users', User],
+  ['/web/dash/shell', undefined, 'communities', Community],
+  ['/mobile/community/204', { _fields: { channels: true } }, 'channels', CommunityChannel],
+  ['/comments/Emberlit_Post/:post/hot', undefined, 'comments', Comment],
+  ['/web/dash/activity/notifications', { perPage: 60 }, 'items', NotificationModel],
+  ['/mobile/friend', { _fields: { requests: { perPage: 24 } } }, 'requests', UserFriendship],
+  ['/mobile/collaborator', { _fields: { invites: true } }, 'invites', Collaborator],
+  ['/mobile/user/1', { _fields: { siteTrophies: true } }, 'siteTrophies', UserSiteTrophy],
+  ['/mobile/user/1', { _fields: { gameTrophies: true } }, 'gameTrophies', UserGameTrophy],
+  ['/mobile/quest', { _fields: { quests: true } }, 'quests', QuestModel],
+  ['/mobile/sticker', { _fields: { ownedPacks: true } }, 'ownedPacks', UserStickerPack],
+  ['/web/stickers/placeable/Emberlit_Post/:post', undefined, 'stickers', StickerModel],
+  ['/web/stickers/fetch/Emberlit_Post/:post', undefined, 'stickers', StickerPlacementModel],
+  ['/web/inventory/shop/sales', undefined, 'sales', InventoryShopProductSaleModel],
+  ['/web/inventory/gift/received', undefined, 'gifts', InventoryShopGiftModel],
+  ['/web/dash/profile/save', undefined, 'userAvatarFrames', UserAvatarFrame],
+];
+
+interface Listed {
+  registerList(value: unknown): { value: unknown[] };
+}
+
+let site: Awaited<ReturnType<typeof startSite>>;
+const complaints: LogRecord[] = [];
+
+beforeAll(async () => {
+  registerService(new ModelService());
+  site = await startSite();
+  await site.signIn('demo');
+  attachLogPrinter((record) => {
+    if (record.level === 'WARNING' || record.level === 'SEVERE') complaints.push(record);
+  });
+});
+
+afterAll(() => site.close());
+
+test.each(lists)('the app can read %s %j: %s', async (path, body, key, record) => {
+  complaints.length = 0;
+  const post = [...site.site.world.posts.values()].find(
+    ({ comment_count, stickers }) => comment_count > 3 && stickers.size > 0,
+  );
+  const payload = await site.api(path.replace(':post', String(post?.id)), body);
+  expect(payload[key].length).toBeGreaterThan(0);
+  expect(record.registerList(payload[key]).value).toHaveLength(payload[key].length);
+  expect(complaints).toEqual([]);
+});
+
+test('the app can read everything that can be collected', async () => {
+  complaints.length = 0;
+  const wish = { ownerUser: 1, user: 1 };
+  const { collectibles } = await site.api('/mobile/inventory-collection', {
+    _fields: { collectibles: wish },
+  });
+  for (const list of Object.values(collectibles) as unknown[][]) {
+    expect(Collectible.registerList(list).value).toHaveLength(list.length);
+  }
+  expect(complaints).toEqual([]);
+});

@@ -1,0 +1,23 @@
+import { type Notification, notificationJson, notify } from '../world/notifications.ts';
+import { standingOf } from '../world/standings.ts';
+import type { ApiCall } from './call.ts';
+
+/** Records that something happened to somebody, and says so on their live connections. */
+export function tell(call: ApiCall, row: Parameters<typeof notify>[1]) {
+  announce(call, notify(call.world, row));
+}
+
+export function announce({ site, world }: ApiCall, notification: Notification | undefined) {
+  const told = notification && world.users.get(notification.user_id);
+  if (!told) return;
+  standingOf(world, told.id).notificationUnreadCount += 1;
+  const event_item = {
+    ...notificationJson(world, notification, told),
+    is_notification_feed_item: true,
+  };
+  site.events.emit('message', {
+    topic: `notifications:${told.id}`,
+    event: 'new-notification',
+    payload: { notification_data: { event_item } },
+  });
+}

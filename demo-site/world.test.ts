@@ -1,0 +1,96 @@
+/** @jest-environment node */
+import type { JsonMap } from './site/requests.ts';
+import { startSite } from './testClient.ts';
+
+let site: Awaited<ReturnType<typeof startSite>>;
+
+beforeAll(async () => {
+  site = await startSite();
+});
+
+afterAll(() => site.close());
+
+beforeEach(async () => {
+  await site.send('/demo/reset', {});
+  await site.signIn('demo');
+});
+
+const post = async (id: number) =>
+  (await site.api(`/mobile/post/${id}`, { _fields: { post: true } })).post;
+
+const somePost = (test: (row: JsonMap) => unknown) => {
+  const rows = [...site.site.world.posts.values()] as unknown as JsonMap[];
+  return Number(rows.find((row) => row.status === 'active' && test(row))?.id);
+};
+
+test('a like shows in the post, among its likers, and to its author', async () => {
+  const id = somePost(({ user_id }) => user_id === 3);
+  const before = await post(id);
+  await site.api(`/web/posts/${before.user_like ? 'unlike' : 'like'}/${id}`, { timestamp: 1 });
+  const after = await post(id);
+  expect(after.like_count).toBe(before.like_count + (before.user_like ? -1 : 1));
+  expect(Boolean(after.user_like)).toBe(!before.user_like);
+
+  await site.api(`/web/posts/like/${id}`, { timestamp: 2 });
+  const { users } = await site.api(`/web/posts/likers/${id}?page=1`);
+  expect(users[0].username).toBe('demo');
+  await site.signIn('creator');
+  const { items } = await site.api('/web/dash/activity/notifications', {});
+  expect(items[0]).toMatchObject({ type: 'post-like', to_resource_id: id });
+});
+
+test('a vote counts once', async () => {
+  const id = somePost((row) => row.poll && row.user_id !== 1);
+  const { poll } = await post(id);
+  const choice = { item_id: poll.items[1].id };
+  const answer = await site.api(`/web/polls/vote/${poll.id}`, choice);
+  expect(answer.poll).toMatchObject({ vote_count: poll.vote_count + 1 });
+  expect(answer.poll.items[1].is_voted).toBe(true);
+  expect((await site.api(`/web/polls/vote/${poll.id}`, choice)).success).toBe(false);
+});
+
+test('what somebody writes below a post is there for the next reader', async () => {
+  const id = somePost(({ user_id }) => user_id === 3);
+  const { comment_count } = await post(id);
+  const content = { version: '1.0.0', createdOn: 1, context: 'emberlit-post-comment' };
+  const words = [{ type: 'paragraph', content: [{ type: 'text', text: 'Hello, gulls.' }] }];
+  const { comment } = await site.api('/comments/save', {
+    resource: 'Emberlit_Post',
+    resource_id: id,
+    comment_content: JSON.stringify({ ...content, content: words }),
+  });
+  await site.signIn('creator');
+  const { comments } = await site.api(`/comments/Emberlit_Post/${id}/new`);
+  expect(comments.map((row: JsonMap) => row.id)).toContain(comment.id);
+  expect((await post(id)).comment_count).toBe(comment_count + 1);
+});
+
+test.each([
+  '/web/posts/for-you',
+  '/web/dash/activity/activity',
+  '/web/posts/fetch/community/pixel-art?channels[]=new&channels[]=all',
+])('%s goes on page by page, without repeats, and ends', async (path) => {
+  const seen: number[] = [];
+  let scrollId: unknown;
+  for (let page = 0; page < 60; page++) {
+    const { items } = await site.api(path, { perPage: 12, scrollId });
+    if (items.length === 0) {
+      expect(seen.length).toBeGreaterThan(12);
+      expect(new Set(seen).size).toBe(seen.length);
+      return;
+    }
+    seen.push(...items.map((item: JsonMap) => item.id));
+    scrollId = items.at(-1).scroll_id;
+  }
+  throw new Error('The feed never ends.');
+});
+
+test('films are sent in parts, and nothing outside the folder is sent at all', async () => {
+  const film = await site.send('/media/films/hay-drift.mp4', undefined, { range: 'bytes=10-19' });
+  expect(film.status).toBe(206);
+  expect(film.headers['content-range']).toMatch(/^bytes 10-19\//);
+  const sized = await site.send('/media/1100x2400/shots/campfire.webp');
+  expect(sized.headers['content-type']).toBe('image/webp');
+  expect((await site.send('/media/..%2fcatalog.json')).status).toBe(404);
+  expect((await site.send('/media/films/hay-drift.mp4/../../../catalog.json')).status).toBe(404);
+});

@@ -1,0 +1,310 @@
+import { commentJson } from './comments.ts';
+import { communityJson } from './communities.ts';
+import { Dice } from './dice.ts';
+import { writeDocument } from './documents.ts';
+import { gameJson } from './games.ts';
+import type { World } from './index.ts';
+import { type Notification, notify, notifyOfComment, type ResourceRef } from './notifications.ts';
+import { type User, userJson } from './people.ts';
+import { pollJson } from './polls.ts';
+import { type Post, postJson } from './posts.ts';
+import { collaboratorJson, friendshipJson } from './relations.ts';
+import { giftJson } from './shop.ts';
+import { stickerJson } from './stickers.ts';
+import { DAY, HOUR, MINUTE } from './times.ts';
+import { achievementJson } from './trophies.ts';
+
+/** What the bell shows when the world begins: one of everything, and a good many likes and follows. */
+export function addNews(world: World, now: number) {
+  for (const userId of [1, 2, 3]) tellEverything(world, userId, now);
+}
+
+const ref = (resource: string, id: number): ResourceRef => ({ resource, id });
+
+function tellEverything(world: World, userId: number, now: number) {
+  const dice = new Dice(`news ${userId}`);
+  const me = world.users.get(userId);
+  const posts = [...world.posts.values()].filter((post) => post.status === 'active');
+  const mine = posts.filter((post) => post.user_id === userId);
+  const post = mine[0] ?? posts[0];
+  if (!me || !post) return;
+  const others = [...world.users.values()].filter(({ id }) => id > 3);
+  let minutes = 4;
+
+  const tell = (
+    type: string,
+    action: Notification['action'],
+    to: ResourceRef | null,
+    from: ResourceRef | null = ref('User', dice.pick(others).id),
+  ) => {
+    minutes += dice.between(3, 400);
+    const added_on = now - minutes * MINUTE;
+    const viewed_on = minutes > 600 ? added_on + HOUR : undefined;
+    notify(world, { user_id: userId, type, added_on, viewed_on, from, to, action });
+  };
+
+  for (const entry of once(world, me, post, now)) tell(...entry);
+  for (let i = 0; i < 36; i++) {
+    const liked: Post = dice.pick(mine.length > 0 ? mine : [post]);
+    const by = dice.pick(others);
+    const id = world.newId();
+    if (dice.chance(0.65)) {
+      const model = () => ({ id, emberlit_post_id: liked.id, user_id: by.id, added_on: now });
+      tell(
+        'post-like',
+        { ...ref('PostLike', id), model },
+        ref('Emberlit_Post', liked.id),
+        ref('User', by.id),
+      );
+    } else {
+      const model = () => ({ id, user_id: by.id, resource: 'User', resource_id: userId });
+      tell(
+        'user-follow',
+        { ...ref('Subscription', id), model },
+        ref('User', userId),
+        ref('User', by.id),
+      );
+    }
+  }
+  const comments = [...world.comments.values()].filter(
+    (comment) => world.ownerOf(comment.resource, comment.resource_id)?.id === userId,
+  );
+  for (const comment of comments.slice(0, 12)) {
+    const told = notifyOfComment(world, comment.id);
+    if (told && told.added_on < now - DAY) told.viewed_on = told.added_on + HOUR;
+  }
+}
+
+type Entry = [
+  type: string,
+  action: Notification['action'],
+  to: ResourceRef | null,
+  from?: ResourceRef,
+];
+
+/** One notification of every kind that the site sends. */
+function once(world: World, me: User, post: Post, now: number): Entry[] {
+  const find = <T>(rows: Iterable<T>, test: (row: T) => boolean) => [...rows].find(test);
+  const act = (
+    resource: string,
+    id: number,
+    model: Notification['action']['model'],
+  ): Notification['action'] => ({ resource, id, model });
+  const entries: Entry[] = [];
+  const toMe = ref('User', me.id);
+  const toPost = ref('Emberlit_Post', post.id);
+  const creator = world.users.get(3) ?? me;
+
+  const friendship = find(world.friendships.values(), (row) => row.target_user_id === me.id);
+  if (friendship) {
+    entries.push([
+      friendship.accepted_on ? 'friendship-accept' : 'friendship-request',
+      act('UserFriendship', friendship.id, (viewer) => friendshipJson(world, friendship, viewer)),
+      toMe,
+      ref('User', friendship.user_id),
+    ]);
+  }
+  const invite = find(world.collaborators.values(), (row) => row.user_id === me.id);
+  if (invite) {
+    entries.push([
+      'collaborator-invite',
+      act('Collaborator', invite.id, (viewer) => collaboratorJson(world, invite, viewer)),
+      ref(invite.resource, invite.resource_id),
+    ]);
+  }
+  const mentioned = find(
+    world.comments.values(),
+    ({ resource, user_id }) => resource === 'Emberlit_Post' && user_id !== me.id,
+  );
+  if (mentioned) {
+    const id = world.newId();
+    entries.push([
+      'mention',
+      act('Mention', id, (viewer) => ({
+        id,
+        user: userJson(world, world.users.get(mentioned.user_id) ?? me, viewer),
+        resource: 'Comment',
+        resource_id: mentioned.id,
+        mentioned_user: userJson(world, me, viewer),
+        status: 'active',
+        comment: commentJson(world, mentioned, viewer),
+      })),
+      ref('Emberlit_Post', mentioned.resource_id),
+      ref('User', mentioned.user_id),
+    ]);
+  }
+  for (const site of [true, false]) {
+    const row = find(world.achievements.values(), ({ user_id, trophy_id }) => {
+      return user_id === me.id && (world.trophies.get(trophy_id)?.game_id === null) === site;
+    });
+    if (!row) continue;
+    const game = world.trophies.get(row.trophy_id)?.game_id;
+    entries.push([
+      site ? 'site-trophy-achieved' : 'game-trophy-achieved',
+      act(site ? 'UserSiteTrophy' : 'UserGameTrophy', row.id, (v) =>
+        achievementJson(world, row, v),
+      ),
+      game ? ref('Game', game) : toMe,
+      toMe,
+    ]);
+  }
+  const ended = find(world.posts.values(), ({ poll }) =>
+    Boolean(poll?.end_time && poll.end_time < now),
+  );
+  const { poll } = ended ?? {};
+  if (ended && poll) {
+    entries.push([
+      'poll-ended',
+      act('Poll', poll.id, (v) => pollJson(poll, v)),
+      null,
+      ref('Emberlit_Post', ended.id),
+    ]);
+  }
+  const fresh = find(world.posts.values(), ({ user_id }) => user_id === creator.id);
+  if (fresh && me !== creator) {
+    entries.push([
+      'post-add',
+      act('Emberlit_Post', fresh.id, (v) => postJson(world, fresh, v)),
+      fresh.game_id ? ref('Game', fresh.game_id) : toMe,
+      ref('User', creator.id),
+    ]);
+  }
+  const community = world.communities.get(201);
+  if (community) {
+    const id = world.newId();
+    entries.push(
+      [
+        'post-featured-in-community',
+        act('Community', id, (v) => ({
+          id,
+          emberlit_post_id: post.id,
+          added_on: now - DAY,
+          featured_on: now - HOUR,
+          emberlit_post: postJson(world, post, v),
+          community: communityJson(world, community, v),
+          channel: null,
+        })),
+        ref('Community', community.id),
+        ref('Community', community.id),
+      ],
+      [
+        'community-user-notification',
+        act('CommunityUserNotification', id, (v) => ({
+          id,
+          type: 'posts/move',
+          added_on: now - DAY,
+          reason: 'It looks even better over here!',
+          community: communityJson(world, community, v),
+        })),
+        toPost,
+        ref('Community', community.id),
+      ],
+    );
+  }
+  const gift = find(world.gifts.values(), ({ to_user_id }) => to_user_id === me.id);
+  if (gift) {
+    entries.push([
+      'shop-gift-received',
+      act('Inventory_Shop_Gift', gift.id, (v) => giftJson(world, gift, v)),
+      toMe,
+      ref('User', gift.from_user_id),
+    ]);
+  }
+  const sticker = world.stickers.get(605);
+  if (sticker && me.is_creator) {
+    const id = world.newId();
+    entries.push([
+      'charged-sticker',
+      act('Sticker_Placement', id, (v) => ({
+        id,
+        position_x: 0.5,
+        position_y: 0.5,
+        rotation: 0.1,
+        sticker: stickerJson(world, sticker, v),
+        target_data: { host_user_id: me.id },
+        is_charged: true,
+      })),
+      toPost,
+    ]);
+    entries.push([
+      'creator-level-up',
+      act('Creator_ExperienceLevel', 4, () => ({
+        id: 4,
+        level: 4,
+        ability: 'sticker-pack',
+        ability_display: 'Your own charge reward pack',
+        added_on: now - 2 * DAY,
+      })),
+      toMe,
+      toMe,
+    ]);
+  }
+  const quest = [...world.quests.values()][0];
+  if (quest) {
+    const id = world.newId();
+    entries.push([
+      'quest-notification',
+      act('QuestNotification', id, () => ({
+        id,
+        action: 'new-quest',
+        title: 'A new quest is waiting for you',
+        subtitle: quest.title,
+        quest_id: quest.id,
+        is_new: true,
+        has_activity: false,
+      })),
+      toMe,
+      toMe,
+    ]);
+  }
+  const thanks = world.newId();
+  entries.push([
+    'supporter-message',
+    act('SupporterAction', thanks, (v) => ({
+      id: thanks,
+      user: userJson(world, me, v),
+      type: 'charged-sticker',
+      added_on: now - DAY,
+      resource_type: 'Emberlit_Post',
+      resource: null,
+      message: {
+        id: thanks,
+        from_user: userJson(world, creator, v),
+        to_user: userJson(world, me, v),
+        sent_on: now - HOUR,
+        skipped_on: null,
+        content: JSON.stringify({
+          ...writeDocument(
+            'supporter-message',
+            'You put a **charged frog** on my gull post. I don’t have words. The gull does, but they’re rude. Thank you! 💛',
+            now,
+          ),
+          hydration: [],
+        }),
+      },
+    })),
+    toMe,
+    ref('User', creator.id),
+  ]);
+  const game = [...world.games.values()].find(({ developer_id }) => developer_id === me.id);
+  if (game) {
+    const id = world.newId();
+    entries.push([
+      'game-follow',
+      act('GameLibraryGame', id, (v) => ({
+        id,
+        user_id: 9,
+        game_id: game.id,
+        added_on: now - HOUR,
+        game: gameJson(world, game, v),
+      })),
+      ref('Game', game.id),
+    ]);
+    entries.push([
+      'game-rating-add',
+      act('GameRating', id, () => ({ id, game_id: game.id, rating: 1, posted_on: now, type: '' })),
+      ref('Game', game.id),
+    ]);
+  }
+  return entries;
+}

@@ -1,0 +1,135 @@
+import type { JsonMap } from '../site/requests.ts';
+import { Dice } from './dice.ts';
+import type { World } from './index.ts';
+import { type User, userJson } from './people.ts';
+import { drawnPicture, drawnUrl, type Picture, pictureJson } from './pictures.ts';
+import { DAY } from './times.ts';
+
+export interface Sticker {
+  id: number;
+  name: string;
+  figure: string;
+  /** 0 common, 1 uncommon, 2 rare, 3 epic */
+  rarity: number;
+  artist_id: number;
+}
+
+export interface StickerPack {
+  id: number;
+  name: string;
+  media: Picture;
+  sticker_ids: number[];
+  cost_coins: number;
+}
+
+export interface Emoji {
+  id: number;
+  img_url: string;
+  short_name: string;
+  prefix: string;
+}
+
+/** How often each sticker lies on something: placed in all, and how many of them charged. */
+export type StickerCounts = Map<number, { count: number; charged: number }>;
+
+const stickers: [figure: string, name: string, rarity: number][] = [
+  ['slime', 'Sunny Slime', 0],
+  ['ghost', 'Shy Ghost', 0],
+  ['mushroom', 'Cap of Good Mood', 0],
+  ['cat', 'Sir Biscuit', 1],
+  ['frog', 'Frog (Approved)', 0],
+  ['robot', 'Beep', 1],
+  ['skull', 'Grim but Polite', 2],
+  ['heart', 'Extra Life', 0],
+  ['star', 'Gold Star', 0],
+  ['crown', 'You Win', 3],
+  ['potion', 'Mystery Juice', 1],
+  ['cartridge', 'Blow Here', 2],
+  ['chest', 'Probably a Mimic', 1],
+  ['bee', 'Bug Report', 0],
+  ['hero', 'Level One Hero', 2],
+  ['moon', 'Up Too Late', 1],
+  ['sword', 'Pointy End', 0],
+  ['fish', 'Kevin', 3],
+  ['snail', 'Any% Snail', 1],
+  ['coffee', 'Crunch Fuel', 0],
+  ['flame', 'Hot Take', 0],
+  ['bomb', 'Ship It', 2],
+  ['key', 'Sorry, Wrong Door', 0],
+  ['pad', 'Player Two', 1],
+];
+
+const packs: [picture: string, name: string, figures: string[], coins: number][] = [
+  ['pond-life', 'Pond Life', ['frog', 'fish', 'snail', 'bee', 'slime'], 60],
+  ['things-that-haunt', 'Things That Haunt', ['ghost', 'skull', 'moon', 'flame', 'bomb'], 80],
+  ['pantry', 'The Pantry', ['coffee', 'potion', 'mushroom', 'heart', 'cat'], 60],
+  ['hero-stuff', 'Hero Stuff', ['sword', 'hero', 'crown', 'chest', 'key', 'star'], 120],
+];
+
+export function addStickers(world: World, now: number) {
+  const dice = new Dice('stickers');
+  stickers.forEach(([figure, name, rarity], index) => {
+    const artist_id = dice.pick([5, 10, 13, 21]);
+    world.stickers.set(601 + index, { id: 601 + index, name, figure, rarity, artist_id });
+    world.emojis.set(701 + index, {
+      id: 701 + index,
+      img_url: drawnUrl(`emojis/${figure}`, 64),
+      short_name: figure,
+      prefix: 'qv',
+    });
+  });
+  packs.forEach(([picture, name, figures, cost_coins], index) => {
+    const id = 651 + index;
+    const media = drawnPicture(`packs/${picture}`, 'sticker-pack', now - 90 * DAY, id);
+    const sticker_ids = [...world.stickers.values()]
+      .filter(({ figure }) => figures.includes(figure))
+      .map((sticker) => sticker.id);
+    world.stickerPacks.set(id, { id, name, media, sticker_ids, cost_coins });
+  });
+}
+
+export function stickerJson(world: World, sticker: Sticker, viewer?: User): JsonMap {
+  const artist = world.users.get(sticker.artist_id);
+  return {
+    id: sticker.id,
+    rarity: sticker.rarity,
+    img_url: drawnUrl(`stickers/${sticker.figure}`, 200),
+    is_event: false,
+    is_secret: false,
+    name: sticker.name,
+    artist: artist ? userJson(world, artist, viewer) : null,
+    owner_user: null,
+    mastery: viewer ? Math.min(100, (world.placedCount(viewer.id, sticker.id) * 100) / 50) : null,
+  };
+}
+
+export function stickerPackJson(pack: StickerPack): JsonMap {
+  return {
+    id: pack.id,
+    name: pack.name,
+    payout_sticker_num: 3,
+    cost_coins: pack.cost_coins,
+    starts_on: null,
+    ends_on: null,
+    is_active: true,
+    media_item: pictureJson(pack.media),
+  };
+}
+
+export function addToCounts(counts: StickerCounts, stickerId: number, charged = false) {
+  const entry = counts.get(stickerId) ?? { count: 0, charged: 0 };
+  entry.count += 1;
+  if (charged) entry.charged += 1;
+  counts.set(stickerId, entry);
+}
+
+export function stickerCountsText(world: World, counts: StickerCounts): string {
+  if (counts.size === 0) return '';
+  const entries = [...counts].flatMap(([id, { count, charged }]) => {
+    const sticker = world.stickers.get(id);
+    if (!sticker) return [];
+    const img = drawnUrl(`stickers/${sticker.figure}`, 200);
+    return [[id, { img, num: count, cnum: charged }]];
+  });
+  return JSON.stringify(Object.fromEntries(entries));
+}
