@@ -1,0 +1,116 @@
+import { createVideoPlayer, type VideoPlayer } from 'expo-video';
+import { type NetworkVideo, nothingLoaded, type Playback, type PlayerEvents } from './playback';
+
+const TIME_UPDATES_PER_SECOND = 4;
+
+const toMillis = (seconds: number) =>
+  Number.isFinite(seconds) && seconds > 0 ? seconds * 1000 : 0;
+
+interface Loading {
+  resolve: () => void;
+  reject: (error: unknown) => void;
+}
+
+export class DeviceVideo implements NetworkVideo {
+  /** Made when the video is first wanted: devices run only a few of them at a time. */
+  player: VideoPlayer | null = null;
+  playback: Playback = nothingLoaded;
+  private loading: Loading | null = null;
+  private volume = 1;
+  private released = false;
+
+  constructor(
+    private readonly url: string,
+    private readonly reports: PlayerEvents,
+  ) {}
+
+  async load(): Promise<void> {
+    this.player ??= this.createPlayer();
+    const { player } = this;
+    await new Promise<void>((resolve, reject) => {
+      this.loading = { resolve, reject };
+      player.replaceAsync(this.url).catch(reject);
+    }).finally(() => {
+      this.loading = null;
+    });
+  }
+
+  async play(): Promise<boolean> {
+    if (this.playback.hasEnded) this.player?.replay();
+    this.player?.play();
+    this.tell({ hasEnded: false });
+    return true;
+  }
+
+  pause(): void {
+    this.player?.pause();
+  }
+
+  async seek(position: number): Promise<void> {
+    if (!this.player || !this.playback.isLoaded) return;
+    this.player.currentTime = position / 1000;
+    this.tell({ position, hasEnded: false });
+  }
+
+  setVolume(volume: number): void {
+    this.volume = volume;
+    if (this.player) this.applyVolume(this.player);
+    this.tell({ volume });
+  }
+
+  release(): void {
+    this.released = true;
+    this.player?.release();
+    this.player = null;
+  }
+
+  private createPlayer(): VideoPlayer {
+    const player = createVideoPlayer(null);
+    player.loop = false;
+    player.audioMixingMode = 'mixWithOthers';
+    player.staysActiveInBackground = false;
+    // The app holds the screen awake itself, for as long as a video can be seen.
+    player.keepScreenOnWhilePlaying = false;
+    player.timeUpdateEventInterval = 1 / TIME_UPDATES_PER_SECOND;
+    this.applyVolume(player);
+
+    player.addListener('statusChange', ({ status, error }) => {
+      if (status === 'error') return this.fail(new Error(error?.message ?? 'The video failed.'));
+      if (status !== 'readyToPlay') return this.tell({ isBuffering: status === 'loading' });
+      this.tell({ isLoaded: true, isBuffering: false, duration: toMillis(player.duration) });
+      this.loading?.resolve();
+    });
+    player.addListener('playingChange', ({ isPlaying }) => this.tell({ isPlaying }));
+    player.addListener('timeUpdate', ({ currentTime, bufferedPosition }) =>
+      this.tell({ position: toMillis(currentTime), bufferedEnd: toMillis(bufferedPosition) }),
+    );
+    player.addListener('videoTrackChange', ({ videoTrack }) =>
+      this.tell({ size: videoTrack?.size ?? null }),
+    );
+    player.addListener('playToEnd', () =>
+      this.tell({ isPlaying: false, hasEnded: true, position: this.playback.duration }),
+    );
+    return player;
+  }
+
+  /** A silent player leaves the device's other sound alone only when it counts as muted. */
+  private applyVolume(player: VideoPlayer): void {
+    player.volume = this.volume;
+    player.muted = this.volume === 0;
+  }
+
+  private tell(change: Partial<Playback>): void {
+    if (this.released) return;
+    this.playback = { ...this.playback, ...change };
+    this.reports.onChange();
+  }
+
+  private fail(error: Error): void {
+    this.playback = { ...nothingLoaded, position: this.playback.position };
+    if (this.loading) this.loading.reject(error);
+    else this.reports.onFailure(error);
+  }
+}
+
+export const createNetworkVideo = (url: string, reports: PlayerEvents): NetworkVideo =>
+  new DeviceVideo(url, reports);

@@ -1,0 +1,53 @@
+export interface PixelDimensions {
+  width: number;
+  height: number;
+}
+
+/** What a player tells of its video. Times are in milliseconds. */
+export interface Playback {
+  /** The length is known and the video can start. */
+  isLoaded: boolean;
+  isPlaying: boolean;
+  /** It would play, but has to wait for data. */
+  isBuffering: boolean;
+  /** It has played to its end and stands there. */
+  hasEnded: boolean;
+  duration: number;
+  position: number;
+  bufferedEnd: number;
+  volume: number;
+  /** In the video's own pixels, once they are known. */
+  size: PixelDimensions | null;
+}
+
+export const nothingLoaded: Playback = {
+  isLoaded: false,
+  isPlaying: false,
+  isBuffering: false,
+  hasEnded: false,
+  duration: 0,
+  position: 0,
+  bufferedEnd: 0,
+  volume: 0,
+  size: null,
+};
+
+export interface PlayerEvents {
+  onChange: () => void;
+  /** The video can't be played, or no further; `load` tries again. */
+  onFailure: (error: unknown) => void;
+}
+
+/** The device's player for one address. It mixes with other sound and never plays in background. */
+export interface NetworkVideo {
+  readonly playback: Playback;
+  /** Resolves when the video can start. Nothing is fetched before. */
+  load(): Promise<void>;
+  /** Starts over at the end. False: the device refused, and the video is paused. */
+  play(): Promise<boolean>;
+  pause(): void;
+  seek(position: number): Promise<void>;
+  setVolume(volume: number): void;
+  /** Frees the device's player; nothing works after it. */
+  release(): void;
+}

@@ -1,0 +1,113 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { AppRoute } from '@/routes/AppRoute';
+import { AccountService } from '@/services/account/AccountService';
+import { KeepAwakeService } from '@/services/device/KeepAwakeService';
+import { OrientationService } from '@/services/device/OrientationService';
+import { AppImage } from '@/ui/image/AppImage';
+import { useIsInFront } from '@/ui/visibility/useIsInFront';
+import { AppVideoController } from './AppVideoController';
+import { FullscreenOnLandscape } from './FullscreenOnLandscape';
+import { type AppVideoPlayerControls, VideoSurface } from './VideoSurface';
+
+interface AppVideoPlayerProps {
+  /** Width over height. */
+  aspectRatio: number;
+  /** The video to show. Without one the player plays `url` by itself. */
+  controller?: AppVideoController | null;
+  url?: string;
+  poster?: string | null;
+  muted?: boolean;
+  /** Starts by itself, where the user wants that; with `forceAutoplay` everywhere. */
+  autoplay?: boolean;
+  forceAutoplay?: boolean;
+  /** What the user can do; without any the player shows no controls at all. */
+  controls?: readonly AppVideoPlayerControls[];
+  fullscreenOnLandscape?: boolean;
+  keepScreenAwake?: boolean;
+  allowRotation?: boolean;
+  /** The page that has to be on top, when it isn't the one around the player. */
+  trackedPage?: AppRoute;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Shows a video, and pauses it for as long as nobody can see it. */
+export function AppVideoPlayer(props: AppVideoPlayerProps) {
+  const { aspectRatio, controls = [], fullscreenOnLandscape, keepScreenAwake, style } = props;
+  const controller = useController(props);
+  const isInFront = useIsInFront(props.trackedPage);
+  useActivity(controller, isInFront);
+  useHeld(KeepAwakeService.instance, isInFront && !!keepScreenAwake);
+  useHeld(OrientationService.instance, isInFront && !!props.allowRotation);
+  const poster = controller ? controller.posterUrl : props.poster;
+  return (
+    <View style={[styles.box, { aspectRatio: controller?.aspectRatio ?? aspectRatio }, style]}>
+      {poster && <AppImage url={poster} fit="contain" style={StyleSheet.absoluteFill} />}
+      {controller && isInFront && <VideoSurface controller={controller} controls={controls} />}
+      {controller && fullscreenOnLandscape && <FullscreenOnLandscape controller={controller} />}
+    </View>
+  );
+}
+
+/** The one to show: it was given, or it is made here and ends with the last view that shows it. */
+function useController(props: AppVideoPlayerProps): AppVideoController | null {
+  const { controller: given = null, url } = props;
+  const [shown, setShown] = useState(given);
+  const latest = useRef(props);
+  latest.current = props;
+
+  useLayoutEffect(() => {
+    const controller = given ?? makeController(url, latest.current);
+    controller.handoverPending = false;
+    const listener = controller.addListener();
+    setShown(controller);
+    return () => listener.dispose();
+  }, [given, url]);
+  return given ?? shown;
+}
+
+function makeController(url: string | undefined, props: AppVideoPlayerProps): AppVideoController {
+  if (!url) throw new Error('A video player needs a controller or a url.');
+  const { aspectRatio, autoplay = false, forceAutoplay = false, muted, poster } = props;
+  const startsAlone = forceAutoplay || AccountService.instance.autoplayVideos.peek();
+  const controller = new AppVideoController(url, aspectRatio, {
+    autoplay: autoplay && startsAlone,
+    muted,
+    poster,
+  });
+  if (startsAlone) void controller.play();
+  return controller;
+}
+
+/** Out of sight the video pauses, unless another view is taking it over; back in sight it goes on. */
+function useActivity(controller: AppVideoController | null, isInFront: boolean): void {
+  const resumes = useRef(false);
+  useEffect(() => {
+    if (!controller) return;
+    if (isInFront) {
+      controller.isActive.set(true);
+      if (resumes.current && !controller.isPlayingOrPending) void controller.play();
+      resumes.current = false;
+    } else if (!controller.handoverPending) {
+      controller.isActive.set(false);
+      if (!controller.isPlayingOrPending) return;
+      controller.pause({ keepForResume: true });
+      resumes.current = true;
+    }
+  }, [controller, isInFront]);
+}
+
+interface HoldingService<Holder> {
+  acquire(): Holder;
+  release(holder: Holder): void;
+}
+
+function useHeld<Holder>(service: HoldingService<Holder>, isHeld: boolean): void {
+  useEffect(() => {
+    if (!isHeld) return;
+    const holder = service.acquire();
+    return () => service.release(holder);
+  }, [service, isHeld]);
+}
+
+const styles = StyleSheet.create({ box: { width: '100%', overflow: 'hidden' } });

@@ -1,0 +1,32 @@
+import { useContext } from 'react';
+import { Ref } from '@/core/ref';
+import { onLifecycleChange } from '@/platform/lifecycle';
+import type { AppRoute } from '@/routes/AppRoute';
+import { RouteContext } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+
+/** Whether the app is what the user looks at. */
+export const appIsResumed = new Ref(true);
+onLifecycleChange((state) => appIsResumed.set(state === 'resumed'));
+
+/** The shell sets this while something of its own, such as its drawer, lies over the tabs. */
+export const shellIsCovered = new Ref(false);
+
+/**
+ * A page that is covered by another one, or by a sheet, is out of sight; one that is being closed
+ * is in sight until it has gone. A tracked read.
+ */
+export function isRouteCovered(route: AppRoute): boolean {
+  const { routes } = rootNavigator;
+  return routes.includes(route) && routes.at(-1) !== route;
+}
+
+/** Whether the page of the calling view, or the one given, can be looked at right now. */
+export function useIsInFront(page?: AppRoute): boolean {
+  const own = useContext(RouteContext);
+  const route = page ?? own;
+  return useReactive(
+    () => appIsResumed.value && !shellIsCovered.value && !(route && isRouteCovered(route)),
+  );
+}
