@@ -43,7 +43,11 @@ export class BrowserVideo implements NetworkVideo {
     element.tabIndex = -1;
     Object.assign(element.style, { width: '100%', height: '100%', objectFit: 'contain' });
     for (const name of CHANGES) element.addEventListener(name, reports.onChange, { signal });
-    element.addEventListener('error', () => this.fail(element.error), { signal });
+    element.addEventListener(
+      'error',
+      () => this.fail(new Error(element.error?.message || 'The video failed.')),
+      { signal },
+    );
   }
 
   get playback(): Playback {

@@ -1,3 +1,4 @@
+import { loggableAddress } from '@/core/address';
 import { trackEvent } from '@/core/analytics';
 import { Debouncer } from '@/core/async';
 import { AppLogger } from '@/core/logger';
@@ -221,7 +222,10 @@ export class AppVideoController {
 
   private onFailure(error: unknown): void {
     if (this.disposed) return;
-    logger.warning('A video could not be played.', { url: this.url, error: String(error) });
+    logger.warning('A video could not be played.', {
+      address: loggableAddress(this.url),
+      error: String(error),
+    });
     this.playingDebouncer.cancel();
     this.playRequested = false;
     this.playInFlight = false;

@@ -15,6 +15,7 @@ import { OverlaysPage } from './OverlaysPage';
 import { PeoplePage } from './PeoplePage';
 import { PicturesPage } from './PicturesPage';
 import { StatesPage } from './StatesPage';
+import { VideosPage } from './VideosPage';
 
 const pages: Record<string, ComponentType> = {
   Looks: ColorsPage,
@@ -25,6 +26,7 @@ const pages: Record<string, ComponentType> = {
   Veskicons: IconsPage,
   Overlays: OverlaysPage,
   States: StatesPage,
+  Videos: VideosPage,
 };
 
 /** The app's theme, and those of users who like it blue, dark and sunny. */

@@ -1,0 +1,86 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { siteBaseUrl } from '@/platform/addresses';
+import { AppButton } from '@/ui/button/AppButton';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { radius } from '@/ui/theme/spacing';
+import { AppVideoController } from '@/ui/video/AppVideoController';
+import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
+import { GuideRow, GuideSection } from './GuideSection';
+
+const films = `${siteBaseUrl}/media/films`;
+const aspectRatio = 9 / 16;
+
+export const VideosPage = () => (
+  <>
+    <GuideSection title="Stream" note="Two views of one video; the second one takes it over.">
+      <SharedVideo url={`${films}/lamp-at-night.m3u8`} poster={`${films}/lamp-at-night.webp`} />
+    </GuideSection>
+    <GuideSection title="File">
+      <AppVideoPlayer
+        aspectRatio={16 / 9}
+        url={`${films}/hay-drift.mp4`}
+        muted
+        forceAutoplay
+        style={styles.wide}
+      />
+    </GuideSection>
+    <GuideSection title="Broken">
+      <AppVideoPlayer
+        aspectRatio={aspectRatio}
+        url={`${films}/nowhere.m3u8`}
+        poster={`${films}/deep-dive.webp`}
+        forceAutoplay
+        style={styles.video}
+      />
+    </GuideSection>
+  </>
+);
+
+function SharedVideo({ url, poster }: { url: string; poster: string }) {
+  const [controller] = useState(() => new AppVideoController(url, aspectRatio, { poster }));
+  const [copies, setCopies] = useState(1);
+  useEffect(() => {
+    const listener = controller.addListener();
+    return () => listener.dispose();
+  }, [controller]);
+  const { isPlaying, time } = useReactive(() => ({
+    isPlaying: controller.isPlaying.value,
+    time: `${(controller.position.value / 1000).toFixed(1)} / ${(controller.duration.value / 1000).toFixed(1)} s`,
+  }));
+  return (
+    <>
+      <GuideRow>
+        <AppButton
+          label={isPlaying ? 'Pause' : 'Play'}
+          variant="solid"
+          onPress={() => (isPlaying ? controller.pause() : void controller.play())}
+        />
+        <AppButton label="Skip" variant="outline" onPress={() => void controller.skipForward()} />
+        <AppButton
+          label="Take over"
+          variant="outline"
+          onPress={() => setCopies((count) => 3 - count)}
+        />
+        <AppText>{time}</AppText>
+      </GuideRow>
+      <View style={styles.row}>
+        {[1, 2].slice(0, copies).map((copy) => (
+          <AppVideoPlayer
+            key={copy}
+            aspectRatio={aspectRatio}
+            controller={controller}
+            style={styles.video}
+          />
+        ))}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 12 },
+  video: { width: 160, borderRadius: radius.md },
+  wide: { borderRadius: radius.md },
+});
