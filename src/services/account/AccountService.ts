@@ -125,6 +125,8 @@ export class AccountService extends AppService {
     if (held && this.navigation && held.peek().id !== map.id) this.signOut(this.navigation);
 
     const isNew = !this.currentUserRef.peek();
+    // Answers that the last user was still waiting for may have filled it again.
+    if (isNew && this.navigation) getService(ModelService).clear();
     const user = User.register(map);
     this.currentUserRef.set(user);
     if (isNew) {

@@ -98,6 +98,10 @@ test('an answer from before a sign-out brings nobody back', async () => {
 
   expect(account.isLoggedIn).toBe(false);
   expect(await authTokenPref.get()).toBe('guest-token');
+
+  User.register({ id: 3, is_following: true });
+  await ask()({ id: 2, username: 'bob' });
+  expect(store.find(User, 3)).toBeNull();
 });
 
 test('nobody is told of a user who has left before all was ready', async () => {
