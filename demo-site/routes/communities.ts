@@ -19,8 +19,7 @@ import { knownAmong, usersJson } from './users.ts';
 
 const MOST_COMMUNITIES = 50;
 
-export function findCommunity(call: ApiCall, param = 'id'): Community {
-  const name = call.params[param] ?? '';
+export function findCommunity(call: ApiCall, name = call.params.id ?? ''): Community {
   const path = name.startsWith('@') ? name.slice(1) : name;
   const { communities } = call.world;
   const byPath = [...communities.values()].find((community) => community.path === path);
@@ -30,8 +29,8 @@ export function findCommunity(call: ApiCall, param = 'id'): Community {
 }
 
 /** The community of the path, for those whom it lets do this. */
-export function ownCommunity(call: ApiCall, permission?: string): Community {
-  const community = findCommunity(call);
+export function ownCommunity(call: ApiCall, permission?: string, name?: string): Community {
+  const community = findCommunity(call, name);
   const perms = communityPerms(call.world, call.me, community);
   const allowed =
     perms.includes('all') || (permission ? perms.includes(permission) : perms.length > 0);
@@ -78,7 +77,7 @@ function communityFields(call: ApiCall): JsonMap {
 
 function join(call: ApiCall): JsonMap {
   const { world, me, now } = call;
-  const community = findCommunity(call, 'path');
+  const community = findCommunity(call, call.params.path);
   if (world.memberships.targetsOf(me.id).length >= MOST_COMMUNITIES) {
     return { success: false, errors: { 'limit-reached': true } };
   }
@@ -113,12 +112,12 @@ export const communityRoutes: Routes = {
   'POST /mobile/community/mark-viewed/:id': () => ({ success: true }),
   'POST /web/communities/join/:path': join,
   'POST /web/communities/leave/:path': (call) => {
-    const community = findCommunity(call, 'path');
+    const community = findCommunity(call, call.params.path);
     if (call.world.memberships.remove(call.me.id, community.id)) community.member_count -= 1;
     return { success: true, community: communityJson(call.world, community, call.me) };
   },
   'GET /web/communities/members/:path': (call) => {
-    const members = call.world.memberships.ownersOf(findCommunity(call, 'path').id);
+    const members = call.world.memberships.ownersOf(findCommunity(call, call.params.path).id);
     return { users: usersJson(call, numberedPage(members, call.query.get('page'), 20)) };
   },
   'POST /web/communities/manage/feature/:placement': managePlacement((call, id) => {

@@ -1,6 +1,7 @@
 import { type ApiCall, RawAnswer, SiteError } from '../site/call.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
+import { customButtons } from '../world/customButtons.ts';
 import { userJson } from '../world/people.ts';
 import { drawnUrl } from '../world/pictures.ts';
 import { loopTexts } from '../world/postTexts.ts';
@@ -140,6 +141,10 @@ export const contentRoutes: Routes = {
   'POST /web/content/tenor/remove-favorite/:id': (call) => {
     call.world.favouriteLoops.remove(call.me.id, call.id());
     return { success: true };
+  },
+  'GET /web/custom-buttons/where-to-go/:id': ({ params, origin }) => {
+    const { target } = customButtons[params.id ?? ''] ?? {};
+    return { target_url: target ? `${origin}${target}` : '' };
   },
   'GET /web/search/mention-suggestions': (call) => {
     const query = (call.query.get('q') ?? '').toLowerCase();

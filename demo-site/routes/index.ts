@@ -4,7 +4,9 @@ import { accountRoutes } from './account.ts';
 import { authRoutes } from './auth.ts';
 import { commentRoutes } from './comments.ts';
 import { communityRoutes } from './communities.ts';
+import { communityDashRoutes } from './communityDash.ts';
 import { contentRoutes } from './content.ts';
+import { creatorRoutes } from './creators.ts';
 import { discoverRoutes } from './discover.ts';
 import { editorRoutes } from './editor.ts';
 import { feedRoutes } from './feeds.ts';
@@ -23,8 +25,10 @@ export const apiRoutes = compileRoutes(
   accountRoutes,
   authRoutes,
   commentRoutes,
+  communityDashRoutes,
   communityRoutes,
   contentRoutes,
+  creatorRoutes,
   discoverRoutes,
   editorRoutes,
   feedRoutes,

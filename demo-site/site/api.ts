@@ -41,7 +41,11 @@ interface Result {
 
 async function runRoute(site: Site, req: IncomingMessage, body: RequestBody): Promise<Result> {
   const url = new URL(req.url ?? '/', 'http://site');
-  const found = matchRoute(apiRoutes, req.method ?? 'GET', url.pathname.replace('/site-api', ''));
+  const found = matchRoute(
+    apiRoutes,
+    req.method ?? 'GET',
+    url.pathname.replace('/site-api', '').replace(/\/$/, ''),
+  );
   const call = new ApiCall(site, req, url, found?.params ?? {}, body);
   let status = 200;
   let answer: JsonMap | RawAnswer;

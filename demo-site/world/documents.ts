@@ -80,6 +80,7 @@ function readBlock(lines: string[], insets: Insets): Node {
     const text = lines.map((line) => line.slice(4)).join('\n');
     return { type: 'codeBlock', content: [{ type: 'text', text }] };
   }
+  if (first.startsWith('[[')) return { type: 'customButton', attrs: { id: first.slice(2, -2) } };
   const picture = first.startsWith('!') ? insets[first.slice(1)] : undefined;
   if (picture) {
     const { id, width, height } = picture;
@@ -94,8 +95,8 @@ function readBlock(lines: string[], insets: Insets): Node {
 
 /**
  * Reads a text in a small markup, so that the world's texts stay readable where they are written:
- * blank lines part the blocks, "# ", "- ", "1. ", "> ", "| " (spoiler), four spaces (code), "---"
- * and "!name" (a picture) start special ones.
+ * blank lines part the blocks, "# ", "- ", "1. ", "> ", "| " (spoiler), four spaces (code), "---",
+ * "!name" (a picture) and "[[name]]" (a button of the site) start special ones.
  */
 export function writeDocument(
   context: string,

@@ -1,6 +1,8 @@
 import type { JsonMap } from '../site/requests.ts';
+import { type AuditEntry, addAuditLogs } from './auditLog.ts';
 import { type Comment, ownerOf } from './comments.ts';
 import { addCommunities, type Channel, type Community } from './communities.ts';
+import { customButtons } from './customButtons.ts';
 import type { Hydrators } from './documents.ts';
 import { addPosts } from './fill.ts';
 import { addGames, type Game } from './games.ts';
@@ -8,7 +10,7 @@ import { Links } from './links.ts';
 import { addNews } from './news.ts';
 import type { Notification } from './notifications.ts';
 import { addPeople, findUserByName, type User, userJson } from './people.ts';
-import { type Picture, pictureJson, resetPictureIds } from './pictures.ts';
+import { drawnUrl, type Picture, pictureJson, resetPictureIds } from './pictures.ts';
 import type { Post } from './posts.ts';
 import { addQuests, type Quest, type QuestProgress } from './quests.ts';
 import { addRealms, type Realm } from './realms.ts';
@@ -22,6 +24,7 @@ import {
   type StickerPack,
   stickerJson,
 } from './stickers.ts';
+import { addSupport, type Support, type Thanks } from './supporters.ts';
 import { addTies } from './ties.ts';
 import type { Achievement, Trophy } from './trophies.ts';
 import { addTrophies } from './trophies.ts';
@@ -75,6 +78,12 @@ export class World {
   /** How many of each sticker somebody has; and how many they have placed. */
   readonly stickerStock = new Links<{ count: number }>();
   readonly stickersPlaced = new Links<{ count: number }>();
+  readonly communityBlocks: Rows<JsonMap & { id: number; resource_id: number }> = new Map();
+  readonly support: Rows<Support> = new Map();
+  /** By creator: the words for everybody, and when they last went out. */
+  readonly thanksTemplates: Rows<Thanks> = new Map();
+  readonly thankedOn: Rows<number> = new Map();
+  readonly auditLog: AuditEntry[] = [];
   /** The post that somebody fixed to the top of a place, by "kind/id". */
   readonly pins = new Map<string, number>();
   /** Where people put their stickers, by "kind/id" of what they put them on. */
@@ -88,6 +97,12 @@ export class World {
     },
     'media-item-id': (source) => pictureJson(this.mediaItems.get(Number(source))),
     'emoji-id': (source) => ({ ...this.emojis.get(Number(source)) }),
+    'custom-button-id': (source) => {
+      const button = customButtons[source];
+      return button
+        ? { id: source, text: button.text, image_url: drawnUrl(`stickers/${button.figure}`, 200) }
+        : null;
+    },
     'sticker-id': (source, viewer) => {
       const sticker = this.stickers.get(Number(source));
       return sticker ? stickerJson(this, sticker, viewer) : null;
@@ -206,5 +221,7 @@ export function createWorld(now: number): World {
   addShop(world, now);
   addTies(world, now);
   addNews(world, now);
+  addAuditLogs(world, now);
+  addSupport(world, now);
   return world;
 }

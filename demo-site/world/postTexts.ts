@@ -594,6 +594,8 @@ It does nothing. You can’t eat it. In the last test, **everyone** who found it
 
 !0
 
+[[jam-27]]
+
 **Hour 47:** uploaded it with one minute to go, fell asleep on the dog
 
 Eleven people have played it. One of them said “cute!”. I’ve read that comment **a lot**.`,
