@@ -5,8 +5,16 @@ import { Appearance } from 'react-native';
 
 type Brightness = 'dark' | 'light';
 
+export interface SystemBarsStyle {
+  brightness: Brightness;
+  /** What lies behind the bars. */
+  color: string;
+  /** Of what the system itself draws into the app. */
+  accent: string;
+}
+
 /** The bars are see-through on today's phones: they show the window's colour, and only their icons have a tone. */
-export function styleSystemBars(brightness: Brightness, color: string): void {
+export function styleSystemBars({ brightness, color }: SystemBarsStyle): void {
   setStatusBarStyle(brightness === 'dark' ? 'light' : 'dark');
   NavigationBar.setStyle(brightness);
   void setBackgroundColorAsync(color);

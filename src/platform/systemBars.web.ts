@@ -1,20 +1,33 @@
-type Brightness = 'dark' | 'light';
+import type { SystemBarsStyle } from './systemBars';
 
 const lightScheme = window.matchMedia('(prefers-color-scheme: light)');
 
-/** The colour of the browser's own bar, and the tone of its scroll bars and form controls. */
-export function styleSystemBars(brightness: Brightness, color: string): void {
-  document.documentElement.style.colorScheme = brightness;
-  let meta = document.querySelector<HTMLMetaElement>('meta[name="theme-color"]');
-  if (!meta) {
-    meta = document.createElement('meta');
-    meta.name = 'theme-color';
-    document.head.append(meta);
-  }
-  meta.content = color;
+const rules = `
+:root { accent-color: var(--accent); }
+:focus-visible { outline: 2px solid var(--accent); outline-offset: 2px; }
+input:focus-visible, textarea:focus-visible { outline: none; }
+::selection { background: color-mix(in srgb, var(--accent) 35%, transparent); }
+`;
+
+/** A browser has a bar of its own to colour, and draws scroll bars, focus and selections. */
+export function styleSystemBars({ brightness, color, accent }: SystemBarsStyle): void {
+  const { style } = document.documentElement;
+  style.colorScheme = brightness;
+  style.setProperty('--accent', accent);
+  headElement('meta', 'theme-color').setAttribute('content', color);
+  headElement('style', 'system-colors').textContent = rules;
 }
 
-export const systemBrightness = (): Brightness => (lightScheme.matches ? 'light' : 'dark');
+function headElement(tag: string, name: string): Element {
+  const existing = document.head.querySelector(`${tag}[name="${name}"]`);
+  if (existing) return existing;
+  const element = document.createElement(tag);
+  element.setAttribute('name', name);
+  document.head.append(element);
+  return element;
+}
+
+export const systemBrightness = () => (lightScheme.matches ? 'light' : 'dark');
 
 export function onSystemBrightnessChange(hear: () => void): void {
   lightScheme.addEventListener('change', hear);

@@ -52,5 +52,9 @@ test('the app wears the theme of its user, also one that was just picked', async
 
   expect(highlights).toEqual(expect.arrayContaining(['#ff0000', '#00ff00']));
   expect(themes.theme.peek()).toBe(defaultTheme);
-  expect(systemBars.styleSystemBars).toHaveBeenLastCalledWith('dark', '#000000');
+  expect(systemBars.styleSystemBars).toHaveBeenLastCalledWith({
+    brightness: 'dark',
+    color: '#000000',
+    accent: defaultTheme.highlight,
+  });
 });

@@ -52,7 +52,12 @@ export class ThemeService extends AppService {
 
   /** A page that is always dark, or always light, says so while it is in front. */
   styleSystemBars(brightness = this.brightness.peek()): void {
-    styleSystemBars(brightness, brightness === 'dark' ? '#000000' : '#ffffff');
+    const { darkHighlight, backlight } = this.theme.peek().derivedColors;
+    styleSystemBars(
+      brightness === 'dark'
+        ? { brightness, color: '#000000', accent: darkHighlight }
+        : { brightness, color: '#ffffff', accent: backlight },
+    );
   }
 
   private async readMode(): Promise<void> {

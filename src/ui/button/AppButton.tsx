@@ -65,14 +65,18 @@ export function AppButton(props: AppButtonProps) {
     onLongPress,
     disabled: idle,
     pressColor: colors.press,
+    pressBehind: !isIconOnly(props),
     testID: props.testID,
     'aria-label': accessibilityLabel ?? (props.label && shownLabel(props)),
     'aria-busy': loading,
     ...(props.checked !== undefined && { role: 'checkbox', 'aria-checked': props.checked }),
   };
-  const Form = props.label === undefined && props.children === undefined ? IconButton : WideButton;
+  const Form = isIconOnly(props) ? IconButton : WideButton;
   return <Form {...props} touch={touch} colors={idle ? disabledColors(colors) : colors} />;
 }
+
+const isIconOnly = ({ label, children }: AppButtonProps) =>
+  label === undefined && children === undefined;
 
 type FormProps = AppButtonProps & { touch: TappableProps; colors: ButtonColors };
 

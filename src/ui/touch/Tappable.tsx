@@ -26,6 +26,8 @@ export interface TappableProps
   style?: StyleProp<ViewStyle>;
   /** Laid over the view while it is pressed, and half as strong while a mouse is over it. */
   pressColor?: Color | 'none';
+  /** Lays that colour behind the content, which then keeps its own. */
+  pressBehind?: boolean;
   children?: ReactNode | ((state: TapState) => ReactNode);
 }
 
@@ -36,6 +38,7 @@ export function Tappable({
   disabled = false,
   style,
   pressColor,
+  pressBehind = false,
   children,
   ...rest
 }: TappableProps) {
@@ -43,7 +46,16 @@ export function Tappable({
   const [pressed, setPressed] = useState(false);
   const [hovered, setHovered] = useState(false);
   const hold = useHold(disabled ? undefined : onLongPress);
-  const active = !disabled && (pressed || hovered);
+  const shade = !disabled && (pressed || hovered) && pressColor !== 'none' && (
+    <View
+      style={[
+        StyleSheet.absoluteFill,
+        cornersOf(style),
+        { backgroundColor: pressColor ?? palette.faint, opacity: pressed ? 1 : 0.5 },
+        styles.untouchable,
+      ]}
+    />
+  );
   return (
     <Pressable
       role="button"
@@ -62,17 +74,9 @@ export function Tappable({
       onHoverOut={() => setHovered(false)}
       style={style}
     >
+      {pressBehind && shade}
       {typeof children === 'function' ? children({ pressed, hovered }) : children}
-      {active && pressColor !== 'none' && (
-        <View
-          style={[
-            StyleSheet.absoluteFill,
-            cornersOf(style),
-            { backgroundColor: pressColor ?? palette.faint, opacity: pressed ? 1 : 0.5 },
-            styles.untouchable,
-          ]}
-        />
-      )}
+      {!pressBehind && shade}
     </Pressable>
   );
 }

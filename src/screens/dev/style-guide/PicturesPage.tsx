@@ -1,15 +1,19 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Ref } from '@/core/ref';
-import { BackgroundModel } from '@/models';
+import { BackgroundModel, Emoji } from '@/models';
+import { brandLogo } from '@/ui/assets/brand';
+import { illustrations } from '@/ui/assets/illustrations';
 import { AppImage } from '@/ui/image/AppImage';
 import { BackgroundView } from '@/ui/image/BackgroundView';
 import { BottomGradientBackdrop } from '@/ui/image/BottomGradientBackdrop';
 import { EmojiImage } from '@/ui/image/EmojiImage';
+import { EmojiPickerCell } from '@/ui/image/EmojiPickerCell';
 import { ImageOverlayLabel } from '@/ui/image/ImageOverlayLabel';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { SelectableThumbnailStrip } from '@/ui/image/SelectableThumbnailStrip';
 import { ShopProductPreview } from '@/ui/image/ShopProductPreview';
+import { ThemedDrawing } from '@/ui/image/ThemedDrawing';
 import { BackgroundTile, MediaSquare, PortraitImageTile } from '@/ui/image/tiles';
 import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
@@ -30,6 +34,13 @@ const background = (fields: object) =>
   );
 const covering = background({ id: 2 });
 const tiled = background({ scaling: 'tile' });
+
+const wave = Emoji.fromJson({
+  id: 1,
+  img_url: samplePicture(60, 100, 100),
+  short_name: 'wave',
+  prefix: 'ada',
+});
 
 export function PicturesPage() {
   const [selected, setSelected] = useState(0);
@@ -91,11 +102,20 @@ export function PicturesPage() {
         </View>
         <ShopProductPreview product={new Ref(sampleFrame)} />
       </GuideSection>
+      <GuideSection title="Drawings" note="In the theme's colours.">
+        <View style={styles.row}>
+          <ThemedDrawing source={illustrations.backpackOpen.source} style={styles.drawing} />
+          <ThemedDrawing source={illustrations.backpackClosed.source} style={styles.drawing} />
+          <ThemedDrawing source={brandLogo} style={styles.drawing} />
+        </View>
+      </GuideSection>
       <GuideSection title="Emoji">
         <GuideRow>
           <EmojiImage emoji="smile" />
           <EmojiImage emoji="ninja" fontSize={24} />
           <EmojiImage emoji={null} />
+          <EmojiPickerCell emoji={wave} onSelect={() => {}} />
+          <EmojiPickerCell emoji={wave} locked onSelect={() => {}} />
         </GuideRow>
       </GuideSection>
     </>
@@ -115,4 +135,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   tile: { width: 80 },
+  drawing: { width: 96, height: 96 },
 });
