@@ -1,7 +1,7 @@
 import { NavigationBar } from 'expo-navigation-bar';
 import { setStatusBarStyle } from 'expo-status-bar';
 import { setBackgroundColorAsync } from 'expo-system-ui';
-import { Appearance } from 'react-native';
+import { Appearance, Platform } from 'react-native';
 
 type Brightness = 'dark' | 'light';
 
@@ -16,7 +16,7 @@ export interface SystemBarsStyle {
 /** The bars are see-through on today's phones: they show the window's colour, and only their icons have a tone. */
 export function styleSystemBars({ brightness, color }: SystemBarsStyle): void {
   setStatusBarStyle(brightness === 'dark' ? 'light' : 'dark');
-  NavigationBar.setStyle(brightness);
+  if (Platform.OS === 'android') NavigationBar.setStyle(brightness);
   void setBackgroundColorAsync(color);
 }
 

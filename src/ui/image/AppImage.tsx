@@ -51,6 +51,7 @@ export function AppImage(props: AppImageProps) {
       contentFit={fit}
       contentPosition={alignment}
       transition={fadeDuration}
+      draggable={false}
       accessible={!!alt}
       accessibilityLabel={alt ?? ''}
       onLoad={({ cacheType }) => {

@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
+
+async function openGuide(page: Page, name: string) {
+  await page.goto('/dev/styleguide');
+  await page.getByRole('button', { name, exact: true }).click();
+}
+
+const backgroundOf = (page: Page) =>
+  page.getByRole('button', { name: 'Next' }).evaluate((button) => {
+    for (let view = button.parentElement; view; view = view.parentElement) {
+      const { backgroundColor } = getComputedStyle(view);
+      if (backgroundColor !== 'rgba(0, 0, 0, 0)') return backgroundColor;
+    }
+  });
+
+test('another theme colours the open page at once and leaves it as it was', async ({ page }) => {
+  await openGuide(page, 'Motion');
+  await page.getByRole('button', { name: 'Next' }).click();
+  const before = await backgroundOf(page);
+
+  for (const change of ['Plum', 'Light']) {
+    await page.getByRole('button', { name: change, exact: true }).click();
+    expect(await backgroundOf(page)).not.toBe(before);
+    await expect(page.getByRole('img', { name: 'Page 3 of 5' })).toBeVisible();
+  }
+});
+
+test('an emoji held still tells its name, a drag and a tap do not', async ({ page }) => {
+  await openGuide(page, 'Pictures');
+  const emoji = page.getByRole('button', { name: ':adawave:', exact: true });
+  const name = page.getByRole('tooltip');
+  await emoji.scrollIntoViewIfNeeded();
+  const box = await emoji.boundingBox();
+  if (!box) throw new Error('The emoji is nowhere.');
+
+  const press = async (drift: number, time: number) => {
+    await page.mouse.move(box.x + 10, box.y + 10);
+    await page.mouse.down();
+    await page.mouse.move(box.x + 10 + drift, box.y + 10);
+    await page.waitForTimeout(time);
+    await page.mouse.up();
+  };
+  await press(0, 100);
+  await press(19, 700);
+  await expect(name).toHaveCount(0);
+  await press(5, 600);
+  await expect(name).toHaveText(':adawave:');
+});
+
+/** How often something on the page is drawn differently within a second. */
+const changesInASecond = (page: Page) =>
+  page.evaluate(async () => {
+    let changes = 0;
+    const observer = new MutationObserver((records) => {
+      changes += records.length;
+    });
+    observer.observe(document.body, { subtree: true, attributes: true, childList: true });
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    observer.disconnect();
+    return changes;
+  });
+
+test('sprites rest while nobody sees them, and for who wants less motion', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 500 });
+  await openGuide(page, 'Motion');
+  await expect(page.getByRole('heading', { name: 'Charge' })).toBeInViewport();
+  await expect.poll(() => changesInASecond(page)).toBeGreaterThan(5);
+
+  await page.getByText('Not at the moment').scrollIntoViewIfNeeded();
+  await expect(page.getByRole('heading', { name: 'Charge' })).not.toBeInViewport();
+  await expect.poll(() => changesInASecond(page)).toBe(0);
+
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.getByRole('heading', { name: 'Charge' }).scrollIntoViewIfNeeded();
+  await expect.poll(() => changesInASecond(page)).toBe(0);
+});
