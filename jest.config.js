@@ -4,6 +4,8 @@ const preset = require('jest-expo/jest-preset');
 const alsoTransformed = ['@shopify/flash-list'];
 
 module.exports = {
+  // The first test of a file also waits for React Native to load, on a busy machine for long.
+  testTimeout: 30_000,
   preset: 'jest-expo',
   roots: ['<rootDir>/src', '<rootDir>/demo-site', '<rootDir>/tests'].filter((root) =>
     require('node:fs').existsSync(root.replace('<rootDir>', __dirname)),
