@@ -16,3 +16,7 @@ export const styleGuidePagesRoute = defineRoute<{ number: string }, string>(
 );
 export const openStyleGuidePagesPage = (number: number, options?: RouteOptions) =>
   pushRoute(styleGuidePagesRoute, { number: String(number) }, options);
+
+/** A long list of everything that rows are made of; what its scrolling costs is measured on it. */
+export const styleGuideListRoute = defineRoute('dev/styleguide/list', { toAddress: () => ({}) });
+export const openStyleGuideListPage = () => pushRoute(styleGuideListRoute);

@@ -69,6 +69,8 @@ function optionsFor({ route: { key } }: { route: { key: string } }): StackNaviga
     // Every route draws its own motion, see `RouteView`.
     cardStyleInterpolator: () => ({}),
     cardOverlayEnabled: false,
+    // A page scrolls inside itself; the navigator would let it outgrow a browser's window.
+    cardStyle: { flex: 1, minHeight: 0, overflow: 'hidden' },
     gestureEnabled: Platform.OS === 'ios' && page?.transition === 'cupertino',
   };
 }

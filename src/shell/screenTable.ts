@@ -8,7 +8,7 @@ import {
   resetPasswordRoute,
 } from '@/routes/auth';
 import type { RouteDefinition } from '@/routes/defineRoute';
-import { styleGuidePagesRoute, styleGuideRoute } from '@/routes/developer';
+import { styleGuideListRoute, styleGuidePagesRoute, styleGuideRoute } from '@/routes/developer';
 import { authRoute, outdatedRoute, timeoutRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
@@ -42,6 +42,9 @@ const screens = new Map<string, ScreenLoader>([
   screen(timeoutRoute, () => import('@/screens/start/TimeoutScreen').then((m) => m.TimeoutScreen)),
   screen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
+  ),
+  screen(styleGuideListRoute, () =>
+    import('@/screens/dev/style-guide/LongListScreen').then((m) => m.LongListScreen),
   ),
   screen(styleGuidePagesRoute, () =>
     import('@/screens/dev/style-guide/PagesScreen').then((m) => m.PagesScreen),

@@ -1,17 +1,13 @@
 import type { ReactNode } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { Ref } from '@/core/ref';
 import { useScreenSize } from '@/ui/layout/screenSize';
-import { createValueScope } from '@/ui/reactive/ValueScope';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
 import { AboveKeyboard, Barrier } from './ModalSurroundings';
+import { SheetScrollContext } from './sheetScroll';
 import { draggableSheetSizes, HANDLE_SPACE, scrollableSheetLimit } from './sheetSizes';
 import { useSheetDrag } from './useSheetDrag';
-
-/** Whether the lists of a sheet may scroll; until then a drag makes the sheet grow. */
-export const SheetScrollScope = createValueScope<Ref<boolean>>('SheetScroll');
 
 interface SheetFrameProps {
   onClose: () => void;
@@ -64,7 +60,7 @@ function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProp
           style={[styles.surface, { backgroundColor: background, paddingBottom: bottom }]}
           {...wheel}
         >
-          <SheetScrollScope value={drag.isOpen}>{children}</SheetScrollScope>
+          <SheetScrollContext value={drag.isOpen}>{children}</SheetScrollContext>
         </View>
       </Animated.View>
     </AboveKeyboard>

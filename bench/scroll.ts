@@ -1,0 +1,80 @@
+// Scrolls a list of 2,000 mixed rows in a browser that is slowed down to a modest phone, and tells
+// how long its frames take.
+import { chromium } from 'playwright-core';
+import { buildApp, isBuildStale, serveBuiltApp } from '../scripts/builtApp.ts';
+import { ensureChromium } from '../scripts/chromium.ts';
+import { startGateway } from '../scripts/gateway.ts';
+
+const CPU_SLOWDOWN = 4;
+const STEP_PX = 60;
+const STEP_MS = 16;
+const SECONDS = 15;
+
+/** In milliseconds; the longest frame counts after the first second. */
+const limits = { median: 17, '99 of 100': 50, longest: 100 };
+
+interface Scrolling {
+  px: number;
+  ms: number;
+  seconds: number;
+}
+
+/** Runs in the page. */
+async function scrollAndMeasure({ px, ms, seconds }: Scrolling) {
+  const list = [...document.querySelectorAll('*')]
+    .filter((element) => /auto|scroll/.test(getComputedStyle(element).overflowY))
+    .sort((a, b) => b.scrollHeight - a.scrollHeight)[0];
+  if (!list) throw new Error('No list to scroll');
+  const frames: { at: number; took: number }[] = [];
+  const start = performance.now();
+  const scrolling = setInterval(() => {
+    list.scrollTop += px;
+  }, ms);
+  let last = start;
+  while (last - start < seconds * 1000) {
+    const now = await new Promise<number>((drawn) => requestAnimationFrame(drawn));
+    frames.push({ at: now - start, took: now - last });
+    last = now;
+  }
+  clearInterval(scrolling);
+  return { frames: frames.slice(1), scrolled: list.scrollTop };
+}
+
+const executablePath = await ensureChromium();
+if (isBuildStale()) buildApp();
+const gateway = await startGateway(serveBuiltApp());
+const browser = await chromium.launch({ executablePath });
+const page = await browser.newPage({ viewport: { width: 390, height: 844 }, baseURL: gateway.url });
+await page.request.post('/site-api/web/auth/login', {
+  data: { username: 'demo', password: 'demo-pass' },
+});
+await page.goto('/dev/styleguide/list');
+await page.getByText('Player 3', { exact: true }).waitFor();
+await page.waitForLoadState('networkidle');
+
+const session = await page.context().newCDPSession(page);
+await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+const { frames, scrolled } = await page.evaluate(scrollAndMeasure, {
+  px: STEP_PX,
+  ms: STEP_MS,
+  seconds: SECONDS,
+});
+await browser.close();
+gateway.close();
+
+const times = frames.map((frame) => frame.took).sort((a, b) => a - b);
+const share = (part: number) => times[Math.floor((times.length - 1) * part)] ?? 0;
+const settled = frames.filter((frame) => frame.at > 1000).map((frame) => frame.took);
+const measured = { median: share(0.5), '99 of 100': share(0.99), longest: Math.max(...settled) };
+
+console.log(`${frames.length} frames over ${scrolled} px, the CPU slowed ${CPU_SLOWDOWN} times`);
+let isSmooth = true;
+for (const [name, limit] of Object.entries(limits)) {
+  const took = measured[name as keyof typeof limits];
+  const ok = took <= limit;
+  isSmooth &&= ok;
+  console.log(
+    `${ok ? 'ok     ' : 'FAILED '} ${name}: ${took.toFixed(1)} ms of at most ${limit} ms`,
+  );
+}
+process.exitCode = isSmooth ? 0 : 1;

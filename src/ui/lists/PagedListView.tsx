@@ -1,0 +1,39 @@
+import { type ReactNode, useEffect } from 'react';
+import type { PagedList } from '@/core/paging/PagedList';
+import { ReactiveBuilder } from '@/ui/reactive/ReactiveBuilder';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { PagedRows, type PagedRowsProps } from './PagedScrollView';
+
+interface PagedListViewProps<Item> extends Omit<PagedRowsProps<Item>, 'rows'> {
+  list: PagedList<Item>;
+  /** Stands in place of the rows when there are none. */
+  empty?: ReactNode;
+}
+
+/** A list of the site from its first load to its last page, with all that can happen between. */
+export function PagedListView<Item>({ list, empty, children, ...props }: PagedListViewProps<Item>) {
+  useEffect(() => {
+    if (!list.isLoaded.peek()) void list.refresh();
+  }, [list]);
+  const draw = () => (
+    <PagedRows
+      {...props}
+      rows={list.items.value}
+      isLoading={!list.isLoaded.value}
+      hasMore={list.hasMore.value}
+      hasFailedMore={list.hasFailedMore.value}
+      onLoadMore={list.loadMore}
+      onRefresh={list.refresh}
+    >
+      {children}
+      {list.items.value.length === 0 && empty}
+    </PagedRows>
+  );
+  return (
+    <LoadStateBuilder
+      asPage={false}
+      controller={list.errors}
+      builder={() => <ReactiveBuilder builder={draw} />}
+    />
+  );
+}

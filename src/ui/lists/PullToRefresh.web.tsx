@@ -1,0 +1,132 @@
+import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
+import { Animated, type RefreshControlProps, StyleSheet, View } from 'react-native';
+import { CircleProgress } from '@/ui/motion/CircleProgress';
+import { easeOutExpo } from '@/ui/motion/motion';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { floatingShadows } from '@/ui/theme/shadows';
+
+/** How far the indicator comes down at most, and where it stands while it is busy. */
+const REACH = 96;
+const REST = 56;
+const SIZE = 40;
+
+/** Browsers have no pull to refresh for a part of a page: this one follows the finger itself. */
+export function PullToRefresh({
+  refreshing,
+  onRefresh,
+  progressViewOffset = 0,
+  style,
+  children,
+}: RefreshControlProps & { children?: ReactNode }) {
+  const { surface, accent } = usePalette();
+  const box = useRef<ComponentRef<typeof View>>(null);
+  const pull = useRef(new Animated.Value(0)).current;
+  const latest = useRef({ refreshing, onRefresh });
+  latest.current = { refreshing, onRefresh };
+
+  useEffect(() => {
+    const motion = Animated.timing(pull, {
+      toValue: refreshing ? REST : 0,
+      duration: 250,
+      easing: easeOutExpo,
+      useNativeDriver: false,
+    });
+    motion.start();
+    return () => motion.stop();
+  }, [pull, refreshing]);
+
+  useEffect(() => {
+    const element = box.current as unknown as HTMLElement;
+    return followPull(element, {
+      canPull: () => !latest.current.refreshing,
+      onPull: (distance) => pull.setValue(Math.min(distance / 2, REACH)),
+      onRelease: (distance) => {
+        if (distance / 2 >= REST) latest.current.onRefresh?.();
+        else Animated.timing(pull, { toValue: 0, duration: 200, useNativeDriver: false }).start();
+      },
+    });
+  }, [pull]);
+
+  const shown = pull.interpolate({
+    inputRange: [0, REST],
+    outputRange: [0, 1],
+    extrapolate: 'clamp',
+  });
+  return (
+    <View ref={box} style={[style, styles.box]}>
+      {children}
+      <Animated.View
+        role="progressbar"
+        aria-label="Refreshing"
+        aria-hidden={!refreshing}
+        style={[
+          styles.indicator,
+          { top: progressViewOffset - SIZE, backgroundColor: surface },
+          { opacity: shown, transform: [{ translateY: pull }, { scale: shown }] },
+        ]}
+      >
+        <CircleProgress color={accent} />
+      </Animated.View>
+    </View>
+  );
+}
+
+interface PullHandlers {
+  canPull: () => boolean;
+  onPull: (distance: number) => void;
+  onRelease: (distance: number) => void;
+}
+
+/** Hears a finger that drags down a scroller which is at its top. */
+function followPull(element: HTMLElement, { canPull, onPull, onRelease }: PullHandlers) {
+  const scroller = element.firstElementChild as HTMLElement;
+  // Else the browser would reload the page, or move it.
+  scroller.style.overscrollBehaviorY = 'contain';
+  let start: number | null = null;
+  let distance = 0;
+  const begin = ({ touches }: TouchEvent) => {
+    distance = 0;
+    start = scroller.scrollTop <= 0 && canPull() ? (touches[0]?.clientY ?? null) : null;
+  };
+  const move = (event: TouchEvent) => {
+    if (start === null) return;
+    distance = (event.touches[0]?.clientY ?? start) - start;
+    if (distance <= 0 || scroller.scrollTop > 0) {
+      if (distance < 0) start = null;
+      return;
+    }
+    event.preventDefault();
+    onPull(distance);
+  };
+  const end = () => {
+    if (start !== null && distance > 0) onRelease(distance);
+    start = null;
+  };
+  element.addEventListener('touchstart', begin, { passive: true });
+  element.addEventListener('touchmove', move, { passive: false });
+  element.addEventListener('touchend', end);
+  element.addEventListener('touchcancel', end);
+  return () => {
+    element.removeEventListener('touchstart', begin);
+    element.removeEventListener('touchmove', move);
+    element.removeEventListener('touchend', end);
+    element.removeEventListener('touchcancel', end);
+  };
+}
+
+const styles = StyleSheet.create({
+  box: { overflow: 'hidden' },
+  indicator: {
+    position: 'absolute',
+    alignSelf: 'center',
+    left: '50%',
+    marginLeft: -SIZE / 2,
+    width: SIZE,
+    height: SIZE,
+    borderRadius: SIZE / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    boxShadow: floatingShadows,
+    pointerEvents: 'none',
+  },
+});

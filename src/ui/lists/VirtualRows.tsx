@@ -1,0 +1,37 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { useImperativeHandle, useRef } from 'react';
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import type { VirtualRowsProps } from './virtualRowsProps';
+
+/** A scroller that draws only the rows in view, and uses their views again. */
+export function VirtualRows<Item>({
+  rows,
+  renderRow,
+  keyOf,
+  kindOf,
+  columns,
+  scroller,
+  header,
+  footer,
+  scrollProps,
+}: VirtualRowsProps<Item>) {
+  const list = useRef<FlashListRef<Item>>(null);
+  useImperativeHandle(scroller, () => ({
+    scrollTo: ({ y, animated }) => list.current?.scrollToOffset({ offset: y, animated }),
+  }));
+  return (
+    <FlashList
+      {...scrollProps}
+      ref={list}
+      data={rows}
+      numColumns={columns}
+      keyExtractor={(item) => String(keyOf(item))}
+      getItemType={kindOf}
+      renderItem={({ item, index }) => (
+        <ErrorBoundary name="row of a list">{renderRow(item, index)}</ErrorBoundary>
+      )}
+      ListHeaderComponent={header}
+      ListFooterComponent={footer}
+    />
+  );
+}

@@ -1,0 +1,109 @@
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
+import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import { EndTrigger, type ScrollMetrics } from '@/core/paging/EndTrigger';
+import { ScrollToTopController } from './ScrollToTopController';
+
+export interface Scroller {
+  scrollTo(to: { y: number; animated: boolean }): void;
+}
+
+export interface PagingOptions {
+  /** Brings the list back to its top from outside. */
+  controller?: ScrollToTopController;
+  /** The first page is on its way. */
+  isLoading?: boolean;
+  hasMore?: boolean;
+  onLoadMore?: () => Promise<void>;
+  /** The last further page did not come: it is asked for again on demand, or on the next way down. */
+  hasFailedMore?: boolean;
+  /** How near the end has to be before more is asked for. */
+  loadMoreDistance?: number;
+  onRefresh?: () => Promise<void>;
+}
+
+/** What a paged scroller does beside drawing: asks for more near its end, refreshes, goes to its top. */
+export function usePagedScroller(scroller: RefObject<Scroller | null>, options: PagingOptions) {
+  const { isLoading = false, hasMore = false, onLoadMore, onRefresh } = options;
+  const [own] = useState(() => new ScrollToTopController());
+  const controller = options.controller ?? own;
+  const position = controller.scrollController;
+  const [isRefreshing, setRefreshing] = useState(false);
+  const [isLoadingMore, setLoadingMore] = useState(false);
+
+  const latest = useRef(options);
+  latest.current = options;
+  const canLoadMore = hasMore && onLoadMore !== undefined && !isLoading && !isRefreshing;
+  const mayAsk = useRef(canLoadMore);
+  mayAsk.current = canLoadMore;
+
+  const metrics = useRef<ScrollMetrics>({ offset: 0, viewHeight: 0, contentHeight: 0 }).current;
+  const trigger = useMemo(
+    () =>
+      new EndTrigger(async () => {
+        if (!mayAsk.current) return;
+        setLoadingMore(true);
+        try {
+          await latest.current.onLoadMore?.();
+        } finally {
+          setLoadingMore(false);
+        }
+      }, options.loadMoreDistance),
+    [options.loadMoreDistance],
+  );
+  const hasLeftEnd = useRef(false);
+  const look = () => {
+    if (!mayAsk.current) return;
+    if (!trigger.isNear(metrics)) hasLeftEnd.current = true;
+    else if (!latest.current.hasFailedMore || hasLeftEnd.current) {
+      hasLeftEnd.current = false;
+      void trigger.check(metrics);
+    }
+  };
+  useEffect(look);
+
+  useEffect(
+    () => position.attach((y) => scroller.current?.scrollTo({ y, animated: false })),
+    [position, scroller],
+  );
+
+  const refresh = async () => {
+    if (isLoading || isRefreshing) return;
+    setRefreshing(true);
+    try {
+      await onRefresh?.();
+    } finally {
+      setRefreshing(false);
+    }
+  };
+  useEffect(() => {
+    controller.startRefresh = onRefresh ? () => void refresh() : null;
+    return () => {
+      controller.startRefresh = null;
+    };
+  });
+
+  return {
+    isRefreshing,
+    canLoadMore,
+    isLoadingMore,
+    loadMore: () => void onLoadMore?.(),
+    refresh: () => void refresh(),
+    handlers: {
+      scrollEventThrottle: 16,
+      onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+        position.offset = nativeEvent.contentOffset.y;
+        metrics.offset = nativeEvent.contentOffset.y;
+        look();
+      },
+      onScrollBeginDrag: position.interrupt,
+      onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
+        metrics.viewHeight = nativeEvent.layout.height;
+        look();
+      },
+      onContentSizeChange: (_width: number, height: number) => {
+        metrics.contentHeight = height;
+        look();
+      },
+    },
+  };
+}
