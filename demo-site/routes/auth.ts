@@ -56,10 +56,13 @@ function join(call: ApiCall): JsonMap {
 
 const taken = new SiteError(404, { success: false });
 
-/** The other sites' sign-ins, which this machine can't reach: one person each, made at first use. */
+/** The other sites' sign-ins, which this machine can't reach; the token names who was chosen. */
 function linkedSignIn(provider: string) {
   return (call: ApiCall): JsonMap => {
-    const username = `${provider}-guest`;
+    const token = call.query.get('id_token') ?? call.text('code');
+    if (!token.startsWith(`${provider}-`))
+      return { success: false, reason: `invalid-${provider}-account` };
+    const username = token;
     const known = findUserByName(call.world, username);
     call.signIn(known ?? addUser(call, username, `${username}@mail.example`));
     return { success: true, accountCreated: known === undefined };
@@ -70,6 +73,9 @@ const inviter = ({ world }: ApiCall) => {
   const user = world.users.get(3);
   return user ? userJson(world, user) : null;
 };
+
+/** Links in old mails have stopped working; the key `expired` plays one. */
+const resetKeyWorks = (call: ApiCall) => !['', 'expired'].includes(call.text('key'));
 
 function pollAuthorized(call: ApiCall): JsonMap {
   const user = findUserByName(call.world, call.params.username ?? '');
@@ -106,7 +112,7 @@ export const authRoutes: Routes = {
     return known ? { success: true } : { success: false, reason: 'invalid-email' };
   },
   'POST /web/auth/check-reset-key/:id': (call) => {
-    if (!call.world.users.has(call.id()) || !call.text('key')) throw new SiteError(404);
+    if (!call.world.users.has(call.id()) || !resetKeyWorks(call)) throw new SiteError(404);
     return { success: true };
   },
   'POST /web/auth/reset-password/:id': (call) => {

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { answerAccountChooser } from './accountChooser.ts';
 import type { Fault } from './faults.ts';
 import { BadRequest, readBody } from './requests.ts';
 import type { Site, SocketEvent } from './site.ts';
@@ -40,6 +41,7 @@ async function control(site: Site, req: IncomingMessage): Promise<unknown> {
 
 /** The switches that only this stand-in has, for tests and for trying things by hand. */
 export async function answerControl(site: Site, req: IncomingMessage, res: ServerResponse) {
+  if (answerAccountChooser(req, res)) return;
   let status = 200;
   let answer: unknown;
   try {
