@@ -2,10 +2,13 @@
 import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { registerService } from '@/core/services';
 import {
+  ChatMessageModel,
+  ChatRoomModel,
   Collaborator,
   Collectible,
   Comment,
   Community,
+  CommunityActivityItemModel,
   CommunityChannel,
   EmberlitPost,
   EventItemModel,
@@ -19,6 +22,7 @@ import {
   RealmCommunity,
   StickerModel,
   StickerPlacementModel,
+  SupporterActionModel,
   User,
   UserAvatarFrame,
   UserFriendship,
@@ -27,6 +31,7 @@ import {
   UserStickerPack,
 } from '@/models';
 import { startSite } from './testClient.ts';
+import { chatMessageJson, chatRoomJson } from './world/chat.ts';
 
 /**
  * What a list of some answer holds: the request, the list's key, the record that it is read as.
@@ -83,6 +88,30 @@ test.each(lists)('the app can read %s %j: %s', async (path, body, key, record) =
   const payload = await site.api(path.replace(':post', String(post?.id)), body);
   expect(payload[key].length).toBeGreaterThan(0);
   expect(record.registerList(payload[key]).value).toHaveLength(payload[key].length);
+  expect(complaints).toEqual([]);
+});
+
+test('the app can read what only creators see', async () => {
+  complaints.length = 0;
+  await site.signIn('creator');
+  const { items } = await site.api('/web/dash/communities/activity/211');
+  expect(CommunityActivityItemModel.registerList(items).value).toHaveLength(items.length);
+  const { actions } = await site.api('/mobile/dash/creators/supporters', {
+    _fields: { actions: { perPage: 25 } },
+  });
+  expect(SupporterActionModel.registerList(actions).value).toHaveLength(25);
+  expect(complaints).toEqual([]);
+  await site.signIn('demo');
+});
+
+test('the app can read its chats', () => {
+  complaints.length = 0;
+  const { world } = site.site;
+  const rooms = [...world.chatRooms.values()];
+  const messages = rooms.flatMap((room) => room.messages).map((row) => chatMessageJson(world, row));
+  const shown = rooms.map((room) => chatRoomJson(world, room, world.users.get(1)));
+  expect(ChatRoomModel.registerList(shown).value).toHaveLength(rooms.length);
+  expect(ChatMessageModel.registerList(messages).value).toHaveLength(messages.length);
   expect(complaints).toEqual([]);
 });
 

@@ -2,6 +2,7 @@ import { compileRoutes } from '../site/router.ts';
 import { socketRoutes } from '../socket/routes.ts';
 import { accountRoutes } from './account.ts';
 import { authRoutes } from './auth.ts';
+import { chatRoutes } from './chat.ts';
 import { commentRoutes } from './comments.ts';
 import { communityRoutes } from './communities.ts';
 import { communityDashRoutes } from './communityDash.ts';
@@ -24,6 +25,7 @@ import { userRoutes } from './users.ts';
 export const apiRoutes = compileRoutes(
   accountRoutes,
   authRoutes,
+  chatRoutes,
   commentRoutes,
   communityDashRoutes,
   communityRoutes,

@@ -3,7 +3,8 @@ import { type JsonMap, withOrigin } from '../site/requests.ts';
 import type { Site } from '../site/site.ts';
 import type { User } from '../world/people.ts';
 import { type Frame, readFrame } from './frames.ts';
-import { type Member, Refusal, topics } from './topics.ts';
+import { type Member, Refusal } from './topic.ts';
+import { topics } from './topics.ts';
 
 /** What a connection needs of the place where all of them meet. */
 export interface Hub {
@@ -91,6 +92,9 @@ export class SocketConnection {
     const joined = this.#answer(frame, () => topic.join(member));
     if (!joined) return;
     this.#joined.set(name, { joinRef, member });
+    if (topic.company) {
+      this.#write([joinRef, null, name, 'presence_state', topic.company(member)]);
+    }
     if (!topic.presence) return;
     member.show(topic.presence(member));
     this.#write([joinRef, null, name, 'presence_state', this.#parts.hub.presenceOf(name)]);
@@ -119,6 +123,7 @@ export class SocketConnection {
       followed: new Set(),
       broadcast: (event, payload) => this.#parts.hub.broadcast(topic, event, payload),
       show: (meta) => this.#parts.hub.show(topic, this, meta),
+      present: () => this.#parts.hub.presenceOf(topic),
     };
   }
 

@@ -2,6 +2,7 @@
 import { type Channel, Presence, Socket } from 'phoenix';
 import { WebSocket } from 'ws';
 import { startSite } from '../testClient.ts';
+import { openRoom } from '../world/chat.ts';
 
 // The protocol's own client stands for every client that keeps to the protocol.
 let site: Awaited<ReturnType<typeof startSite>>;
@@ -46,6 +47,12 @@ const next = (channel: Channel, event: string) =>
     channel.on(event, resolve);
   });
 
+/** A conversation between the demo account and the staff's. */
+function sharedRoom(): string {
+  const members = new Set([1, 2]);
+  return `room:${openRoom(site.site.world, { type: 'closed_group', owner_id: 1, members }).id}`;
+}
+
 const typingMark = ({ typing }: { typing: boolean }) => (typing ? '!' : '.');
 
 test('a token is given only to who is signed in, and lets in only with it', async () => {
@@ -74,7 +81,8 @@ test('joins, pushes and events reach whom they concern', async () => {
 });
 
 test('who is in a room is told to all, connection by connection', async () => {
-  const first = (await connect('demo')).channel('room:5');
+  const room = sharedRoom();
+  const first = (await connect('demo')).channel(room);
   const seen: string[] = [];
   const presence = new Presence(first);
   presence.onSync(() => {
@@ -82,12 +90,31 @@ test('who is in a room is told to all, connection by connection', async () => {
     seen.push(people.join(' '));
   });
   await join(first);
-  const second = (await connect('staff')).channel('room:5');
+  const second = (await connect('staff')).channel(room);
   await join(second);
   await settle(second.push('start_typing', {}));
   await settle(second.leave());
   await settle(first.push('stop_typing', {}));
   expect(seen.filter((list, i) => list !== seen[i - 1])).toEqual(['1.', '1. 2.', '1. 2!', '1.']);
+});
+
+test('a message reaches the room, and marks it for those who are elsewhere', async () => {
+  const room = sharedRoom();
+  const writer = (await connect('demo')).channel(room);
+  await join(writer);
+  const socket = await connect('staff');
+  const own = socket.channel('user:2');
+  await join(own);
+  const marked = next(own, 'notification');
+  const words = [{ type: 'paragraph', content: [{ type: 'text', text: 'Anybody here?' }] }];
+  const content = JSON.stringify({ version: '1.0.0', context: 'chat-message', content: words });
+  const sent = await settle(writer.push('message', { content }));
+  expect(await marked).toMatchObject({ id: (sent as { id: number }).id });
+
+  const cleared = next(own, 'clear_notifications');
+  const joined = await join(socket.channel(room));
+  expect(joined).toMatchObject({ messages: [{ user_id: 1 }], room: { member_count: 2 } });
+  expect(await cleared).toEqual({ room_id: Number(room.slice(5)) });
 });
 
 test('connections can be cut, refused and silenced', async () => {

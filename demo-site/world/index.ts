@@ -1,5 +1,6 @@
 import type { JsonMap } from '../site/requests.ts';
 import { type AuditEntry, addAuditLogs } from './auditLog.ts';
+import { addChats, type ChatRoom } from './chat.ts';
 import { type Comment, ownerOf } from './comments.ts';
 import { addCommunities, type Channel, type Community } from './communities.ts';
 import { customButtons } from './customButtons.ts';
@@ -50,6 +51,8 @@ export class World {
   readonly notifications: Rows<Notification> = new Map();
   /** Pictures inside texts. */
   readonly mediaItems: Rows<Picture> = new Map();
+
+  readonly chatRooms: Rows<ChatRoom> = new Map();
 
   readonly stickers: Rows<Sticker> = new Map();
   readonly stickerPacks: Rows<StickerPack> = new Map();
@@ -220,6 +223,7 @@ export function createWorld(now: number): World {
   addQuests(world, now);
   addShop(world, now);
   addTies(world, now);
+  addChats(world, now);
   addNews(world, now);
   addAuditLogs(world, now);
   addSupport(world, now);
