@@ -1,12 +1,10 @@
 import { type ComponentType, useEffect, useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
 import type { AppPageRoute } from '@/routes/AppRoute';
-import { PageFrame } from '@/ui/layout/PageFrame';
-import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { ApiErrorView } from '@/ui/states/ApiErrorView';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { LoadingPage } from '@/ui/states/LoadingPage';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { findScreenLoader } from './screenTable';
 import { UnbuiltScreen } from './UnbuiltScreen';
@@ -55,15 +53,3 @@ function FailedPage(retry: () => void) {
   const controller = new ErrorController(retry);
   return <ApiErrorView asPage controller={controller} issue={ErrorControllerIssue.general} />;
 }
-
-const LoadingPage = () => (
-  <PageFrame>
-    <View style={styles.centered}>
-      <LoadingMascot />
-    </View>
-  </PageFrame>
-);
-
-const styles = StyleSheet.create({
-  centered: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-});

@@ -4,6 +4,7 @@ import type { Realm } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { useIsWideLayout } from '@/ui/layout/wideLayout';
+import { GridLayout } from '@/ui/lists/GridLayout';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
@@ -70,26 +71,15 @@ interface RealmGridProps extends Omit<RealmCardProps, 'realm'> {
 }
 
 export function RealmGrid({ realms, ...card }: RealmGridProps) {
-  const columns = useIsWideLayout() ? 3 : 2;
-  const rows = Array.from({ length: Math.ceil(realms.length / columns) }, (_, row) =>
-    realms.slice(row * columns, (row + 1) * columns),
-  );
   return (
-    <View style={styles.grid}>
-      {rows.map((row) => (
-        <View key={row[0]?.peek().id} style={styles.row}>
-          {row.map((realm) => (
-            <View key={realm.peek().id} style={styles.cell}>
-              <RealmCard realm={realm} {...card} />
-            </View>
-          ))}
-          {Array.from({ length: columns - row.length }, (_, i) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: these only fill up the last row
-            <View key={i} style={styles.cell} />
-          ))}
-        </View>
-      ))}
-    </View>
+    <GridLayout
+      items={realms}
+      keyOf={(realm) => realm.peek().id}
+      columns={useIsWideLayout() ? 3 : 2}
+      rowSpacing={space.md}
+      columnSpacing={space.md}
+      renderItem={(realm) => <RealmCard realm={realm} {...card} />}
+    />
   );
 }
 
@@ -112,7 +102,4 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   button: { alignSelf: 'flex-end' },
-  grid: { gap: space.md },
-  row: { flexDirection: 'row', gap: space.md },
-  cell: { flex: 1 },
 });

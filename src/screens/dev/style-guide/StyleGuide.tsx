@@ -14,7 +14,9 @@ import { MotionPage } from './MotionPage';
 import { OverlaysPage } from './OverlaysPage';
 import { PeoplePage } from './PeoplePage';
 import { PicturesPage } from './PicturesPage';
+import { PiecesPage } from './PiecesPage';
 import { StatesPage } from './StatesPage';
+import { TimesPage } from './TimesPage';
 import { VideosPage } from './VideosPage';
 
 const pages: Record<string, ComponentType> = {
@@ -25,7 +27,9 @@ const pages: Record<string, ComponentType> = {
   Motion: MotionPage,
   Veskicons: IconsPage,
   Overlays: OverlaysPage,
+  Pieces: PiecesPage,
   States: StatesPage,
+  Times: TimesPage,
   Videos: VideosPage,
 };
 

@@ -1,0 +1,45 @@
+import { View } from 'react-native';
+import { serverNow } from '@/core/serverTime';
+import { formatDateWithStyle } from '@/ui/format/dates';
+import { AppText } from '@/ui/text/AppText';
+import { QuestTimeLeftLabel } from '@/ui/time/QuestTimeLeftLabel';
+import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+import { GuideRow, GuideSection } from './GuideSection';
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+const opened = serverNow().getTime();
+const at = (distance: number) => new Date(opened + distance);
+
+const past = [0, -5 * MINUTE, -3 * HOUR, -2 * DAY, -12 * DAY, -400 * DAY].map(at);
+const future = [12_000, 4 * MINUTE, 26 * HOUR, 3 * DAY + 2 * HOUR, 6 * DAY].map(at);
+const styles = ['medium', 'short', 'longDate', 'shortDate', 'shortTimeNoMeridiem'] as const;
+
+export const TimesPage = () => (
+  <>
+    <GuideSection title="Ages">
+      {past.map((date) => (
+        <GuideRow key={date.getTime()}>
+          <RelativeTimeText date={date} />
+          <RelativeTimeText date={date} shorthand color="fgMuted" />
+        </GuideRow>
+      ))}
+    </GuideSection>
+    <GuideSection title="Countdowns">
+      {future.map((date) => (
+        <GuideRow key={date.getTime()}>
+          <RelativeTimeText date={date} countdown weight={700} />
+          <QuestTimeLeftLabel endsOn={date} tooltipTrigger="tap" />
+        </GuideRow>
+      ))}
+    </GuideSection>
+    <GuideSection title="Dates">
+      <View>
+        {styles.map((style) => (
+          <AppText key={style}>{formatDateWithStyle(at(0), style)}</AppText>
+        ))}
+      </View>
+    </GuideSection>
+  </>
+);

@@ -1,0 +1,37 @@
+import type { Ref } from '@/core/ref';
+import { ChatRoomModel } from '@/models';
+import { type ActionSheetItem, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+
+interface ChatRoomActions {
+  openNotificationSettings: () => void;
+  leaveGroup: () => void;
+}
+
+/** What can be done with a chat from the list; only a room can be left, a friend's chat can't. */
+export function showChatRoomActions(
+  chat: Ref<unknown>,
+  { openNotificationSettings, leaveGroup }: ChatRoomActions,
+): Promise<unknown> {
+  const items: ActionSheetItem[] = [
+    { label: 'Notification Settings', icon: 'megaphone', onTap: openNotificationSettings },
+  ];
+  if (chat.peek() instanceof ChatRoomModel) {
+    items.push({ label: 'Leave Group', icon: 'logout', onTap: leaveGroup });
+  }
+  return showActionItemsSheet(items);
+}
+
+interface ChatMessageActions {
+  addReaction: () => void;
+  viewReactions: () => void;
+}
+
+export function buildChatMessageActionItems(
+  { addReaction, viewReactions }: ChatMessageActions,
+  { canReact, hasReactions }: { canReact: boolean; hasReactions: boolean },
+): ActionSheetItem[] {
+  const items: ActionSheetItem[] = [];
+  if (canReact) items.push({ label: 'Add reaction', icon: 'add-reaction', onTap: addReaction });
+  if (hasReactions) items.push({ label: 'View reactions', icon: 'users', onTap: viewReactions });
+  return items;
+}

@@ -1,0 +1,16 @@
+import { StyleSheet, View } from 'react-native';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
+
+/** A page of which nothing is known yet. */
+export const LoadingPage = () => (
+  <PageFrame>
+    <View style={styles.centered}>
+      <LoadingMascot />
+    </View>
+  </PageFrame>
+);
+
+const styles = StyleSheet.create({
+  centered: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});
