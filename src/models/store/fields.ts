@@ -142,9 +142,13 @@ export const oneOrNull = <K extends Kind>(kind: K): Link<'oneOrNull', K> => {
 export const oneOfKind = <K extends Kind>(
   kindOf: (map: JsonMap, model: StoreModel | null) => K | null | undefined,
 ): Link<'oneOrNull', K> => {
+  const links = new Map<K, Link<'oneOrNull', K>>();
   const linkFor = (map: JsonMap, model: StoreModel | null) => {
     const kind = kindOf(map, model);
-    return kind ? oneOrNull(kind) : null;
+    if (!kind) return null;
+    const link = links.get(kind) ?? oneOrNull(kind);
+    links.set(kind, link);
+    return link;
   };
   return {
     shape: 'oneOrNull',
@@ -160,7 +164,9 @@ export const many = <K extends Kind>(kind: K): Link<'many', K> => {
     shape: 'many',
     kind,
     accepts: Array.isArray,
-    read: (value) => registerModelList(type(), value),
+    // Most lists are empty, and like absent ones they are made when somebody asks for them.
+    read: (value) =>
+      (value as unknown[]).length > 0 ? registerModelList(type(), value) : undefined,
     empty: () => new Ref([]),
   };
 };
