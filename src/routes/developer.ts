@@ -7,6 +7,16 @@ export const styleGuideRoute = defineRoute('dev/styleguide', {
 });
 export const openStyleGuidePage = () => pushRoute(styleGuideRoute);
 
+export const styleGuideButtonsRoute = defineRoute('dev/styleguide/buttons', {
+  toAddress: () => ({}),
+});
+export const openStyleGuideButtonsPage = () => pushRoute(styleGuideButtonsRoute);
+
+export const styleGuideIconsRoute = defineRoute('dev/styleguide/veskicons', {
+  toAddress: () => ({}),
+});
+export const openStyleGuideIconsPage = () => pushRoute(styleGuideIconsRoute);
+
 /** Shows how pages open and close; hands back the number of the page that was closed. */
 export const styleGuidePagesRoute = defineRoute<{ number: string }, string>(
   'dev/styleguide/pages',

@@ -8,7 +8,13 @@ import {
   resetPasswordRoute,
 } from '@/routes/auth';
 import type { RouteDefinition } from '@/routes/defineRoute';
-import { styleGuideListRoute, styleGuidePagesRoute, styleGuideRoute } from '@/routes/developer';
+import {
+  styleGuideButtonsRoute,
+  styleGuideIconsRoute,
+  styleGuideListRoute,
+  styleGuidePagesRoute,
+  styleGuideRoute,
+} from '@/routes/developer';
 import { authRoute, outdatedRoute, timeoutRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
@@ -45,6 +51,12 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(styleGuideListRoute, () =>
     import('@/screens/dev/style-guide/LongListScreen').then((m) => m.LongListScreen),
+  ),
+  screen(styleGuideButtonsRoute, () =>
+    import('@/screens/dev/style-guide/ButtonsPage').then((m) => m.ButtonsScreen),
+  ),
+  screen(styleGuideIconsRoute, () =>
+    import('@/screens/dev/style-guide/IconsPage').then((m) => m.IconsScreen),
   ),
   screen(styleGuidePagesRoute, () =>
     import('@/screens/dev/style-guide/PagesScreen').then((m) => m.PagesScreen),

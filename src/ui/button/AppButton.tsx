@@ -166,8 +166,8 @@ function ButtonIcon({ icon, iconBuilder, iconSize = 16, colors }: FormProps) {
   return icon ? <AppIcon name={icon} size={iconSize} color={colors.foreground} /> : null;
 }
 
-function Indicator({ loadingType = 'mascot', colors }: FormProps) {
-  if (loadingType === 'circleProgress') return <CircleProgress color={colors.foreground} />;
+function Indicator({ loadingType = 'mascot' }: FormProps) {
+  if (loadingType === 'circleProgress') return <CircleProgress color="foreground" />;
   return <LoadingMascot />;
 }
 

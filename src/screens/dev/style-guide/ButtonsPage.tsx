@@ -1,12 +1,18 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { apiRequest } from '@/core/api';
+import type { Ref } from '@/core/ref';
+import { MediaItem } from '@/models';
 import { ThemeService } from '@/services/ThemeService';
 import { AppButton } from '@/ui/button/AppButton';
 import type { AppButtonVariant } from '@/ui/button/buttonColors';
+import { AppImage } from '@/ui/image/AppImage';
+import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
+import { AppPaddingAll } from '@/ui/layout/AppPadding';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { radius, space } from '@/ui/theme/spacing';
-import { GuideRow, GuideSection } from './GuideSection';
+import { space } from '@/ui/theme/spacing';
+import { GuideRow, GuideScreen, GuideSection } from './GuideSection';
 
 interface ButtonStyle {
   label: string;
@@ -26,8 +32,15 @@ const buttonStyles: ButtonStyle[] = [
 
 const nothing = () => {};
 
+export const ButtonsScreen = () => (
+  <GuideScreen title="Buttons">
+    <ButtonsPage />
+  </GuideScreen>
+);
+
 export function ButtonsPage() {
   const [disabled, setDisabled] = useState(false);
+  const backdrop = useBackdrop();
   const dark = usePalette().brightness === 'dark';
   return (
     <>
@@ -85,13 +98,18 @@ export function ButtonsPage() {
         </GuideRow>
       </GuideSection>
       <GuideSection title="Overlay (over images)">
-        <View style={styles.backdrop}>
-          <GuideRow>
-            {buttonStyles.map(({ caption, ...look }) => (
-              <AppButton key={caption} {...look} overlay icon="gamepad" onPress={nothing} />
-            ))}
-          </GuideRow>
-        </View>
+        <MediaItemBackdrop mediaItem={backdrop} radius="md">
+          <View style={StyleSheet.absoluteFill}>
+            <AppImage url={backdrop?.value.mediaserverUrl} fallback={null} />
+          </View>
+          <AppPaddingAll>
+            <GuideRow>
+              {buttonStyles.map(({ caption, ...look }) => (
+                <AppButton key={caption} {...look} overlay icon="gamepad" onPress={nothing} />
+              ))}
+            </GuideRow>
+          </AppPaddingAll>
+        </MediaItemBackdrop>
       </GuideSection>
       <GuideSection title="Block Buttons">
         {buttonStyles.map(({ caption, ...look }) => (
@@ -121,8 +139,18 @@ export function ButtonsPage() {
   );
 }
 
+/** A picture that the site has at hand; without one the buttons stand on the page itself. */
+function useBackdrop(): Ref<MediaItem> | null {
+  const [backdrop, setBackdrop] = useState<Ref<MediaItem> | null>(null);
+  useEffect(() => {
+    apiRequest('/web/auth/get-customized-page')
+      .then((payload) => payload.mediaItem && setBackdrop(MediaItem.register(payload.mediaItem)))
+      .catch(nothing);
+  }, []);
+  return backdrop;
+}
+
 const styles = StyleSheet.create({
   captioned: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   caption: { alignItems: 'center', gap: space.xs },
-  backdrop: { borderRadius: radius.md, overflow: 'hidden', padding: space.md },
 });

@@ -6,9 +6,15 @@ import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
-import { GuideSection } from './GuideSection';
+import { GuideScreen, GuideSection } from './GuideSection';
 
 const names = (Object.keys(glyphs) as IconName[]).sort();
+
+export const IconsScreen = () => (
+  <GuideScreen title="Veskicons">
+    <IconsPage />
+  </GuideScreen>
+);
 
 export function IconsPage() {
   const [filter, setFilter] = useState('');
