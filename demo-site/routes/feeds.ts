@@ -6,7 +6,6 @@ import { Dice } from '../world/dice.ts';
 import { plainText } from '../world/documents.ts';
 import { findUserByName } from '../world/people.ts';
 import { type Post, postJson } from '../world/posts.ts';
-import { standingOf } from '../world/standings.ts';
 import { HOUR } from '../world/times.ts';
 
 const publicPosts = ({ world }: ApiCall): Post[] =>
@@ -44,16 +43,18 @@ function feed(call: ApiCall, posts: Post[], pin?: string): JsonMap {
   };
 }
 
-/** A lively mix: what is hot, shuffled a little, the same for every page of one visit. */
+/** A lively mix that stays the same for every page of a visit: hot, shuffled a little, pictures first. */
 function forYou(call: ApiCall): JsonMap {
   const dice = new Dice(`for you ${call.user?.id ?? 0}`);
-  const luck = new Map(
-    hottestFirst(call, publicPosts(call)).map((post, i) => [post, i + dice.between(0, 40)]),
-  );
-  const posts = [...luck.keys()].filter((post) => !isBlocked(call, post));
+  const places = new Map<Post, number>();
+  for (const [i, post] of hottestFirst(call, publicPosts(call)).entries()) {
+    const looks = post.videos.length > 0 ? 8 : post.media.length > 0 ? 5 : 0;
+    if (!isBlocked(call, post)) places.set(post, i - looks + dice.between(0, 14));
+  }
+  const place = (post: Post) => places.get(post) ?? 0;
   return feed(
     call,
-    posts.sort((a, b) => (luck.get(a) ?? 0) - (luck.get(b) ?? 0)),
+    [...places.keys()].sort((a, b) => place(a) - place(b)),
   );
 }
 
@@ -62,7 +63,6 @@ const isBlocked = ({ world, user }: ApiCall, post: Post) =>
 
 function following(call: ApiCall): JsonMap {
   const { world, me } = call;
-  standingOf(world, me.id).activityUnreadCount = 0;
   const posts = publicPosts(call).filter(
     (post) =>
       !isBlocked(call, post) &&

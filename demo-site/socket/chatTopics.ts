@@ -1,6 +1,7 @@
 import type { JsonMap } from '../site/requests.ts';
 import {
   addMessage,
+  type ChatInvite,
   type ChatMessage,
   type ChatRoom,
   chatContext,
@@ -85,12 +86,16 @@ function look(member: Member, room: ChatRoom) {
   tellUser(member, member.user.id, 'clear_notifications', { room_id: room.id });
 }
 
-function addToGroup(member: Member, room: ChatRoom, ids: unknown) {
+function openInvite(member: Member, id: unknown): ChatInvite {
+  const invite = member.site.world.chatInvites.get(Number(id));
+  if (invite?.invited_id !== member.user.id || invite.status !== 'open') {
+    throw new Refusal('unauthorized');
+  }
+  return invite;
+}
+
+function enter(member: Member, room: ChatRoom, added: number[]) {
   const { world } = member.site;
-  const friends = friendIdsOf(world, member.user.id);
-  const added = (Array.isArray(ids) ? ids.map(Number) : []).filter(
-    (id) => friends.includes(id) && !room.members.has(id),
-  );
   for (const id of added) room.members.add(id);
   for (const id of added) {
     tellUser(member, id, 'group_add', { room: chatRoomJson(world, room, world.users.get(id)) });
@@ -98,6 +103,16 @@ function addToGroup(member: Member, room: ChatRoom, ids: unknown) {
   const members = membersJson(world, room).filter(({ id }) => added.includes(Number(id)));
   tellRoom(member, room, 'member_add', { members });
   tellRoom(member, room, 'member_inc', { amount: added.length });
+}
+
+function addToGroup(member: Member, room: ChatRoom, ids: unknown) {
+  const friends = friendIdsOf(member.site.world, member.user.id);
+  const wanted = Array.isArray(ids) ? ids.map(Number) : [];
+  enter(
+    member,
+    room,
+    wanted.filter((id) => friends.includes(id) && !room.members.has(id)),
+  );
 }
 
 function leave(member: Member, room: ChatRoom, userId: number) {
@@ -139,6 +154,19 @@ export const user: Topic = {
       });
       addToGroup(member, room, member_ids);
       return { room: chatRoomJson(world, room, member.user) };
+    },
+    invite_accept(member, { invite_id }) {
+      const { world } = member.site;
+      const invite = openInvite(member, invite_id);
+      const place = world.chatRooms.get(invite.room_id);
+      if (!place) throw new Refusal('gone');
+      invite.status = 'accepted';
+      enter(member, place, [member.user.id]);
+      return { success: true, room_id: place.id };
+    },
+    invite_decline(member, { invite_id }) {
+      openInvite(member, invite_id).status = 'declined';
+      return { success: true };
     },
     group_leave(member, { room_id }) {
       leave(member, groupOf(member, room_id), member.user.id);

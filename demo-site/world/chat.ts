@@ -4,7 +4,7 @@ import { type Reactions, reactionsJson } from './comments.ts';
 import { Dice } from './dice.ts';
 import { type Document, documentText, writeDocument } from './documents.ts';
 import type { World } from './index.ts';
-import type { User } from './people.ts';
+import { type User, userJson } from './people.ts';
 import { mediaUrl } from './pictures.ts';
 import { HOUR, MINUTE } from './times.ts';
 
@@ -30,6 +30,49 @@ export interface ChatRoom {
   messages: ChatMessage[];
   /** Members who haven't looked since somebody wrote. */
   unread: Set<number>;
+}
+
+/** Somebody asks a friend into a group. */
+export interface ChatInvite {
+  id: number;
+  room_id: number;
+  inviter_id: number;
+  invited_id: number;
+  message_id: number;
+  status: 'open' | 'accepted' | 'declined';
+  added_on: number;
+}
+
+export function chatInviteJson(world: World, invite: ChatInvite, viewer?: User): JsonMap {
+  const invited = world.users.get(invite.invited_id);
+  const inviter = world.users.get(invite.inviter_id);
+  return {
+    id: invite.id,
+    invited_user: invited ? userJson(world, invited, viewer) : null,
+    inviter_user: inviter ? userJson(world, inviter, viewer) : null,
+    room_title: world.chatRooms.get(invite.room_id)?.title ?? '',
+    chat_message_id: invite.message_id,
+    status: invite.status,
+    added_on: invite.added_on,
+  };
+}
+
+/** The invitation travels as a message between the two. */
+export function inviteToGroup(
+  world: World,
+  room: ChatRoom,
+  inviter_id: number,
+  invited_id: number,
+  now: number,
+): ChatMessage {
+  const id = world.newId();
+  const content = writeDocument(chatContext, `[[invite:${id}]]`, now);
+  const talk = roomOfTwo(world, inviter_id, invited_id);
+  const message = addMessage(world, talk, inviter_id, content, now);
+  const people = { inviter_id, invited_id };
+  const invite = { id, room_id: room.id, ...people, message_id: message.id, added_on: now };
+  world.chatInvites.set(id, { ...invite, status: 'open' });
+  return message;
 }
 
 export const chatContext = 'chat-message';
@@ -94,6 +137,12 @@ export function addChats(world: World, now: number) {
       say(world, room, talk, people, now - i * 20 * HOUR - 26 * MINUTE, dice);
       if (i !== 1) room.unread.clear();
     });
+    const [, inviter, ...others] = friends;
+    if (!inviter) return;
+    const members = new Set([inviter, ...others.slice(0, 2)]);
+    const club = openRoom(world, { type: 'closed_group', owner_id: inviter, members });
+    club.title = 'People who like benches';
+    inviteToGroup(world, club, inviter, userId, now - 3 * MINUTE);
   }
 }
 

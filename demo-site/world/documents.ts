@@ -63,6 +63,17 @@ const paragraph = (text: string): Node => ({ type: 'paragraph', content: readInl
 /** Drawings that a text shows between its paragraphs, by the name it calls them. */
 export type Insets = Record<string, Picture>;
 
+/** What stands between double brackets: a loop, a sticker, a button, or something of another site. */
+function readInset(kind: string, name: string): Node {
+  if (kind === 'button') return { type: 'customButton', attrs: { id: name } };
+  if (kind === 'sticker')
+    return { type: 'sticker', attrs: { id: Number(name), is_charged: false } };
+  if (kind === 'invite') return { type: 'chatInvite', attrs: { id: Number(name) } };
+  if (kind !== 'loop') return { type: 'embed', attrs: { type: kind, source: name } };
+  const media = { mp4: { url: `/media/loops/${name}.mp4` } };
+  return { type: 'gif', attrs: { id: 1, width: 320, height: 320, media } };
+}
+
 function readBlock(lines: string[], insets: Insets): Node {
   const [first = ''] = lines;
   const rest = (marker: RegExp) => lines.map((line) => paragraph(line.replace(marker, '')));
@@ -80,7 +91,8 @@ function readBlock(lines: string[], insets: Insets): Node {
     const text = lines.map((line) => line.slice(4)).join('\n');
     return { type: 'codeBlock', content: [{ type: 'text', text }] };
   }
-  if (first.startsWith('[[')) return { type: 'customButton', attrs: { id: first.slice(2, -2) } };
+  const [, kind = '', name = ''] = /^\[\[([\w-]+):([\w-]+)\]\]$/.exec(first) ?? [];
+  if (kind) return readInset(kind, name);
   const picture = first.startsWith('!') ? insets[first.slice(1)] : undefined;
   if (picture) {
     const { id, width, height } = picture;
@@ -96,7 +108,7 @@ function readBlock(lines: string[], insets: Insets): Node {
 /**
  * Reads a text in a small markup, so that the world's texts stay readable where they are written:
  * blank lines part the blocks, "# ", "- ", "1. ", "> ", "| " (spoiler), four spaces (code), "---",
- * "!name" (a picture) and "[[name]]" (a button of the site) start special ones.
+ * "!name" (a picture) and "[[kind:name]]" (see `readInset`) start special ones.
  */
 export function writeDocument(
   context: string,

@@ -1,5 +1,5 @@
 import { Dice } from './dice.ts';
-import { writeDocument } from './documents.ts';
+import { plainText, writeDocument } from './documents.ts';
 import type { World } from './index.ts';
 import { findUserByName } from './people.ts';
 import { drawnPicture } from './pictures.ts';
@@ -8,6 +8,8 @@ import {
   articles,
   captions,
   filmTexts,
+  headlines,
+  links,
   loopTexts,
   type PollText,
   polls,
@@ -37,8 +39,10 @@ class Chronicle {
 
   write() {
     const written: Post[] = [];
-    const write = (text: string, add: (post: Post) => void = () => {}, by?: number) => {
-      const post = newPost(0, by ?? this.#dice.pick(this.#authors), 0);
+    const write = (line: string, add: (post: Post) => void = () => {}, by?: number) => {
+      const [, name, text = line] = /^@([\w-]+): (.*)$/s.exec(line) ?? [];
+      const author = name ? findUserByName(this.#world, name)?.id : by;
+      const post = newPost(0, author ?? this.#dice.pick(this.#authors), 0);
       add(post);
       post.lead = writeDocument('emberlit-post-lead', text, this.#now);
       written.push(post);
@@ -83,6 +87,15 @@ class Chronicle {
         for (const picture of drawn) this.#world.mediaItems.set(picture.id, picture);
       };
       write(lead, add, findUserByName(this.#world, by)?.id);
+    }
+    for (const link of links) {
+      const { text, url, site: site_name, title, description } = link;
+      const add = (post: Post) => {
+        const picture = drawnPicture(link.picture, 'embed-image', this.#now);
+        const id = this.#world.newId();
+        post.embeds = [{ id, type: 'link', url, site_name, title, description, picture }];
+      };
+      write(text, add);
     }
     for (const game of this.#world.games.values()) {
       const pictures = game.media.flatMap((item) => (item.kind === 'image' ? item.picture : []));
@@ -145,7 +158,11 @@ class Chronicle {
 
   /** Spreads the posts over the last weeks, closer together towards today. */
   #publish(written: Post[]) {
-    const order = this.#dice.some(written, written.length);
+    const rank = (post: Post) => {
+      const found = headlines.findIndex((start) => plainText(post.lead).startsWith(start));
+      return found < 0 ? headlines.length : found;
+    };
+    const order = this.#dice.some(written, written.length).sort((a, b) => rank(a) - rank(b));
     let time = this.#now - 7 * MINUTE;
     order.forEach((draft, index) => {
       const id = 9000 + order.length - index;
@@ -155,7 +172,7 @@ class Chronicle {
         hash: newPost(id, 0, 0).hash,
         added_on: time,
         published_on: time,
-        view_count: this.#dice.crowd(800, 3_000_000),
+        view_count: this.#dice.crowd(index < headlines.length ? 60_000 : 800, 3_000_000),
       };
       post.like_count = Math.floor(post.view_count * (0.02 + this.#dice.next() * 0.1));
       if (post.poll) post.poll.post_id = id;

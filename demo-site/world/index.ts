@@ -1,6 +1,6 @@
 import type { JsonMap } from '../site/requests.ts';
 import { type AuditEntry, addAuditLogs } from './auditLog.ts';
-import { addChats, type ChatRoom } from './chat.ts';
+import { addChats, type ChatInvite, type ChatRoom, chatInviteJson } from './chat.ts';
 import { type Comment, ownerOf } from './comments.ts';
 import { addCommunities, type Channel, type Community } from './communities.ts';
 import { customButtons } from './customButtons.ts';
@@ -53,6 +53,7 @@ export class World {
   readonly mediaItems: Rows<Picture> = new Map();
 
   readonly chatRooms: Rows<ChatRoom> = new Map();
+  readonly chatInvites: Rows<ChatInvite> = new Map();
 
   readonly stickers: Rows<Sticker> = new Map();
   readonly stickerPacks: Rows<StickerPack> = new Map();
@@ -100,6 +101,10 @@ export class World {
     },
     'media-item-id': (source) => pictureJson(this.mediaItems.get(Number(source))),
     'emoji-id': (source) => ({ ...this.emojis.get(Number(source)) }),
+    'chat-invite': (source, viewer) => {
+      const invite = this.chatInvites.get(Number(source));
+      return invite ? chatInviteJson(this, invite, viewer) : null;
+    },
     'custom-button-id': (source) => {
       const button = customButtons[source];
       return button

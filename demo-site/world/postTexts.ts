@@ -1,4 +1,4 @@
-/** What people wrote, in the markup of `writeDocument`. */
+/** What people wrote, in the markup of `writeDocument`. "@name: " in front tells who. */
 
 /** Captions, by the picture that they go with. */
 export const captions: Record<string, string[]> = {
@@ -10,7 +10,7 @@ export const captions: Record<string, string[]> = {
   'shots/lighthouse': [
     'The lamp turns at exactly the speed of my heart when a build finishes. #lampwickpoint',
     'I replaced the placeholder sea with a real sea and now I cannot stop looking at it. Send help. Or a towel.',
-    'Drew this after finishing @creator’s game. I miss the gull. I did not expect to miss the gull.',
+    '@clover-hops: Drew this after finishing @creator’s game. I miss the gull. I did not expect to miss the gull.',
   ],
   'shots/castlePixel': [
     'Day 40 of "just one more tree".',
@@ -18,7 +18,7 @@ export const captions: Record<string, string[]> = {
     'This castle has a door. You may not use the door. You will **earn** the door.',
   ],
   'shots/space': [
-    'People keep asking why the rocket is so small. The rocket is normal. Everything else is very big. That is what space is.',
+    '@grizzlegames: People keep asking why the rocket is so small. The rocket is normal. Everything else is very big. That is what space is.',
     'Ring colour poll is over, “biscuit” won by four votes. Democracy works.',
   ],
   'shots/laundry': [
@@ -32,12 +32,12 @@ export const captions: Record<string, string[]> = {
     'Sea level reached. Get it. Get it?',
   ],
   'shots/mushrooms': [
-    'Мох готов. Грибы светятся. Я иду спать.\n\nThe moss is done, the mushrooms glow, I am going to bed.',
-    'If you stand still for a minute in this level, something stands still next to you.',
+    '@petra_k: Мох готов. Грибы светятся. Я иду спать.\n\nThe moss is done, the mushrooms glow, I am going to bed.',
+    '@mossy-pete: If you stand still for a minute in this level, something stands still next to you.',
     'me, a professional: what if the mushroom had a lamp in it',
   ],
   'shots/island': [
-    'Built this in @ravi_renders’ thing during a meeting. Best meeting I ever had.',
+    '@haresay: Built this in @ravi_renders’ thing during a meeting. Best meeting I ever had.',
     'An island for exactly one person and their seven trees. Rent is one shell.',
     'I moved one hill a tile to the left and the whole island looks at peace now. Level design is feelings.',
   ],
@@ -71,45 +71,45 @@ export const captions: Record<string, string[]> = {
   ],
   'shots/dunes': [
     'Your shadow can reach the switch. **You** can’t. That’s the game, that’s the whole game.',
-    'ظهرًا يصبح ظلك قصيرًا جدًا. خطّط جيدًا.\n\nAt noon your shadow is very short. Plan ahead.',
+    '@tariq-makes: ظهرًا يصبح ظلك قصيرًا جدًا. خطّط جيدًا.\n\nAt noon your shadow is very short. Plan ahead.',
     'Sand is just water that made up its mind.',
   ],
   'shots/walker': [
     'It hums in D minor. If you hum back in D minor it sits down. 🎵',
-    'Made by recording a fridge, a tram and @wendeline’s kettle.',
+    '@beep-machine: Made by recording a fridge, a tram and @wendeline’s kettle.',
     'big lad',
   ],
   'shots/lakePixel': [
-    'Lake done. 64 × 64 of it, anyway. The rest is me believing in the lake.',
+    '@tofu_on_toast: Lake done. 64 × 64 of it, anyway. The rest is me believing in the lake.',
     'The reflection took longer than the thing it reflects. I think there’s a lesson in there and I refuse to learn it.',
   ],
   'shots/nightPixel': [
     'Tiny tent, tiny lamp, tiny person inside reading a tiny patch note.',
-    'Weekly theme: **“left the light on”**. Here’s mine!\n\n#pixelart #weeklytheme',
+    '@tofu_on_toast: Weekly theme: **“left the light on”**. Here’s mine!\n\n#pixelart #weeklytheme',
   ],
   'shots/blossomLake': [
-    '春の準備ができました。猫たちは花びらを食べています。やめて。\n\nSpring is ready. The cats are eating the petals. Stop that.',
-    'Petals drift at nine different speeds because Hana said eight felt “rushed”.',
+    '@hana-mochizuki: 春の準備ができました。猫たちは花びらを食べています。やめて。\n\nSpring is ready. The cats are eating the petals. Stop that.',
+    '@sable: Petals drift at nine different speeds because Hana said eight felt “rushed”.',
     'I have no game to play this week so I am just going to look at this.',
   ],
   'shots/ferry': [
     'Eleven people, one boat. One of them is lying about the sandwich.',
-    'wrote 4,000 words of dialogue for a man who mostly says “hm”',
+    '@nimbus_nell: wrote 4,000 words of dialogue for a man who mostly says “hm”',
   ],
   'shots/rooftops': [
     'Delivered: 1 parcel. Stolen: 1 chip. Regretted: 0 things.',
-    'As a pigeon you can’t read addresses. The game doesn’t either. Go with your gut, bird.',
+    '@vixenware: As a pigeon you can’t read addresses. The game doesn’t either. Go with your gut, bird.',
   ],
   'shots/arcadePixel': [
     'There is one working machine in this arcade and it plays a game about an arcade with one working machine.',
     'Rain makes everything look like a good soundtrack.',
   ],
   'shots/greenPlanet': [
-    'Procedural planet no. 8,112. The first one that looks like it would make a decent soup.',
-    'I asked for “a friendly green” and the shader gave me _this_. I think it likes me.',
+    '@ravi_renders: Procedural planet no. 8,112. The first one that looks like it would make a decent soup.',
+    '@ravi_renders: I asked for “a friendly green” and the shader gave me _this_. I think it likes me.',
   ],
   'shots/spacePixel': [
-    'Redrew our whole galaxy as pixel art for the launch party. There are 26 colours in space, we counted.',
+    '@tofu_on_toast: Redrew our whole galaxy as pixel art for the launch party. There are 26 colours in space, we counted.',
   ],
   'shots/trench': [
     'Below 4,000 metres the music stops. That’s not a bug. Please stop reporting it. Please keep descending.',
@@ -117,7 +117,7 @@ export const captions: Record<string, string[]> = {
   ],
   'shots/goldenWood': [
     'autumn update!!! everything is orange and slightly more dangerous',
-    'Gran walked past my screen and said “oh, that’s the wood behind the school”. It is now.',
+    '@mossy-pete: Gran walked past my screen and said “oh, that’s the wood behind the school”. It is now.',
   ],
   'shots/blueWood': [
     'If you follow the blue ones you get home. If you follow the purple one you get a different home.',
@@ -131,7 +131,7 @@ export const captions: Record<string, string[]> = {
     'New track: Mint Condition. The lap record belongs to Margie, 74, who says the drift is “a bit stiff”.',
   ],
   'shots/snowIsland': [
-    'Snow tiles! They melt if you keep the sun out too long, so… be nice to them.',
+    '@ravi_renders: Snow tiles! They melt if you keep the sun out too long, so… be nice to them.',
     'built a village for nobody and now I worry about them at night',
   ],
   'shots/lavaIsland': [
@@ -151,8 +151,8 @@ export const captions: Record<string, string[]> = {
     'Setup tour! On the left: bed (unused). On the right: screen (used).',
   ],
   'shots/crypt': [
-    'Floor nine. Four ghosts. One door. The ghosts are queuing for the door. It’s a bureaucracy joke. I’m very proud.',
-    'Run ended on floor 9 because I stopped to read a plaque. The plaque said “keep moving”.',
+    '@bram_the_lamb: Floor nine. Four ghosts. One door. The ghosts are queuing for the door. It’s a bureaucracy joke. I’m very proud.',
+    '@dadjoke-dungeon: Run ended on floor 9 because I stopped to read a plaque. The plaque said “keep moving”.',
   ],
   'shots/autumnFarm': [
     'Autumn 28 and I have just learned you can pet the well.',
@@ -167,11 +167,11 @@ export const captions: Record<string, string[]> = {
   ],
   'shots/castle': [
     'Blue sky, white castle, zero enemies. Level one is called “Enjoy It”.',
-    'The duke lives here. The duke **did it**. (He did not. Or did he. Out in spring.)',
+    '@delphine: The duke lives here. The duke **did it**. (He did not. Or did he. Out in spring.)',
   ],
   'shots/millSpring': [
     'pink hills: yes or yes',
-    'Spring build is up for testers! Known issues: the petals are, medically speaking, too many.',
+    '@hana-mochizuki: Spring build is up for testers! Known issues: the petals are, medically speaking, too many.',
   ],
   'shots/tentMint': [
     'Office hours are from dusk to slightly later dusk. Bring two witnesses and a fly.',
@@ -179,15 +179,15 @@ export const captions: Record<string, string[]> = {
   ],
   'shots/lighthouseDawn': [
     'First morning build! If you make it through the night, you get… breakfast. It’s a really good breakfast.',
-    'Blue lighthouse variant for people who finished the log honestly. You know who you are. Both of you.',
+    '@creator: Blue lighthouse variant for people who finished the log honestly. You know who you are. Both of you.',
   ],
   'shots/walkerFog': [
     'heard it before I saw it. good design. bad afternoon.',
     'We tuned its footsteps so they match the beat if you walk slowly enough. Walk slowly enough.',
   ],
   'desk/soggy-level': [
-    'Level design documents are a serious matter, and I treat them as such.',
-    'Found the first ever sketch of level three. The cheese made it in. The spikes… also made it in.',
+    '@zofia: Level design documents are a serious matter, and I treat them as such.',
+    '@zofia: Found the first ever sketch of level three. The cheese made it in. The spikes… also made it in.',
   ],
   'desk/boss-plan': [
     'brainstorm went well 🪿',
@@ -202,26 +202,42 @@ export const captions: Record<string, string[]> = {
     'Bounce was 1.0. I set bounce to 1.4. That’s all I did. That is ALL I did.',
   ],
   'desk/sprite-sheet': [
-    'Tiny guys! 16 × 16, free to use in your jam game. Credit is nice, a picture of what you made is nicer.',
+    '@tofu_on_toast: Tiny guys! 16 × 16, free to use in your jam game. Credit is nice, a picture of what you made is nicer.',
     'which one are you today? I’m third row, second from the left. Tired, but turquoise.',
   ],
-  'desk/item-sheet': ['Item sheet done. The coffee restores 3 health and costs 4 dignity.'],
+  'desk/item-sheet': [
+    '@yuki_pixels: Item sheet done. The coffee restores 3 health and costs 4 dignity.',
+  ],
   'titles/lampwick': [
-    'New title screen!! Pressing start now makes the lamp come on and I have pressed it, conservatively, 600 times.',
+    '@creator: New title screen!! Pressing start now makes the lamp come on and I have pressed it, conservatively, 600 times.',
   ],
   'titles/choir': [
-    'title screen no. 903 for the collection. The font is “Silkscreen”, thank you for asking.',
+    '@quinn_q: title screen no. 903 for the collection. The font is “Silkscreen”, thank you for asking.',
   ],
   'titles/jam': [
-    'We did it. 48 hours, two people, one working jump. Play it before we look at the code again.\n\n#gamejam',
+    '@pip: We did it. 48 hours, two people, one working jump. Play it before we look at the code again.\n\n#gamejam',
   ],
 };
+
+/** How the posts begin that everybody talks about today. */
+export const headlines = [
+  'The lamp, the water',
+  'Nobody tells you that half',
+  'It always rains in this city',
+  'Important gull question',
+  'Devlog 31',
+  'Bubbles rise',
+  'If you stand still for a minute',
+  '74 years old',
+  'Ring colour poll is over',
+  'It hums in D minor',
+];
 
 /** Films, by their names. */
 export const filmTexts: Record<string, string[]> = {
   'films/lamp-at-night': [
     'The lamp, the water, four seconds. Sound on in your head, please.',
-    'I could have finished two levels this week. I made **this** instead. No regrets, some moths.',
+    '@creator: I could have finished two levels this week. I made **this** instead. No regrets, some moths.',
   ],
   'films/rainy-laundry': [
     'Rain loop for anyone who needs to study, cry or fold things.',
@@ -229,7 +245,7 @@ export const filmTexts: Record<string, string[]> = {
   ],
   'films/deep-dive': [
     'Bubbles rise at the speed I wish my wishlists did.',
-    '下潜，慢慢地。Down we go, slowly.',
+    '@lin-wei: 下潜，慢慢地。Down we go, slowly.',
   ],
   'films/firefly-grove': [
     'Fireflies now blink together if you hold your breath. (We use the microphone. No we don’t. But you tried it.)',
@@ -249,72 +265,72 @@ export const loopTexts: Record<string, string[]> = {
   'loops/ghost-party': ['friday!!! 👻'],
   'loops/frog-yes': ['frogs.', 'how I nod when I don’t understand the shader'],
   'loops/coffee-please': ['this cup has seen four jams and one release'],
-  'loops/robot-dance': ['HELLO. I HAVE LEARNED JOY. IT IS MOSTLY KNEES.'],
+  'loops/robot-dance': ['@unit-07: HELLO. I HAVE LEARNED JOY. IT IS MOSTLY KNEES.'],
   'loops/tiny-flame': ['smol fire, big plans'],
   'loops/buzz': ['bug report: 🐝'],
 };
 
 export const thoughts = [
   'The best difficulty setting is called “I have had a long day”.',
-  'Finished my first ever game today. It’s a door. You open it. Then it says “well done”. I cried a bit.',
+  '@jonah_b: Finished my first ever game today. It’s a door. You open it. Then it says “well done”. I cried a bit.',
   'hot take: every game needs a bench. No function. Just a bench.',
   'I have been stuck on this puzzle for three days. My daughter (6) solved it and then asked **me** if I was okay.',
   'Reminder that “it’s only a small game” is how all the good ones start. :smile:',
   'Playtester quote of the week: “I don’t know what I’m doing and I don’t want it to stop.”',
-  'To whoever left a 900-word review of my game about soup: I printed it. It’s on the fridge. Next to the soup.',
+  '@theo: To whoever left a 900-word review of my game about soup: I printed it. It’s on the fridge. Next to the soup.',
   'Does anybody else say “sorry” to the enemies or is that a me thing',
-  'Wishlist count: 41. Number of people who have told me about their frog because of this game: 57. I’m winning.',
+  '@toadmin: Wishlist count: 41. Number of people who have told me about their frog because of this game: 57. I’m winning.',
   'Today I learned that you can name a variable `bees` and nobody can stop you.',
-  'My save file is called “final”. The one after it is “final2”. We are now on “final_REAL_goose”.',
-  '74 years old, arthritis in both thumbs, and I have just beaten the snow level. Tell your nephews.',
-  'Looking for a musician for a tiny game about a very polite storm. Paid! Not a lot, but on time, with a thank-you card. Talk to me here or ask @wendeline if I’m nice.',
+  '@bearly-shipping: My save file is called “final”. The one after it is “final2”. We are now on “final_REAL_goose”.',
+  '@margie: 74 years old, arthritis in both thumbs, and I have just beaten the snow level. Tell your nephews.',
+  '@esme: Looking for a musician for a tiny game about a very polite storm. Paid! Not a lot, but on time, with a thank-you card. Talk to me here or ask @wendeline if I’m nice.',
   'whoever invented coyote time deserves a statue, slightly past the edge of its plinth',
-  'I’ve put a secret in the credits. Nobody has ever found it, because nobody has ever watched the credits. Please. It’s been **two years**.',
-  'small gods of the allotment made me apologise to a courgette, 10/10',
-  'Heute nur eine Sache geschafft: Der Frosch blinzelt. Es war ein guter Tag.',
-  'Mi abuela ha terminado el juego antes que los testers. Ahora **ella** es los testers.',
-  'O meu jogo corre a 60 fps. Eu não.',
-  'ドット絵は嘘をつきません。でも16色では足りないときもあります。☕',
-  'Сегодня весь день рисовала одну кочку. Хорошая кочка.',
-  '今天修好了一个三年前的错误。它原来是我们最受欢迎的功能。又改回来了。',
-  'Zrobiłem dzisiaj mniejsze menu. Większe menu czuje się zranione.',
+  '@creator: I’ve put a secret in the credits. Nobody has ever found it, because nobody has ever watched the credits. Please. It’s been **two years**.',
+  '@quinn_q: small gods of the allotment made me apologise to a courgette, 10/10',
+  '@oskar: Heute nur eine Sache geschafft: Der Frosch blinzelt. Es war ein guter Tag.',
+  '@marisol: Mi abuela ha terminado el juego antes que los testers. Ahora **ella** es los testers.',
+  '@ines: O meu jogo corre a 60 fps. Eu não.',
+  '@yuki_pixels: ドット絵は嘘をつきません。でも16色では足りないときもあります。☕',
+  '@petra_k: Сегодня весь день рисовала одну кочку. Хорошая кочка.',
+  '@lin-wei: 今天修好了一个三年前的错误。它原来是我们最受欢迎的功能。又改回来了。',
+  '@bartek: Zrobiłem dzisiaj mniejsze menu. Większe menu czuje się zranione.',
   'jam theme predictions: 1. “connected” 2. “connected” 3. goose',
-  'Accessibility tip: if you have captions, caption the **quiet**. “[rain stops]” is the best line in half the games I play.',
-  'I rate the bread in Inn of the Last Snow a strong 9. It would be a 10, but it knows it’s good.',
-  'Any% tea run: 00:41. You skip the biscuit. It’s brutal out there.',
+  '@owlbert: Accessibility tip: if you have captions, caption the **quiet**. “[rain stops]” is the best line in half the games I play.',
+  '@snackbear: I rate the bread in Inn of the Last Snow a strong 9. It would be a 10, but it knows it’s good.',
+  '@odette: Any% tea run: 00:41. You skip the biscuit. It’s brutal out there.',
   'Pressing “quit” in my game now says “thanks for coming”. My bounce rate is up and so is my spirit.',
-  'First game jam this weekend!!! I have a plan, a backup plan and a list of people to cry on.',
+  '@pip: First game jam this weekend!!! I have a plan, a backup plan and a list of people to cry on.',
   'If your tutorial is longer than the kettle, the kettle wins.',
-  'I can’t believe we still have to say this, but: feed your small gods.',
+  '@marisol: I can’t believe we still have to say this, but: feed your small gods.',
   'Somebody fixed my game’s physics in the comments. Just… fixed it. With a diagram. I love it here.',
   'What’s a game you finished and immediately wanted to forget, so that you could play it again?',
   'Working title: “Untitled”. Working on it: barely.',
   'PSA: your first trailer does not need a logo. It needs the good bit. Put the good bit first. Then the logo. Then the good bit again.',
   'the villain in my game has better work-life balance than me',
   'I dreamt in tiles last night. There was a seam.',
-  'TODAY I PLAYED A GAME ABOUT HUMAN FEELINGS. I SCORED SIX.',
-  'Okay, the fox sisters were right: there is no wrong way to be a pigeon.',
-  'Anyone in Porto next week? Bringing stickers, a prototype and too many opinions on ladders.',
-  'My cat walked over the keyboard and the level is **better**. I’ve given her a credit under “additional design”.',
+  '@unit-07: TODAY I PLAYED A GAME ABOUT HUMAN FEELINGS. I SCORED SIX.',
+  '@clover-hops: Okay, the fox sisters were right: there is no wrong way to be a pigeon.',
+  '@ines: Anyone in Porto next week? Bringing stickers, a prototype and too many opinions on ladders.',
+  '@meowgician: My cat walked over the keyboard and the level is **better**. I’ve given her a credit under “additional design”.',
   'patch notes:\n\n- fixed a crash when the moon was full\n- the moon is now never quite full\n- sorry, moon',
   'There are two kinds of developers: those who have deleted the wrong folder and those who’re about to.',
-  'just found out my game is popular in a village in Norway. one village. all of it. hi Bjørnevik 👋',
-  'I’ve been QA testing a fishing minigame for eleven hours. I am the fish now.',
+  '@theo: just found out my game is popular in a village in Norway. one village. all of it. hi Bjørnevik 👋',
+  '@lotte: I’ve been QA testing a fishing minigame for eleven hours. I am the fish now.',
   'What do you call the little sound a menu makes when it’s happy? Asking for my code.',
-  'Sound designers: you are why anything feels like anything. That’s it, that’s the post.',
+  '@sable: Sound designers: you are why anything feels like anything. That’s it, that’s the post.',
   'I named every star in the background. None of them light up any differently. I’d know, though.',
-  'Deadline moved. I didn’t move it. It just… stood up and left.',
+  '@bearly-shipping: Deadline moved. I didn’t move it. It just… stood up and left.',
   'the speedrun community found a way to finish my 40-hour game in 9 seconds and honestly the ending works better like that',
   '“Is your game finished?” is a very personal question, Linda.',
-  'Tiny win: a stranger’s screenshot of my game, with my favourite rock in it. They noticed the rock.',
-  'I make levels so that I can say “mind the gap” to people who can’t hear me.',
-  'I will never emotionally recover from the sandwich reveal in Last Boat Home.',
+  '@creator: Tiny win: a stranger’s screenshot of my game, with my favourite rock in it. They noticed the rock.',
+  '@zofia: I make levels so that I can say “mind the gap” to people who can’t hear me.',
+  '@boo_radio: I will never emotionally recover from the sandwich reveal in Last Boat Home.',
   'Looking for games to play with my dad over the phone. He has one eye, one arm and a frankly **alarming** competitive streak.',
-  'Three people laughed at the notary joke today. The notary industry is waking up.',
+  '@toadmin: Three people laughed at the notary joke today. The notary industry is waking up.',
   'ok so the thing about ladders',
-  'My therapist plays indie games now. I’ve created a loop.',
+  '@foxglove: My therapist plays indie games now. I’ve created a loop.',
   'Finally wrote down everything I know about making games. It’s on a napkin. It says “save often, be nice”.',
-  '🐸',
+  '@ribbit: 🐸',
 ];
 
 export interface PollText {
@@ -501,6 +517,8 @@ Each tile has three faces. Each face gets a colour. The right one is a bit bluer
 
 !0
 
+[[sketchfab-model:hexwright-tile]]
+
 Your eye does the rest, for free, every frame, on every phone.
 
 # But what about night?
@@ -560,6 +578,8 @@ The tenth is to ask somebody who needs them. We’re nice! We’ll even play you
 - Baking tray → thunder
 - Spoon in a glass → hope, I think?
 
+[[soundcloud-song:1184203377]]
+
 !0
 
 If you pitch a fridge down by an octave it stops being a fridge and becomes **a memory of a building**. Try it. Feed it first.`,
@@ -594,7 +614,7 @@ It does nothing. You can’t eat it. In the last test, **everyone** who found it
 
 !0
 
-[[jam-27]]
+[[button:jam-27]]
 
 **Hour 47:** uploaded it with one minute to go, fell asleep on the dog
 
@@ -602,9 +622,53 @@ Eleven people have played it. One of them said “cute!”. I’ve read that com
   },
 ];
 
+export interface LinkText {
+  text: string;
+  url: string;
+  site: string;
+  title: string;
+  description: string;
+  picture: string;
+}
+
+export const links: LinkText[] = [
+  {
+    text: 'Wrote down everything I know about tiny menus. It’s shorter than the menu.',
+    url: 'https://smallmenus.example/notes/tiny-menus',
+    site: 'Small Menus',
+    title: 'Tiny menus, big feelings',
+    description: 'Nine rules for menus that people close with a smile.',
+    picture: 'shots/greenRoom',
+  },
+  {
+    text: '@boo_radio: New episode! We talk about libraries that whisper back. With @foxglove.',
+    url: 'https://booradio.example/episodes/31',
+    site: 'Boo Radio',
+    title: 'Episode 31: Quiet, please',
+    description: 'A podcast about games that scared us in supermarkets.',
+    picture: 'shots/hauntedHill',
+  },
+  {
+    text: '@hoot-n-hollow: Our open call for quiet games runs until the end of the month. Loud games may whisper.',
+    url: 'https://hootandhollow.example/open-call',
+    site: 'Hoot & Hollow',
+    title: 'Open call: quiet games wanted',
+    description: 'Funding, testing and a kettle for up to six small teams.',
+    picture: 'shots/blueWood',
+  },
+  {
+    text: 'This talk about wobbly bridges changed how I see wobbly bridges.',
+    url: 'https://physics-cafe.example/talks/wobble',
+    site: 'Physics Café',
+    title: 'Let it wobble',
+    description: 'Why “almost stable” is the best kind of stable.',
+    picture: 'shots/rooftops',
+  },
+];
+
 /** What people say below a post; "%" stands for the name of its author. */
 export const remarks = [
-  'This made my whole morning, thank you.',
+  'This made my whole morning, thank you.\n\n[[sticker:608]]',
   'I gasped. My colleagues looked. I showed them. They gasped.',
   'ok but who is going to tell the gull',
   'Wishlisted, followed, told my mum.',
@@ -615,7 +679,7 @@ export const remarks = [
   '@% you can’t just post this on a Monday, some of us have work',
   'Would love to hear how you did the reflections. Devlog when?',
   'I’ve been following this since the grey-box days and I’m so proud of you.',
-  'frogs when',
+  'frogs when\n\n[[loop:frog-yes]]',
   'sound on in my head: confirmed',
   'This is the kind of thing that makes me want to open my own project again. So, thanks and also how dare you.',
   'My kid says the slime looks like you.',
@@ -634,7 +698,7 @@ export const remarks = [
   'is that… is that Kevin?',
   'How do you get your palette so warm? Everything I do looks like a hospital.',
   'first',
-  'Saved this for a bad day.',
+  'Saved this for a bad day.\n\n[[loop:coffee-please]]',
   'You’ve captured the exact feeling of being the last one awake on a camping trip.',
   'hello, this is the goose union, we’d like a word',
   'BEAUTIFUL. I HAVE ALLOCATED MEMORY TO THIS.',
