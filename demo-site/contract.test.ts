@@ -30,6 +30,7 @@ import {
   UserSiteTrophy,
   UserStickerPack,
 } from '@/models';
+import { notificationTypes } from '@/models/notification/notificationTypes';
 import { startSite } from './testClient.ts';
 import { chatMessageJson, chatRoomJson } from './world/chat.ts';
 
@@ -125,4 +126,18 @@ test('the app can read everything that can be collected', async () => {
     expect(Collectible.registerList(list).value).toHaveLength(list.length);
   }
   expect(complaints).toEqual([]);
+});
+
+test('the app has something to say about every notification that it asks for', async () => {
+  const asked = Object.entries(notificationTypes).filter(([, { filterLabel }]) => filterLabel);
+  const { items } = await site.api('/web/dash/activity/notifications', {
+    notificationTypes: asked.map(([type]) => type),
+    perPage: 60,
+  });
+  const said = NotificationModel.registerSupportedList(items).value.map(({ value }) => {
+    const sentence = value.sentence.map(({ text }) => text).join(' ');
+    return `${value.typeKey}: ${sentence}`;
+  });
+  expect(said.length).toBeGreaterThan(asked.length);
+  expect(said.filter((line) => !/: \S.*\S$/.test(line))).toEqual([]);
 });

@@ -2,6 +2,7 @@ import { type ApiCall, SiteError } from '../site/call.ts';
 import { askedFields } from '../site/fields.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
+import { pictureJson } from '../world/pictures.ts';
 import { countDeed, isComplete, progressOf, type Quest, questJson } from '../world/quests.ts';
 import { ownedJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
@@ -22,13 +23,26 @@ function claim(call: ApiCall): JsonMap {
   const standing = standingOf(world, me.id);
   for (const { type, amount, media } of quest.rewards) {
     if (type === 7) standing.coinBalance += amount;
+    if (type === 6) {
+      const { charge, max } = standing.charge as { charge: number; max: number };
+      standing.charge.charge = Math.min(max, charge + amount);
+    }
     const pack = [...world.stickerPacks.values()].find((row) => row.media.file === media?.file);
     if (!pack) continue;
     world.give(me.id, 'Sticker_Pack', pack.id);
     const user_sticker_pack = ownedJson(world, me.id, 'Sticker_Pack', pack.id);
     actions.push({ type: 'unlock-sticker-pack', data: { user_sticker_pack } });
   }
-  return { success: true, quest: questJson(world, quest, me) };
+  const rewards = quest.rewards.map(({ id, type, name, amount, media }) => ({
+    id,
+    type,
+    awarded_on: call.now,
+    claimed_on: call.now,
+    fallback_name: name,
+    fallback_amount: amount,
+    fallback_media: pictureJson(media),
+  }));
+  return { success: true, quest: questJson(world, quest, me), rewards };
 }
 
 export const questRoutes: Routes = {
