@@ -21,7 +21,8 @@ export function pageFromAddress(
   const name = address.pathname.replace(/^\/+/, '');
   const definition = findRouteDefinition(name) as RouteDefinition<AddressArgs> | undefined;
   if (!definition?.toAddress) return null;
-  return new AppPageRoute(definition, Object.fromEntries(new URLSearchParams(address.search)));
+  const texts: AddressArgs = Object.fromEntries(new URLSearchParams(address.search));
+  return new AppPageRoute(definition, definition.fromAddress?.(texts) ?? texts);
 }
 
 /** After a reload of the browser's page: what was open above the first page opens again. */

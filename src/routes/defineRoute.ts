@@ -31,6 +31,8 @@ interface RouteSettings<Args> extends RouteOptions {
    * A route without it gives way to the root page then.
    */
   toAddress?(args: Args): AddressArgs;
+  /** Reads them back where the texts themselves are not the arguments. */
+  fromAddress?(texts: AddressArgs): Args;
   /** Whether its address may be opened by someone who isn't signed in. */
   opensSignedOut?: boolean;
 }

@@ -30,3 +30,17 @@ export const openStyleGuidePagesPage = (number: number, options?: RouteOptions) 
 /** A long list of everything that rows are made of; what its scrolling costs is measured on it. */
 export const styleGuideListRoute = defineRoute('dev/styleguide/list', { toAddress: () => ({}) });
 export const openStyleGuideListPage = () => pushRoute(styleGuideListRoute);
+
+const reloadable = { toAddress: () => ({}) };
+
+export const styleGuideButtonsRoute = defineRoute('dev/styleguide/buttons', reloadable);
+export const openStyleGuideButtonsPage = () => pushRoute(styleGuideButtonsRoute);
+
+export const styleGuideIconsRoute = defineRoute('dev/styleguide/veskicons', reloadable);
+export const openStyleGuideIconsPage = () => pushRoute(styleGuideIconsRoute);
+
+export const imageTesterRoute = defineRoute('dev/styleguide/image-tester', reloadable);
+export const openImageTesterPage = () => pushRoute(imageTesterRoute);
+
+export const configOptionsRoute = defineRoute('dev/config-options', reloadable);
+export const openConfigOptionsPage = () => pushRoute(configOptionsRoute);

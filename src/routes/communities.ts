@@ -1,0 +1,132 @@
+import { type CommunityOpenSource, trackGotoCommunity } from '@/core/analytics';
+import { Ref } from '@/core/ref';
+import type { Collaborator, Community, CommunityChannel, EmberlitPost, User } from '@/models';
+import { type AddressArgs, defineRoute } from './defineRoute';
+import { pushRoute } from './pushRoute';
+import { rootNavigator } from './RouteNavigator';
+
+export interface CommunityTarget {
+  community?: Ref<Community>;
+  id?: number;
+  path?: string;
+  /** The path of the channel to start in. */
+  channel?: string;
+}
+export const communityRoute = defineRoute<CommunityTarget>('community', {
+  toAddress: ({ community, id, path, channel }) => ({
+    path: path ?? community?.peek().path,
+    id: (id ?? community?.peek().id)?.toString(),
+    channel,
+  }),
+  fromAddress: ({ id, path, channel }: AddressArgs) => ({
+    id: id === undefined ? undefined : Number(id),
+    path,
+    channel,
+  }),
+});
+
+/** The community whose page is on top, and how it changes channel; its screen keeps this. */
+export const shownCommunity = new Ref<{
+  community: Ref<Community>;
+  selectChannel: (path: string) => void;
+} | null>(null);
+
+/** A community that is open already only changes to the channel that was asked for. */
+export async function openCommunityPage(
+  source: CommunityOpenSource,
+  target: CommunityTarget,
+): Promise<void> {
+  const { community, channel } = target;
+  const shown = rootNavigator.peek().at(-1)?.name === communityRoute.name && shownCommunity.peek();
+  trackGotoCommunity(source, {
+    channel,
+    id: community?.peek().id ?? target.id,
+    path: community?.peek().path ?? target.path,
+  });
+  if (community && shown && shown.community.peek().id === community.peek().id) {
+    if (channel) shown.selectChannel(channel);
+  } else await pushRoute(communityRoute, target);
+}
+
+interface OfCommunity {
+  community: Ref<Community>;
+}
+const communityPage = (name: string) => {
+  const route = defineRoute<OfCommunity>(name);
+  return { route, open: (community: Ref<Community>) => pushRoute(route, { community }) };
+};
+
+interface ChannelPostsArgs extends OfCommunity {
+  channel: Ref<CommunityChannel>;
+  feed: unknown;
+}
+export const communityChannelPostsRoute = defineRoute<ChannelPostsArgs>('community/channel/posts', {
+  allowSnapshot: false,
+});
+export const openCommunityChannelPostsPage = (args: ChannelPostsArgs) =>
+  pushRoute(communityChannelPostsRoute, args);
+
+export const { route: communityMembersRoute, open: openCommunityMembersPage } =
+  communityPage('community/members');
+
+export const communityEditorRoute = defineRoute<{ community: Ref<Community> | null }>(
+  'do-community',
+);
+export const openCommunityEditorPage = (community: Ref<Community> | null = null) =>
+  pushRoute(communityEditorRoute, { community });
+
+export const { route: communityDetailsRoute, open: openCommunityDetailsEditPage } =
+  communityPage('do-community/details');
+export const { route: communityDescriptionRoute, open: openCommunityDescriptionEditPage } =
+  communityPage('do-community/description');
+export const { route: communityHeaderRoute, open: openCommunityHeaderEditPage } =
+  communityPage('do-community/header');
+export const { route: communityChannelsRoute, open: openCommunityChannelsPage } =
+  communityPage('do-community/channels');
+export const { route: communityModeratorsRoute, open: openCommunityModeratorsPage } =
+  communityPage('do-community/moderators');
+export const { route: communityBlocksRoute, open: openCommunityBlocksPage } =
+  communityPage('do-community/blocks');
+export const { route: communityAuditRoute, open: openCommunityAuditPage } =
+  communityPage('do-community/audit');
+
+interface ChannelEditArgs extends OfCommunity {
+  channel: Ref<CommunityChannel> | null;
+}
+export const communityChannelRoute = defineRoute<ChannelEditArgs>('do-community/channel');
+export const communityPresetChannelRoute = defineRoute<ChannelEditArgs>(
+  'do-community/preset-channel',
+);
+export const openCommunityChannelEditPage = (args: ChannelEditArgs & { isPreset?: boolean }) =>
+  pushRoute(args.isPreset ? communityPresetChannelRoute : communityChannelRoute, args);
+
+interface ModeratorArgs extends OfCommunity {
+  collaborator?: Ref<Collaborator>;
+  onChanged: () => void;
+}
+export const communityModeratorRoute = defineRoute<ModeratorArgs>('do-community/moderator');
+export const openCommunityModeratorPage = (args: ModeratorArgs) =>
+  pushRoute(communityModeratorRoute, args);
+
+interface CommunityBlockArgs extends OfCommunity {
+  user: Ref<User> | null;
+  onBlocked?: () => void;
+}
+export const communityBlockRoute = defineRoute<CommunityBlockArgs>('do-community/block');
+export const openCommunityBlockPage = (args: CommunityBlockArgs) =>
+  pushRoute(communityBlockRoute, args);
+
+interface CommunityPostArgs extends OfCommunity {
+  post: Ref<EmberlitPost>;
+}
+export const communityEjectRoute = defineRoute<CommunityPostArgs>('do-community/eject');
+export const openCommunityEjectPage = (args: CommunityPostArgs) =>
+  pushRoute(communityEjectRoute, args);
+export const communityMoveRoute = defineRoute<CommunityPostArgs>('do-community/move');
+export const openCommunityMovePage = (args: CommunityPostArgs) =>
+  pushRoute(communityMoveRoute, args);
+
+export const collaboratorRequestsRoute = defineRoute('collaborator-requests', {
+  toAddress: () => ({}),
+});
+export const openCollaboratorRequestsPage = () => pushRoute(collaboratorRequestsRoute);

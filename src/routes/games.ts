@@ -1,0 +1,37 @@
+import type { Ref } from '@/core/ref';
+import type { Game, UserGameTrophy, UserSiteTrophy } from '@/models';
+import { type AddressArgs, defineRoute } from './defineRoute';
+import { pushRoute } from './pushRoute';
+
+export interface GameTarget {
+  id?: number;
+  game?: Ref<Game>;
+}
+export const gameRoute = defineRoute<GameTarget>('game', {
+  toAddress: ({ id, game }) => ({ id: (id ?? game?.peek().id)?.toString() }),
+  fromAddress: ({ id }: AddressArgs) => ({ id: Number(id) }),
+});
+export const openGamePage = (target: GameTarget) => pushRoute(gameRoute, target);
+
+interface GamePostsArgs {
+  game: Ref<Game>;
+  feed: unknown;
+  filter: string;
+}
+export const gamePostsRoute = defineRoute<GamePostsArgs>('game/posts', { allowSnapshot: false });
+export const openGamePostsPage = (args: GamePostsArgs) => pushRoute(gamePostsRoute, args);
+
+export const gameFollowersRoute = defineRoute<{ game: Ref<Game> }>('game/follows');
+export const openGameFollowersPage = (game: Ref<Game>) => pushRoute(gameFollowersRoute, { game });
+
+/** A trophy of a game, or one of the site itself. */
+export interface TrophyTarget {
+  id: number;
+  trophy?: Ref<UserGameTrophy> | Ref<UserSiteTrophy>;
+  isGameTrophy: boolean;
+}
+export const trophyRoute = defineRoute<TrophyTarget>('trophy', {
+  toAddress: ({ id, isGameTrophy }) => ({ id: String(id), game: isGameTrophy ? '1' : undefined }),
+  fromAddress: ({ id, game }: AddressArgs) => ({ id: Number(id), isGameTrophy: game === '1' }),
+});
+export const openTrophyPage = (target: TrophyTarget) => pushRoute(trophyRoute, target);

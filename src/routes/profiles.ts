@@ -1,0 +1,94 @@
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
+import { type AddressArgs, defineRoute } from './defineRoute';
+import { pushRoute } from './pushRoute';
+
+/** A user, by whatever is known of them. */
+export interface UserTarget {
+  id?: number;
+  username?: string;
+  user?: Ref<User>;
+}
+
+const toNumber = (text: string | undefined) => (text === undefined ? undefined : Number(text));
+
+/** For pages about one user: what their address says, and how it is read. */
+const userAddress = {
+  toAddress: ({ id, username, user }: UserTarget): AddressArgs => ({
+    username: username ?? user?.peek().username,
+    id: (id ?? user?.peek().id)?.toString(),
+  }),
+  fromAddress: ({ id, username }: AddressArgs): UserTarget => ({ id: toNumber(id), username }),
+};
+
+function isSelf({ id, username, user }: UserTarget): boolean {
+  const self = signedInUser.peek()?.peek();
+  if (!self) return false;
+  return (user?.peek().id ?? id) === self.id || (!!username && username === self.username);
+}
+
+export const ownProfileRoute = defineRoute('me', { toAddress: () => ({}) });
+export const profileRoute = defineRoute<UserTarget>('profile', userAddress);
+
+/** The signed-in user's own profile opens only where that is asked for. */
+export async function openUserProfile(target: UserTarget & { allowSelf?: boolean }): Promise<void> {
+  const { allowSelf = false, ...user } = target;
+  if (!isSelf(user)) await pushRoute(profileRoute, user);
+  else if (allowSelf) await pushRoute(ownProfileRoute);
+}
+
+interface ProfilePostsArgs {
+  title: string;
+  /** What the profile's own screen hands over: whose posts, and which of them. */
+  feed: unknown;
+}
+export const profilePostsRoute = defineRoute<ProfilePostsArgs>('profile/posts', {
+  allowSnapshot: false,
+});
+export const openProfilePostsPage = (args: ProfilePostsArgs) => pushRoute(profilePostsRoute, args);
+
+export type FollowsTab = 'following' | 'followers';
+interface FollowsArgs {
+  user: Ref<User>;
+  tab: FollowsTab;
+}
+export const profileFollowsRoute = defineRoute<FollowsArgs>('profile/follows');
+export const openProfileFollowsPage = (args: FollowsArgs) => pushRoute(profileFollowsRoute, args);
+
+interface OwnedPage {
+  user: Ref<User>;
+}
+export const profileGamesRoute = defineRoute<OwnedPage>('profile/games');
+export const myGamesRoute = defineRoute<OwnedPage>('my-games');
+export const openProfileGamesPage = (user: Ref<User>) =>
+  pushRoute(isSelf({ user }) ? myGamesRoute : profileGamesRoute, { user });
+
+interface ProfileCommunitiesArgs extends OwnedPage {
+  title: string;
+}
+export const profileCommunitiesRoute = defineRoute<ProfileCommunitiesArgs>('profile/communities');
+export const myCommunitiesRoute = defineRoute('my-communities', { toAddress: () => ({}) });
+export const openMyCommunitiesPage = () => pushRoute(myCommunitiesRoute);
+export const openProfileCommunitiesPage = (args: ProfileCommunitiesArgs) =>
+  isSelf(args) ? openMyCommunitiesPage() : pushRoute(profileCommunitiesRoute, args);
+
+interface TrophiesArgs extends OwnedPage {
+  siteTrophyCount: number;
+  gameTrophyCount: number;
+}
+export const profileTrophiesRoute = defineRoute<TrophiesArgs>('profile/trophies');
+export const myTrophiesRoute = defineRoute<TrophiesArgs>('my-trophies');
+export const openProfileTrophiesPage = (args: TrophiesArgs) =>
+  pushRoute(isSelf(args) ? myTrophiesRoute : profileTrophiesRoute, args);
+
+export const friendRequestsRoute = defineRoute('friend-requests', { toAddress: () => ({}) });
+export const openFriendRequestsPage = () => pushRoute(friendRequestsRoute);
+
+/** Opened by an invitation's link. */
+export const inviteLoaderRoute = defineRoute<{ username: string }>('invite-loader', {
+  opensSignedOut: true,
+  toAddress: ({ username }) => ({ username }),
+});
+export const openInviteLoaderPage = (username: string) =>
+  pushRoute(inviteLoaderRoute, { username });

@@ -1,0 +1,29 @@
+import type { Ref } from '@/core/ref';
+import type { Realm } from '@/models';
+import { defineRoute } from './defineRoute';
+import { pushRoute } from './pushRoute';
+
+export interface RealmTarget {
+  realm?: Ref<Realm>;
+  path?: string;
+}
+export const realmRoute = defineRoute<RealmTarget>('realm', {
+  toAddress: ({ realm, path }) => ({ path: path ?? realm?.peek().path }),
+});
+export const openRealmPage = (target: RealmTarget) => pushRoute(realmRoute, target);
+
+interface RealmPostsArgs {
+  realm: Ref<Realm>;
+  feed: unknown;
+}
+export const realmPostsRoute = defineRoute<RealmPostsArgs>('realm/posts', { allowSnapshot: false });
+export const openRealmPostsPage = (args: RealmPostsArgs) => pushRoute(realmPostsRoute, args);
+
+interface RealmSelectorArgs {
+  max: number;
+  selected: readonly Ref<Realm>[];
+  onSelect: (realms: Ref<Realm>[]) => void;
+}
+export const realmSelectorRoute = defineRoute<RealmSelectorArgs>('do-realm-selector');
+export const openRealmSelectorPage = (args: RealmSelectorArgs) =>
+  pushRoute(realmSelectorRoute, args);

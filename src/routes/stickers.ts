@@ -1,0 +1,36 @@
+import type { Ref } from '@/core/ref';
+import type { Collectible, User } from '@/models';
+import { type AddressArgs, defineRoute } from './defineRoute';
+import { pushRoute } from './pushRoute';
+
+const reloadable = { toAddress: () => ({}) };
+
+export const backpackRoute = defineRoute('backpack', reloadable);
+export const openBackpackPage = () => pushRoute(backpackRoute);
+
+export const veskydexRoute = defineRoute('veskydex', reloadable);
+export const openVeskydexPage = () => pushRoute(veskydexRoute);
+
+interface CollectionTarget {
+  userId?: number;
+  user?: Ref<User>;
+}
+export const veskydexCollectionRoute = defineRoute<CollectionTarget>('veskydex/collection', {
+  toAddress: ({ userId, user }) => ({ user: (userId ?? user?.peek().id)?.toString() }),
+  fromAddress: ({ user }: AddressArgs) => ({ userId: Number(user) }),
+});
+export const openVeskydexCollectionPage = (target: CollectionTarget) =>
+  pushRoute(veskydexCollectionRoute, target);
+
+interface VeskydexItemArgs {
+  collectible: Ref<Collectible>;
+  collection: unknown;
+}
+export const veskydexItemRoute = defineRoute<VeskydexItemArgs>('veskydex/item');
+export const openVeskydexItemPage = (args: VeskydexItemArgs) => pushRoute(veskydexItemRoute, args);
+
+export const creatorDashboardRoute = defineRoute('creator/dashboard', reloadable);
+export const openCreatorDashboardPage = () => pushRoute(creatorDashboardRoute);
+
+export const creatorSupportersRoute = defineRoute('creator/supporters', reloadable);
+export const openCreatorSupportersPage = () => pushRoute(creatorSupportersRoute);
