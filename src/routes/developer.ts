@@ -33,12 +33,6 @@ export const openStyleGuideListPage = () => pushRoute(styleGuideListRoute);
 
 const reloadable = { toAddress: () => ({}) };
 
-export const styleGuideButtonsRoute = defineRoute('dev/styleguide/buttons', reloadable);
-export const openStyleGuideButtonsPage = () => pushRoute(styleGuideButtonsRoute);
-
-export const styleGuideIconsRoute = defineRoute('dev/styleguide/veskicons', reloadable);
-export const openStyleGuideIconsPage = () => pushRoute(styleGuideIconsRoute);
-
 export const imageTesterRoute = defineRoute('dev/styleguide/image-tester', reloadable);
 export const openImageTesterPage = () => pushRoute(imageTesterRoute);
 

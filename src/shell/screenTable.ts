@@ -15,7 +15,7 @@ import {
   styleGuidePagesRoute,
   styleGuideRoute,
 } from '@/routes/developer';
-import { authRoute, outdatedRoute, timeoutRoute } from '@/routes/startRoutes';
+import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
 
@@ -27,6 +27,7 @@ const screen = <Args>(
 
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
+  screen(rootRoute, () => import('./main/AppShell').then((m) => m.AppShell)),
   screen(authRoute, () => import('@/screens/auth/LandingScreen').then((m) => m.LandingScreen)),
   screen(authorizationLoaderRoute, () =>
     import('@/screens/auth/AuthorizationLoaderScreen').then((m) => m.AuthorizationLoaderScreen),

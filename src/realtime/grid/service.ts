@@ -1,5 +1,6 @@
 import { Ref } from '@/core/ref';
 import { AppService } from '@/core/services';
+import { openRoomId } from '@/routes/chat';
 import type { Random } from '../backoff';
 import type { PushResponse } from '../phoenix/push';
 import { runTask, type Task, WaitingTasks } from '../waitingTasks';
@@ -23,7 +24,7 @@ export class GridService extends AppService {
   /** The counts of this socket have arrived. */
   readonly bootstrapped = new Ref(false);
   readonly chatClient = new Ref<SessionClient | null>(null);
-  readonly openChatRoomId = new Ref<number | null>(null);
+  readonly openChatRoomId = openRoomId;
   /** Tells this installation's own messages from those of the user's other devices. */
   readonly clientId: string;
   /** Filled by chat, which lives on the same connection. */

@@ -105,6 +105,10 @@ export class RemoteConfigOption<T extends OptionValue = OptionValue> {
     return modValuesEnabled.value && isStaffSignedIn();
   }
 
+  get isOverridden(): boolean {
+    return this.override.value !== null;
+  }
+
   /** Tells analytics which value was seen, so that it can compare those who saw another. */
   logEngagement(): void {
     const now = Date.now();
@@ -182,6 +186,7 @@ export type AnyOption = Pick<
   | 'remoteValue'
   | 'isExcluded'
   | 'isOverrideActive'
+  | 'isOverridden'
   | 'logEngagement'
   | 'loadOverride'
 >;

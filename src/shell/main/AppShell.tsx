@@ -1,0 +1,78 @@
+import { type ComponentType, lazy, Suspense, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { trackScreenView } from '@/core/analytics';
+import { useBackRule } from '@/routes/back';
+import { AccountService } from '@/services/account/AccountService';
+import { type AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
+import { UnbuiltScreen } from '../UnbuiltScreen';
+import { NavigationBar } from './NavigationBar';
+
+const unbuilt = (name: string) => () => <UnbuiltScreen name={name} />;
+
+/** Each tab's code is fetched when it is first shown. */
+const tabScreens: Record<AppScreenTab, ComponentType> = {
+  home: unbuilt('home'),
+  discover: unbuilt('discover'),
+  chat: unbuilt('chat'),
+  notifications: unbuilt('notifications'),
+};
+
+const ProfileMenuDrawer = lazy(() =>
+  import('./ProfileMenuDrawer').then((m) => ({ default: m.ProfileMenuDrawer })),
+);
+
+/** The home of everyone who is signed in: a tab's screen, the bar to change it, the own menu. */
+export function AppShell() {
+  const isLoggedIn = useReactive(() => AccountService.instance.isLoggedIn);
+  return isLoggedIn ? <Shell /> : null;
+}
+
+function Shell() {
+  const [store, setStore] = useState<ShellStore | null>(null);
+  useEffect(() => {
+    const made = new ShellStore();
+    setStore(made);
+    void made.load();
+    return () => made.dispose();
+  }, []);
+  return store && <OpenShell store={store} />;
+}
+
+function OpenShell({ store }: { store: ShellStore }) {
+  const tab = useRefValue(store.selectedTab);
+  const menuOpen = useRefValue(store.profileMenuOpen);
+  const screenName = useReactive(() => store.screenName);
+  useEffect(() => trackScreenView(screenName), [screenName]);
+  useBackRule({
+    // The second press finds no rule here, and with that the way out of the app.
+    applies: () => store.profileMenuOpen.peek() || !store.backPressTimer.peek(),
+    run: () => void store.stepBack(),
+  });
+  const Screen = tabScreens[tab];
+  return (
+    // Films and pictures fill the home tab, so it is dark under every theme.
+    <AppThemeBuilder followAppTheme brightness={tab === 'home' ? 'dark' : undefined}>
+      <Ground>
+        <View style={styles.screen}>
+          <ErrorBoundary name={`tab ${tab}`}>
+            <Suspense>
+              <Screen key={tab} />
+            </Suspense>
+          </ErrorBoundary>
+        </View>
+        <NavigationBar store={store} />
+      </Ground>
+      <Suspense>{menuOpen && <ProfileMenuDrawer store={store} />}</Suspense>
+    </AppThemeBuilder>
+  );
+}
+
+function Ground({ children }: { children: React.ReactNode }) {
+  const { background } = usePalette();
+  return <View style={[styles.ground, { backgroundColor: background }]}>{children}</View>;
+}
+
+const styles = StyleSheet.create({ ground: { flex: 1 }, screen: { flex: 1 } });

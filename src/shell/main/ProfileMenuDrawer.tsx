@@ -1,0 +1,146 @@
+import { useEffect, useState } from 'react';
+import { Animated, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { trackEvent } from '@/core/analytics';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { copyText } from '@/platform/clipboard';
+import { openUserProfile } from '@/routes/profiles';
+import { AccountService } from '@/services/account/AccountService';
+import { OwnUserSummary } from '@/services/shell/OwnUserSummary';
+import type { ShellStore } from '@/services/shell/ShellStore';
+import { ThemeService } from '@/services/ThemeService';
+import { AppButton } from '@/ui/button/AppButton';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
+import { AvatarHeaderBanner } from '@/ui/profile/AvatarHeaderBanner';
+import { ShortcutGrid } from '@/ui/profile/ShortcutGrid';
+import { showInviteFriendSheet } from '@/ui/profile/showInviteFriendSheet';
+import { UserCounts } from '@/ui/profile/UserCounts';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { AppThemed, usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { useOwnShortcuts } from './useOwnShortcuts';
+
+const WIDTH = 304;
+const SLIDE_MS = 250;
+
+/** Comes in from the left over the main page; a tap beside it, or Back, sends it away. */
+export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
+  const user = useReactive(() => AccountService.instance.currentUserRef.value);
+  const [entry] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const motion = { toValue: 1, duration: SLIDE_MS, easing: easeOutExpo };
+    Animated.timing(entry, { ...motion, useNativeDriver: nativeDriver }).start();
+  }, [entry]);
+  const width = Math.min(WIDTH, useScreenSize().width * 0.85);
+  const slide = entry.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
+  return (
+    <AppThemed>
+      <View style={StyleSheet.absoluteFill}>
+        <Animated.View style={[StyleSheet.absoluteFill, styles.dimming, { opacity: entry }]}>
+          <Tappable
+            aria-label="Close menu"
+            pressColor="none"
+            onPress={() => store.profileMenuOpen.set(false)}
+            style={StyleSheet.absoluteFill}
+          />
+        </Animated.View>
+        <Animated.View
+          role="menu"
+          aria-label="Your menu"
+          style={[styles.drawer, { width, transform: [{ translateX: slide }] }]}
+        >
+          {user ? <OwnMenu user={user} /> : <AppText>You are not logged in.</AppText>}
+        </Animated.View>
+      </View>
+    </AppThemed>
+  );
+}
+
+function OwnMenu({ user }: { user: Ref<User> }) {
+  const [summary] = useState(() => new OwnUserSummary());
+  const insets = useSafeAreaInsets();
+  const { background } = usePalette();
+  const { displayName, username } = useReactive(() => user.value);
+  useEffect(() => {
+    // A failure was logged, and leaves the menu without its extras.
+    summary.load(user.peek().id).catch(() => {});
+  }, [summary, user]);
+  const openProfile = () => {
+    trackEvent('user_shortcut_grid_tap', { to: 'profile-avatar' });
+    void openUserProfile({ user, allowSelf: true });
+  };
+  const copyName = async () => {
+    await copyText(username);
+    showGrowlSnackbar('success', { message: 'Copied username to clipboard.' });
+  };
+  return (
+    <View style={[styles.menu, { backgroundColor: background }]}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <AvatarHeaderBanner user={user} avatarSize={72} onAvatarPress={openProfile}>
+          <View style={[styles.brightness, { top: insets.top + space.sm }]}>
+            <BrightnessButton />
+          </View>
+        </AvatarHeaderBanner>
+        <View style={styles.names}>
+          <AppText variant="titleLarge" align="center" numberOfLines={2}>
+            {displayName}
+          </AppText>
+          <Tappable aria-label="Copy your username" onPress={() => void copyName()}>
+            <AppText weight={700} color="fgMuted" align="center">
+              @{username}
+            </AppText>
+          </Tappable>
+        </View>
+        <UserCounts user={user} />
+        <OwnShortcuts user={user} summary={summary} />
+      </ScrollView>
+      <View style={[styles.foot, { paddingBottom: insets.bottom + space.md }]}>
+        <AppButton
+          label="Invite a friend"
+          variant="solid"
+          primary
+          block
+          onPress={() => void showInviteFriendSheet()}
+        />
+      </View>
+    </View>
+  );
+}
+
+function OwnShortcuts({ user, summary }: { user: Ref<User>; summary: OwnUserSummary }) {
+  const shortcuts = useOwnShortcuts(user, summary);
+  return (
+    <View style={styles.shortcuts}>
+      <ShortcutGrid shortcuts={shortcuts} />
+    </View>
+  );
+}
+
+function BrightnessButton() {
+  const dark = useRefValue(ThemeService.instance.brightness) === 'dark';
+  return (
+    <AppButton
+      icon="light-bulb"
+      iconSize={20}
+      overlay
+      accessibilityLabel={dark ? 'Light mode' : 'Dark mode'}
+      onPress={() => void ThemeService.instance.setThemeMode(dark ? 'light' : 'dark')}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  dimming: { backgroundColor: 'rgba(0, 0, 0, 0.54)' },
+  drawer: { position: 'absolute', top: 0, bottom: 0, left: 0 },
+  menu: { flex: 1 },
+  content: { gap: space.md, paddingBottom: space.xl },
+  brightness: { position: 'absolute', right: space.sm },
+  names: { paddingHorizontal: space.md, gap: space.xxs },
+  shortcuts: { paddingHorizontal: space.md },
+  foot: { paddingHorizontal: space.md, paddingTop: space.md },
+});

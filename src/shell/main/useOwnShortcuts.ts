@@ -1,0 +1,104 @@
+import { trackEvent } from '@/core/analytics';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { openConfigOptionsPage } from '@/routes/developer';
+import {
+  openMyCommunitiesPage,
+  openProfileGamesPage,
+  openProfileTrophiesPage,
+  openUserProfile,
+} from '@/routes/profiles';
+import { openMyQuestsPage } from '@/routes/quests';
+import { openSettingsPage } from '@/routes/settings';
+import { openContentShopPage } from '@/routes/shop';
+import { openBackpackPage, openCreatorDashboardPage, openVeskydexPage } from '@/routes/stickers';
+import { currentUserIsStaff } from '@/services/account/currentUser';
+import { allConfigOptions } from '@/services/config/options';
+import type { OwnUserSummary } from '@/services/shell/OwnUserSummary';
+import type { Shortcut } from '@/ui/profile/ShortcutGrid';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+
+/** The parts of the app that are the user's own; those that don't apply to them are left out. */
+export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Shortcut[] {
+  const shortcuts = useReactive((): (Shortcut & { applies?: boolean })[] => {
+    const siteTrophyCount = summary.siteTrophyCount.value;
+    const gameTrophyCount = summary.gameTrophyCount.value;
+    const trophies = siteTrophyCount + gameTrophyCount;
+    const communities = summary.communities.value.length;
+    const games = summary.games.value.length;
+    return [
+      {
+        key: 'profile',
+        label: 'Profile',
+        icon: 'user',
+        onPress: () => void openUserProfile({ user, allowSelf: true }),
+      },
+      { key: 'quests', label: 'Quests', icon: 'quest-log', onPress: () => void openMyQuestsPage() },
+      {
+        key: 'shop',
+        label: 'Shop',
+        icon: 'marketplace-filled',
+        onPress: () => void openContentShopPage('user-shortcut-grid'),
+      },
+      {
+        key: 'backpack',
+        label: 'Backpack',
+        icon: 'backpack',
+        onPress: () => void openBackpackPage(),
+      },
+      {
+        key: 'veskydex',
+        label: 'Veskydex',
+        icon: 'veskydex',
+        onPress: () => void openVeskydexPage(),
+      },
+      {
+        key: 'trophies',
+        label: 'Trophies',
+        icon: 'trophy',
+        count: trophies,
+        applies: trophies > 0,
+        onPress: () => void openProfileTrophiesPage({ user, siteTrophyCount, gameTrophyCount }),
+      },
+      {
+        key: 'communities',
+        label: 'Communities',
+        icon: 'communities',
+        applies: communities > 0,
+        onPress: () => void openMyCommunitiesPage(),
+      },
+      {
+        key: 'games',
+        label: 'Games',
+        icon: 'gamepad',
+        applies: games > 0,
+        onPress: () => void openProfileGamesPage(user),
+      },
+      {
+        key: 'creator-hud',
+        label: 'Creator HUD',
+        icon: 'dashboard',
+        applies: user.value.isCreator,
+        onPress: () => void openCreatorDashboardPage(),
+      },
+      { key: 'settings', label: 'Settings', icon: 'cog', onPress: () => void openSettingsPage() },
+      {
+        key: 'debug-config-options',
+        label: 'Dev config',
+        icon: 'wand',
+        count: allConfigOptions.filter((option) => option.isOverridden).length,
+        applies: currentUserIsStaff(),
+        onPress: () => void openConfigOptionsPage(),
+      },
+    ];
+  });
+  return shortcuts
+    .filter(({ applies = true }) => applies)
+    .map((shortcut) => ({
+      ...shortcut,
+      onPress: () => {
+        trackEvent('user_shortcut_grid_tap', { to: shortcut.key });
+        shortcut.onPress();
+      },
+    }));
+}

@@ -1,0 +1,31 @@
+import { StyleSheet } from 'react-native';
+import { formatCount, formatCountCompact } from '@/ui/format/counts';
+import { AppText } from '@/ui/text/AppText';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+
+interface CountStatProps {
+  label: string;
+  count: number;
+  onPress?: () => void;
+}
+
+/** A number with what it counts, one of a row. */
+export const CountStat = ({ label, count, onPress }: CountStatProps) => (
+  <Tappable
+    role={onPress ? 'button' : 'none'}
+    disabled={!onPress}
+    onPress={onPress}
+    aria-label={`${formatCount(count)} ${label}`}
+    style={styles.stat}
+  >
+    <AppText variant="titleMedium">{formatCountCompact(count, 10_000)}</AppText>
+    <AppText variant="bodySmall" color="fgMuted">
+      {label}
+    </AppText>
+  </Tappable>
+);
+
+const styles = StyleSheet.create({
+  stat: { width: 92, alignItems: 'center', paddingVertical: space.sm, borderRadius: radius.sm },
+});
