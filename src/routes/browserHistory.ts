@@ -8,6 +8,8 @@ interface EntryState {
   place: number;
   /** Whether the entry belongs to a page, and not to something that lay over it. */
   isPage: boolean;
+  /** The first page of the stack that the entry is part of. */
+  stack: string;
 }
 
 const TRAVEL_LIMIT_MS = 1000;
@@ -58,7 +60,8 @@ class BrowserHistory {
     await this.travelTo(shared + 1);
     for (let i = shared; i < routes.length; i++) {
       const open = routes.slice(0, i + 1);
-      const state: EntryState = { place: i + 1, isPage: routes[i] instanceof AppPageRoute };
+      const isPage = routes[i] instanceof AppPageRoute;
+      const state: EntryState = { place: i + 1, isPage, stack: routes[0]?.id ?? '' };
       if (i < this.entries.length) history.replaceState(state, '', addressOf(open));
       else history.pushState(state, '', addressOf(open));
       this.entries[i] = routes[i]?.id ?? '';
@@ -113,9 +116,14 @@ class BrowserHistory {
     this.align();
   }
 
-  /** A closed page comes back when its address says enough to open it; nothing else does. */
+  /**
+   * A closed page comes back when its address says enough to open it. Sheets don't, nor does what
+   * was open before the stack was replaced, as at a sign-out.
+   */
   private async onForward(steps: number): Promise<void> {
-    const page = steps === 1 && currentEntry()?.isPage ? pageFromAddress(location) : null;
+    const entry = currentEntry();
+    const canReturn = steps === 1 && entry?.isPage && entry.stack === rootNavigator.peek()[0]?.id;
+    const page = canReturn ? pageFromAddress(location) : null;
     if (!page) return this.travel(-steps);
     this.entries.push(page.id);
     rootNavigator.push(page);

@@ -1,9 +1,14 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, TextInput } from 'react-native';
-import { requestBack, useBackRule } from '@/routes/back';
+import { ScrollView, StyleSheet } from 'react-native';
+import { useBackRule } from '@/routes/back';
 import type { Transition } from '@/routes/defineRoute';
-import { openStyleGuidePagesPage } from '@/routes/developer';
-import { popAppRoute } from '@/routes/pushRoute';
+import { openStyleGuidePagesPage, styleGuidePagesRoute } from '@/routes/developer';
+import { popAppRoute, replaceStackWithRoute } from '@/routes/pushRoute';
+import { AppButton } from '@/ui/button/AppButton';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { GuideRow, GuideSection } from './GuideSection';
 
 const TRANSITIONS: Transition[] = [
   'topLevel',
@@ -38,31 +43,40 @@ export function PagesScreen({ number }: { number: string }) {
     setResult(closed ? `page ${closed}` : 'nothing');
   };
   return (
-    <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-      <Text role="heading" style={styles.title}>{`Page ${number}`}</Text>
-      <Text style={styles.text}>{`Last result: ${result}`}</Text>
-      <TextInput aria-label="Draft" placeholder="Draft" style={styles.input} />
-      <PlainButton label="Back" onPress={requestBack} />
-      <PlainButton label="Close with a result" onPress={() => popAppRoute(number)} />
-      <PlainButton label="Guard this page" onPress={() => setGuarded(true)} />
-      {TRANSITIONS.map((transition) => (
-        <PlainButton key={transition} label={transition} onPress={() => openNext(transition)} />
-      ))}
-    </ScrollView>
+    <PageFrame title={`Page ${number}`}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <AppText color="fgMuted">{`Last result: ${result}`}</AppText>
+        <GuideSection title="Leaving">
+          <GuideRow>
+            <AppButton
+              label="Close with a result"
+              variant="outline"
+              onPress={() => popAppRoute(number)}
+            />
+            <AppButton label="Guard this page" variant="outline" onPress={() => setGuarded(true)} />
+            <AppButton
+              label="Start over"
+              variant="outline"
+              onPress={() => void replaceStackWithRoute(styleGuidePagesRoute, { number: '0' })}
+            />
+          </GuideRow>
+        </GuideSection>
+        <GuideSection title="Opening the next page">
+          <GuideRow>
+            {TRANSITIONS.map((transition) => (
+              <AppButton
+                key={transition}
+                label={transition}
+                capitalize={false}
+                variant="outline"
+                onPress={() => void openNext(transition)}
+              />
+            ))}
+          </GuideRow>
+        </GuideSection>
+      </ScrollView>
+    </PageFrame>
   );
 }
 
-const PlainButton = ({ label, onPress }: { label: string; onPress: () => void }) => (
-  <Pressable role="button" aria-label={label} onPress={onPress} style={styles.button}>
-    <Text style={styles.text}>{label}</Text>
-  </Pressable>
-);
-
-const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: '#111111' },
-  content: { padding: 12, gap: 8 },
-  title: { color: '#ffffff', fontSize: 24, fontWeight: '700' },
-  text: { color: '#ffffff', fontSize: 15 },
-  input: { padding: 12, borderRadius: 6, backgroundColor: '#333333', color: '#ffffff' },
-  button: { padding: 12, borderRadius: 6, backgroundColor: '#333333' },
-});
+const styles = StyleSheet.create({ content: { padding: space.md, gap: space.xl } });

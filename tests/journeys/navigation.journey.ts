@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './journey.ts';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+async function openPages(page: Page) {
+  await signIn(page, 'demo');
+  await page.goto('/dev/styleguide/pages?number=1');
+  await expect(heading(page, 'Page 1')).toBeVisible();
+}
+
+async function openOverlays(page: Page) {
+  await signIn(page, 'demo');
+  await page.goto('/dev/styleguide');
+  await button(page, 'Overlays').click();
+}
+
+test('a page hands back its result, and the focus returns to what opened it', async ({ page }) => {
+  await openPages(page);
+  await button(page, 'topLevel').click();
+  await expect(heading(page, 'Page 2')).toBeVisible();
+  await button(page, 'Close with a result').click();
+  await expect(page.getByText('Last result: page 2')).toBeVisible();
+  await expect(button(page, 'topLevel')).toBeFocused();
+});
+
+test("the browser's Back closes pages, Forward opens them again, a reload keeps the last", async ({
+  page,
+}) => {
+  await openPages(page);
+  await button(page, 'fadeIn').click();
+  await expect(heading(page, 'Page 2')).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, 'Page 1')).toBeVisible();
+  await page.goForward();
+  await expect(heading(page, 'Page 2')).toBeVisible();
+  await page.reload();
+  await expect(heading(page, 'Page 2')).toBeVisible();
+});
+
+test('whoever must be asked is asked before the browser has gone back', async ({ page }) => {
+  await openPages(page);
+  await button(page, 'topLevel').click();
+  await expect(heading(page, 'Page 2')).toBeVisible();
+  await button(page, 'Guard this page').click();
+  await page.goBack();
+  await expect(page.getByText('Last result: a question')).toBeVisible();
+  await expect(heading(page, 'Page 2')).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, 'Page 1')).toBeVisible();
+});
+
+test('no Back reaches a page of a stack that was replaced', async ({ page }) => {
+  await openPages(page);
+  await button(page, 'topLevel').click();
+  await expect(heading(page, 'Page 2')).toBeVisible();
+  await button(page, 'Start over').click();
+  await expect(heading(page, 'Page 0')).toBeVisible();
+  await button(page, 'Guard this page').click();
+  await page.goBack();
+  await expect(page.getByText('Last result: a question')).toBeVisible();
+  await page.goForward();
+  await expect(heading(page, 'Page 0')).toBeVisible();
+  await expect(page.getByRole('heading', { name: /^Page [12]/ })).toHaveCount(0);
+});
+
+test('a page opened from a sheet covers it, and Back returns to the sheet', async ({ page }) => {
+  await openOverlays(page);
+  await button(page, 'Sheet').click();
+  await expect(page.getByText('Line 1', { exact: true })).toBeVisible();
+  await button(page, 'Open a page').click();
+  await expect(heading(page, 'Page 1')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, 'Choose')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Sheet: dismissed')).toBeVisible();
+  await expect(button(page, 'Choose')).toHaveCount(0);
+  await expect(button(page, 'Sheet')).toBeFocused();
+});
+
+test('Escape and Back close only what lies on top', async ({ page }) => {
+  await openOverlays(page);
+  await button(page, 'Actions').click();
+  await button(page, 'Remove Post').click();
+  await expect(button(page, 'Yes')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Yes')).toHaveCount(0);
+  await expect(button(page, 'Cancel')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, 'Cancel')).toHaveCount(0);
+  await expect(button(page, 'Actions')).toBeVisible();
+});
+
+test('a tap beside a dialog gives no answer, and a second growl replaces the first', async ({
+  page,
+}) => {
+  await openOverlays(page);
+  await button(page, 'Success').click();
+  await button(page, 'Confirm').click();
+  await expect(button(page, 'Yes')).toBeVisible();
+  await page.touchscreen.tap(200, 60);
+  await expect(page.getByText('Answer: dismissed')).toBeVisible();
+  await expect(page.getByText('Task succeeded')).toHaveCount(0);
+});
+
+const transitions = [
+  'fadeIn',
+  'fade',
+  'cupertino',
+  'native',
+  'leftToRight',
+  'rightToLeft',
+  'leftToRightWithFade',
+  'rightToLeftWithFade',
+  'downToUp',
+  'upToDown',
+  'zoom',
+  'size',
+  'topLevel',
+];
+
+/** The ways in which a page looked while it came in, as its frames drew it. */
+function looksOfNextPage(number: number) {
+  const looks = new Set<string>();
+  const end = performance.now() + 500;
+  return new Promise<number>((done) => {
+    const look = () => {
+      const title = [...document.querySelectorAll('[role=heading], h1')].find(
+        (element) => element.textContent === `Page ${number}`,
+      );
+      let drawn = '';
+      for (let element = title; element; element = element.parentElement ?? undefined) {
+        const { opacity, transform } = getComputedStyle(element);
+        drawn += `${opacity} ${transform};`;
+      }
+      if (title) looks.add(drawn);
+      if (performance.now() < end) requestAnimationFrame(look);
+      else done(looks.size);
+    };
+    look();
+  });
+}
+
+test('every transition is drawn', async ({ page }) => {
+  await openPages(page);
+  for (const transition of transitions) {
+    const looks = page.evaluate(looksOfNextPage, 2);
+    await button(page, transition).click();
+    expect(await looks, transition).toBeGreaterThan(2);
+    await page.goBack();
+    await expect(heading(page, 'Page 2')).toHaveCount(0);
+  }
+});
