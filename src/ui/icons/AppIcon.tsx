@@ -2,6 +2,7 @@ import { type StyleProp, Text, type TextStyle } from 'react-native';
 import type { Color } from '@/core/color';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { type PaletteColor, resolveColor } from '@/ui/theme/palette';
+import { trimmed } from '@/ui/theme/typography';
 import { glyphs, type IconName } from './glyphs';
 
 export type { IconName };
@@ -28,6 +29,7 @@ export function AppIcon({ name, size = 16, color = 'foreground', style }: AppIco
           lineHeight: size,
           width: size,
           textAlign: 'center',
+          ...trimmed,
           color: resolveColor(palette, color),
         },
         style,

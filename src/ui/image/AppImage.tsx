@@ -52,6 +52,7 @@ export function AppImage(props: AppImageProps) {
       contentPosition={alignment}
       transition={fadeDuration}
       draggable={false}
+      recyclingKey={url}
       accessible={!!alt}
       accessibilityLabel={alt ?? ''}
       onLoad={({ cacheType }) => {

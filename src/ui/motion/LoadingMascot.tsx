@@ -28,7 +28,7 @@ export function LoadingMascot({ animated = true }: LoadingMascotProps) {
 
   return (
     <Animated.View role="progressbar" aria-label="Loading" style={[styles.box, { width, opacity }]}>
-      <Image source={source} contentFit="contain" style={styles.picture} />
+      <Image source={source} accessibilityLabel="" contentFit="contain" style={styles.picture} />
     </Animated.View>
   );
 }

@@ -42,6 +42,7 @@ export function Sprite({ sequence, player, size, align = 'center', style }: Spri
           // biome-ignore lint/suspicious/noArrayIndexKey: the frames of a sequence never change
           key={index}
           source={frame}
+          accessibilityLabel=""
           contentFit="contain"
           contentPosition={align}
           style={[StyleSheet.absoluteFill, { opacity: index === slot ? 1 : 0 }]}

@@ -38,6 +38,7 @@ export function IllustrationImage({
   return (
     <Image
       source={source}
+      accessibilityLabel=""
       contentFit="contain"
       style={{
         width: (shownHeight * width) / height,

@@ -21,6 +21,9 @@ export function fontFamilyOf(family: FontFamily, weight: FontWeight, italic = fa
   return Platform.OS === 'web' ? [file, ...fontFallbacks].join(', ') : file;
 }
 
+/** Android leaves room above and below a line, which puts texts off the middle of their boxes. */
+export const trimmed: TextStyle = Platform.OS === 'android' ? { includeFontPadding: false } : {};
+
 interface TypeStyle {
   family: FontFamily;
   weight: FontWeight;
@@ -65,5 +68,6 @@ export function textStyleOf(variant: TextVariant, overrides: TypeOverrides = {})
     fontSize,
     lineHeight: Math.round((fontSize * base.lineHeight) / base.fontSize),
     letterSpacing: base.letterSpacing,
+    ...trimmed,
   };
 }

@@ -1,4 +1,4 @@
-import { type ComponentType, useState } from 'react';
+import { type ComponentType, type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Ref } from '@/core/ref';
 import { Theme } from '@/models/theme';
@@ -52,11 +52,13 @@ export default function StyleGuide() {
   return (
     <AppThemeBuilder themeRef={themes[theme]} brightness={mode === 'light' ? 'light' : 'dark'}>
       <Frame>
-        <View style={styles.bar}>
+        <Bar>
           <Choice of={Object.keys(pages)} chosen={page} onChoose={setPage} />
-          <Choice of={Object.keys(themes)} chosen={theme} onChoose={setTheme} />
+        </Bar>
+        <Bar>
           <BrightnessButton />
-        </View>
+          <Choice of={Object.keys(themes)} chosen={theme} onChoose={setTheme} />
+        </Bar>
         <ScrollView key={page} contentContainerStyle={styles.page}>
           <Page />
         </ScrollView>
@@ -65,10 +67,21 @@ export default function StyleGuide() {
   );
 }
 
-function Frame({ children }: { children: React.ReactNode }) {
+function Frame({ children }: { children: ReactNode }) {
   const { background } = usePalette();
   return <View style={[styles.frame, { backgroundColor: background }]}>{children}</View>;
 }
+
+const Bar = ({ children }: { children: ReactNode }) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    style={styles.bar}
+    contentContainerStyle={styles.choices}
+  >
+    {children}
+  </ScrollView>
+);
 
 interface ChoiceProps {
   of: string[];
@@ -100,6 +113,7 @@ function BrightnessButton() {
 
 const styles = StyleSheet.create({
   frame: { flex: 1 },
-  bar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', padding: space.xs },
+  bar: { flexGrow: 0, flexShrink: 0 },
+  choices: { alignItems: 'center', paddingHorizontal: space.xs, paddingTop: space.xs },
   page: { padding: space.md, gap: space.xl },
 });
