@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenSize } from '@/ui/layout/screenSize';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
 import { AboveKeyboard, Barrier } from './ModalSurroundings';
@@ -45,7 +46,10 @@ function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProp
   const { background, muted } = usePalette();
   const { bottom } = useSafeAreaInsets();
   const drag = useSheetDrag({ restAt, height, onClose });
+  const isOpen = useRefValue(drag.isOpen);
+  // Only browsers know these two: a wheel opens the sheet too, and until then nothing scrolls.
   const wheel = { onWheel: drag.open };
+  const touchAction = { touchAction: isOpen ? 'auto' : 'none' } as ViewStyle;
   return (
     <AboveKeyboard>
       <Barrier onTap={onClose} />
@@ -57,7 +61,11 @@ function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProp
           <View style={[styles.grip, { backgroundColor: muted }]} />
         </View>
         <View
-          style={[styles.surface, { backgroundColor: background, paddingBottom: bottom }]}
+          style={[
+            styles.surface,
+            touchAction,
+            { backgroundColor: background, paddingBottom: bottom },
+          ]}
           {...wheel}
         >
           <SheetScrollContext value={drag.isOpen}>{children}</SheetScrollContext>

@@ -65,7 +65,7 @@ export function PullToRefresh({
           { opacity: shown, transform: [{ translateY: pull }, { scale: shown }] },
         ]}
       >
-        <CircleProgress color={accent} />
+        <CircleProgress size={20} color={accent} />
       </Animated.View>
     </View>
   );
