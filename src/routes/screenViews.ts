@@ -10,8 +10,8 @@ const hasPanes = (route: AppRoute): boolean =>
 
 interface ScreenViewSettings {
   report: (screenName: string) => void;
-  /** What the root page shows at the moment: its tab, or the landing page. */
-  rootScreenName: () => string;
+  /** The tab that the main page shows; null while it reports for itself. */
+  rootScreenName: () => string | null;
 }
 
 /** Tells analytics which screen the user looks at, each time that another one comes into view. */

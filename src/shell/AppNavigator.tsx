@@ -8,10 +8,13 @@ import {
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import { useEffect, useState } from 'react';
 import { Platform } from 'react-native';
+import { trackScreenView } from '@/core/analytics';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { reopenAddressedPage } from '@/routes/addresses';
 import { listenForBack } from '@/routes/backSources';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { reportScreenViews } from '@/routes/screenViews';
+import { currentShellStore } from '@/services/shell/ShellStore';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
 import { TooltipHost } from '@/ui/touch/Tooltip';
 import { FloatingViews } from './FloatingViews';
@@ -83,6 +86,8 @@ function StackEntry({ id }: { id: string }) {
 
 const theme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: 'transparent' } };
 
+const rootScreenName = () => currentShellStore.peek()?.screenName ?? null;
+
 export function AppNavigator() {
   const [firstState] = useState(() => {
     reopenAddressedPage();
@@ -90,6 +95,7 @@ export function AppNavigator() {
   });
   useEffect(() => rootNavigator.addListener(drawOpenRoutes), []);
   useEffect(listenForBack, []);
+  useEffect(() => reportScreenViews({ report: trackScreenView, rootScreenName }), []);
   return (
     <>
       <NavigationContainer
