@@ -1,6 +1,7 @@
 import { createServer, type IncomingMessage, request } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { createDemoSite } from './server.ts';
+import type { SiteOptions } from './site/site.ts';
 
 export interface TestAnswer {
   status: number;
@@ -11,8 +12,8 @@ export interface TestAnswer {
 }
 
 /** A site of its own with one client that keeps the session cookie, for tests. */
-export async function startSite() {
-  const demoSite = createDemoSite();
+export async function startSite(options?: SiteOptions) {
+  const demoSite = createDemoSite(options);
   const server = createServer((req, res) => {
     if (!demoSite.handleRequest(req, res)) res.writeHead(404).end();
   });

@@ -3,14 +3,16 @@ import type { JsonMap } from './site/requests.ts';
 import { startSite } from './testClient.ts';
 
 let site: Awaited<ReturnType<typeof startSite>>;
+let waited = 0;
 
 beforeAll(async () => {
-  site = await startSite();
+  site = await startSite({ now: () => Date.now() + waited });
 });
 
 afterAll(() => site.close());
 
 beforeEach(async () => {
+  waited = 0;
   await site.send('/demo/reset', {});
   await site.signIn('demo');
 });
@@ -63,6 +65,20 @@ test('what somebody writes below a post is there for the next reader', async () 
   const { comments } = await site.api(`/comments/Emberlit_Post/${id}/new`);
   expect(comments.map((row: JsonMap) => row.id)).toContain(comment.id);
   expect((await post(id)).comment_count).toBe(comment_count + 1);
+});
+
+test('time publishes what was scheduled and finishes what was being prepared', async () => {
+  const drafts = async () =>
+    (await site.api('/web/posts/fetch/user/1?tab=draft', {})).items as JsonMap[];
+  const before = (await drafts()).length;
+  const film = [...site.site.world.posts.values()].find(
+    (row) => row.preparing && row.user_id === 1,
+  );
+  const progress = `/web/posts/manage/save-post-progress/${film?.id}`;
+  expect(await site.api(progress)).toMatchObject({ status: 'progress', progress: 0 });
+  waited = 30 * 3600_000;
+  expect(await site.api(progress)).toMatchObject({ post: { is_processing: false } });
+  expect(await drafts()).toHaveLength(before - 1);
 });
 
 test.each([

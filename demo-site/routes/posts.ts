@@ -1,4 +1,5 @@
 import { type ApiCall, SiteError } from '../site/call.ts';
+import { PREPARING } from '../site/due.ts';
 import { askedFields } from '../site/fields.ts';
 import { numberedPage } from '../site/paging.ts';
 import type { JsonMap } from '../site/requests.ts';
@@ -9,10 +10,6 @@ import { userJson } from '../world/people.ts';
 import { pollJson, vote } from '../world/polls.ts';
 import { likeJson, type Post, postJson, postPageJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
-import { SECOND } from '../world/times.ts';
-
-/** How long the site takes to prepare a film. */
-const PREPARING = 12 * SECOND;
 
 export function findPost(call: ApiCall): Post {
   const { world, params, user } = call;
@@ -83,15 +80,8 @@ function preparation(call: ApiCall): JsonMap {
   const post = ownPost(call);
   if (!post.preparing) return { status: 'complete', post: postPageJson(world, post, me) };
   post.preparing.started_on ??= now;
-  const progress = (now - post.preparing.started_on) / PREPARING;
-  if (progress < 1)
-    return {
-      status: 'progress',
-      progress: Math.floor(progress * 100),
-      post: postJson(world, post, me),
-    };
-  post.preparing = null;
-  return { status: 'complete', post: postPageJson(world, post, me) };
+  const progress = Math.floor(((now - post.preparing.started_on) * 100) / PREPARING);
+  return { status: 'progress', progress, post: postJson(world, post, me) };
 }
 
 const pinnable = ['Community_Channel', 'Game', 'User'];

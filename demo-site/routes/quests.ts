@@ -2,6 +2,7 @@ import { type ApiCall, SiteError } from '../site/call.ts';
 import { askedFields } from '../site/fields.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
+import { tellBalances } from '../site/tell.ts';
 import { pictureJson } from '../world/pictures.ts';
 import { countDeed, isComplete, progressOf, type Quest, questJson } from '../world/quests.ts';
 import { ownedJson } from '../world/shop.ts';
@@ -33,6 +34,7 @@ function claim(call: ApiCall): JsonMap {
     const user_sticker_pack = ownedJson(world, me.id, 'Sticker_Pack', pack.id);
     actions.push({ type: 'unlock-sticker-pack', data: { user_sticker_pack } });
   }
+  tellBalances(call);
   const rewards = quest.rewards.map(({ id, type, name, amount, media }) => ({
     id,
     type,

@@ -3,7 +3,7 @@ import { askedFields } from '../site/fields.ts';
 import { listWish } from '../site/paging.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
-import { tell } from '../site/tell.ts';
+import { tell, tellBalances } from '../site/tell.ts';
 import { userJson } from '../world/people.ts';
 import { mediaUrl } from '../world/pictures.ts';
 import {
@@ -61,6 +61,7 @@ function purchase(call: ApiCall): JsonMap {
     return { success: false, errors: { owned: true } };
   }
   standing[purse] -= price;
+  tellBalances(call);
   if (target) {
     const id = world.newId();
     const gift = { id, from_user_id: me.id, to_user_id: target.id, product_type, product_id };

@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { apiRoutes } from '../routes/index.ts';
 import { ownUserJson } from '../world/people.ts';
 import { ApiCall, RawAnswer, SiteError } from './call.ts';
+import { catchUp } from './due.ts';
 import { holdBack, replacesAnswer, sendFault, takeFault } from './faults.ts';
 import {
   BadRequest,
@@ -86,6 +87,7 @@ export async function answerApi(site: Site, req: IncomingMessage, res: ServerRes
     record.status = fault.status ?? 200;
     return sendFault(fault, req, res);
   }
+  catchUp(site);
   const result = await runRoute(site, req, body);
   record.status = result.status;
   // What the request changed is already done: a late answer tells of the moment it was made.

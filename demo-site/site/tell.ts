@@ -21,3 +21,16 @@ export function announce({ site, world }: ApiCall, notification: Notification | 
     payload: { notification_data: { event_item } },
   });
 }
+
+/** Tells somebody's other devices what is left after a purchase or a reward. */
+export function tellBalances({ site, world, me }: ApiCall) {
+  const { coinBalance, buxBalance } = standingOf(world, me.id);
+  const purses = { coins: coinBalance, veskbux: buxBalance };
+  for (const [identifier, available_balance] of Object.entries(purses)) {
+    site.events.emit('message', {
+      topic: `notifications:${me.id}`,
+      event: 'wallet-updated',
+      payload: { identifier, available_balance },
+    });
+  }
+}

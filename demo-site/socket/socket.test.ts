@@ -67,7 +67,7 @@ test('a token is given only to who is signed in, and lets in only with it', asyn
 test('joins, pushes and events reach whom they concern', async () => {
   const socket = await connect('demo');
   const own = socket.channel('notifications:1');
-  expect(await join(own)).toMatchObject({ notificationUnreadCount: 2, coinBalance: 1250 });
+  expect(await join(own)).toMatchObject({ coinBalance: 1250 });
   await expect(join(socket.channel('notifications:2'))).rejects.toEqual({ reason: 'unauthorized' });
 
   const cleared = next(own, 'clear-notifications');

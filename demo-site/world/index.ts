@@ -17,7 +17,7 @@ import { addQuests, type Quest, type QuestProgress } from './quests.ts';
 import { addRealms, type Realm } from './realms.ts';
 import { type Collaborator, type Friendship, friendshipState } from './relations.ts';
 import { addProducts, addShop, type Gift, type Sale, type ShopSection } from './shop.ts';
-import type { Standing } from './standings.ts';
+import { type Standing, standingOf } from './standings.ts';
 import {
   addStickers,
   type Emoji,
@@ -232,5 +232,6 @@ export function createWorld(now: number): World {
   addNews(world, now);
   addAuditLogs(world, now);
   addSupport(world, now);
+  for (const id of world.passwords.keys()) standingOf(world, id);
   return world;
 }

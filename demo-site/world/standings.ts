@@ -1,5 +1,6 @@
 import type { JsonMap } from '../site/requests.ts';
 import type { World } from './index.ts';
+import { progressOf } from './quests.ts';
 
 /** What a person's badges and balances show. */
 export interface Standing {
@@ -14,21 +15,27 @@ export interface Standing {
   charge: JsonMap;
 }
 
-export function standingOf({ standings }: World, userId: number): Standing {
-  let standing = standings.get(userId);
+const countUnread = ({ notifications }: World, userId: number): number =>
+  [...notifications.values()].filter((row) => row.user_id === userId && !row.viewed_on).length;
+
+export function standingOf(world: World, userId: number): Standing {
+  let standing = world.standings.get(userId);
   if (!standing) {
+    const offered = [...world.quests.values()].filter(
+      (quest) => !progressOf(world, userId, quest).accepted,
+    );
     standing = {
-      notificationUnreadCount: 2,
+      notificationUnreadCount: countUnread(world, userId),
       activityUnreadCount: 3,
       hasNewFriendRequests: true,
-      hasNewCollaborationRequests: false,
-      newQuestIds: [],
+      hasNewCollaborationRequests: true,
+      newQuestIds: offered.map(({ id }) => id),
       questActivityIds: [],
       coinBalance: 1250,
       buxBalance: 40,
       charge: { charge: 5, max: 7, costs: { sticker: 2 } },
     };
-    standings.set(userId, standing);
+    world.standings.set(userId, standing);
   }
   return standing;
 }

@@ -399,10 +399,10 @@ const props = {
     ctx.fillStyle = c.wall;
     ctx.beginPath();
     ctx.rect(x - s * 1.1, y - s * 2.1, s * 2.2, s * 2.3);
-    ctx.moveTo(x + s * 0.62, y + s * 0.3);
+    ctx.moveTo(x + s * 0.62, y + s * 0.2);
     ctx.lineTo(x + s * 0.62, y - s * 0.9);
     ctx.arc(x, y - s * 0.9, s * 0.62, 0, Math.PI, true);
-    ctx.lineTo(x - s * 0.62, y + s * 0.3);
+    ctx.lineTo(x - s * 0.62, y + s * 0.2);
     ctx.fill('evenodd');
     ctx.fillStyle = c.accent;
     ctx.fillRect(x - s * 1.22, y - s * 2.25, s * 2.44, s * 0.22);
@@ -443,6 +443,9 @@ const props = {
     );
   },
 };
+
+const small = new Set(['arch', 'cabin', 'windmill']);
+const rooted = new Set(['arch', 'cabin', 'castle', 'walker', 'windmill']);
 
 function birds(ctx, w, h, rnd, colour) {
   ctx.strokeStyle = colour;
@@ -554,6 +557,18 @@ export function landscape(ctx, w, h, o, t = 0) {
     const swing = h * lerp(o.peaks ?? 0.3, 0.11, depth) * (o.water ? 0.6 : 1);
     const scale = lerp(2.2, 3.4, depth) * (w / h < 1 ? 0.8 : 1.4);
     const ridge = (x) => base - (line((x / w) * scale + i * 13, lerp(6, 3, depth)) - 0.42) * swing;
+    // Buildings stand behind their own hill, so that the ground hides where they begin.
+    const placeProps = (behind) => {
+      for (const prop of o.props ?? []) {
+        if (prop.layer !== i || rooted.has(prop.kind) !== behind) continue;
+        const x = w * prop.x;
+        const size = unit * prop.size;
+        const foot = behind ? Math.max(...[-1, 0, 1].map((k) => ridge(x + k * size))) : ridge(x);
+        const colours = { wall: '#f1e4d2', accent: '#c8413f', dark: '#1c1230', light: '#ffd873' };
+        props[prop.kind](ctx, x, foot + unit * 0.004, size, { ...colours, ...prop.colours }, t);
+      }
+    };
+    placeProps(true);
     ctx.beginPath();
     ctx.moveTo(0, bottom + 2);
     for (let x = 0; x <= w + 2; x += 2) ctx.lineTo(x, ridge(x));
@@ -570,6 +585,9 @@ export function landscape(ctx, w, h, o, t = 0) {
       for (let k = 0; k < count; k++) {
         const x = (k + rnd()) * (w / count);
         if (i === layers - 1 && o.clearing && Math.abs(x / w - o.clearing) < 0.25) continue;
+        const hides = ({ kind, layer, x: at, size: s }) =>
+          small.has(kind) && i - layer < 2 && i >= layer && Math.abs(x - w * at) < unit * s * 1.3;
+        if (o.props?.some(hides)) continue;
         const tall = size * (0.6 + rnd() * 0.6);
         const tint = mix(
           o.tree ? mix(o.far, o.tree, depth) : colour,
@@ -587,18 +605,7 @@ export function landscape(ctx, w, h, o, t = 0) {
       ctx.fillStyle = mist;
       ctx.fillRect(0, base - h * 0.02, w, bottom - base + h * 0.02);
     }
-    for (const prop of o.props ?? []) {
-      if (prop.layer !== i) continue;
-      const x = w * prop.x;
-      props[prop.kind](
-        ctx,
-        x,
-        ridge(x) + unit * 0.004,
-        unit * prop.size,
-        { wall: '#f1e4d2', accent: '#c8413f', dark: '#1c1230', light: '#ffd873', ...prop.colours },
-        t,
-      );
-    }
+    placeProps(false);
   }
   if (o.water) reflect(ctx, w, h, horizon, o, t);
   if (o.weather) weather(ctx, w, h, o.weather, rnd, t);

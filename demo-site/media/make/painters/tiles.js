@@ -54,7 +54,7 @@ export function dungeon(ctx, w, h, o, t = 0) {
   const rows = Math.ceil(h / TILE);
   const solid = Array.from({ length: rows }, () => Array(columns).fill(true));
   const rooms = [];
-  for (let i = 0; i < 9; i++) {
+  for (let i = 0; i < Math.max(9, (columns * rows) / 34); i++) {
     const rw = 3 + Math.floor(rnd() * 4);
     const rh = 3 + Math.floor(rnd() * 3);
     const x = 1 + Math.floor(rnd() * Math.max(1, columns - rw - 2));
