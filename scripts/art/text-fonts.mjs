@@ -71,7 +71,11 @@ for (const [style, name] of Object.entries(latoStyles)) await takeLato(style, na
 for (const [style, weight] of Object.entries(nunitoStyles)) takeNunito(style, weight);
 takeReadySlices('@fontsource-variable/nunito', /^nunito-.*-wght-(normal|italic)\.woff2$/);
 takeReadySlices('@fontsource/staatliches', /^staatliches-.*\.woff2$/);
-fs.copyFileSync(
-  `${packages}/@expo-google-fonts/staatliches/400Regular/Staatliches_400Regular.ttf`,
-  `${phoneFonts}/Staatliches-Regular.ttf`,
-);
+takeReadySlices('@fontsource/inconsolata', /^inconsolata-latin-.*(400|700)-normal\.woff2$/);
+for (const name of ['Staatliches_400Regular', 'Inconsolata_400Regular', 'Inconsolata_700Bold']) {
+  const [family, weight, style] = name.split(/_(\d+)/);
+  fs.copyFileSync(
+    `${packages}/@expo-google-fonts/${family.toLowerCase()}/${weight}${style}/${name}.ttf`,
+    `${phoneFonts}/${family}-${style}.ttf`,
+  );
+}

@@ -4,6 +4,7 @@ import {
   contrastingForeground,
   contrastRatio,
   hslOf,
+  legibleOn,
   mixColors,
   withAlpha,
 } from './color';
@@ -28,4 +29,14 @@ test('a translucent colour on an opaque one is the mix of both', () => {
   expect(withAlpha('#ffffff', 0.1)).toBe('#ffffff1a');
   expect(compositeOver('#ffffff80', '#000000')).toBe(mixColors('#000000', '#ffffff', 128 / 255));
   expect(contrastRatio('#000000', '#ffffff')).toBeCloseTo(21);
+});
+
+test('a colour that fades into its ground moves away from it, any other one stays', () => {
+  expect(legibleOn('#2f7f6f', '#ffffff')).toBe('#2f7f6f');
+  for (const [color, ground] of [
+    ['#ffd400', '#ffffff'],
+    ['#20104a', '#111111'],
+  ] as const) {
+    expect(contrastRatio(legibleOn(color, ground), ground)).toBeGreaterThanOrEqual(3);
+  }
 });

@@ -51,6 +51,9 @@ export function contrastRatio(one: Color, other: Color): number {
   return (Math.max(...luminances) + 0.05) / (Math.min(...luminances) + 0.05);
 }
 
+/** What letters need to stand out, as WCAG has it for large ones. */
+const LEGIBLE = 3;
+
 const contrastCache = new Map<Color, Color>();
 
 /** Black or white, whichever reads better on the given background. */
@@ -61,6 +64,22 @@ export function contrastingForeground(background: Color): Color {
     contrastCache.set(background, foreground);
   }
   return foreground;
+}
+
+const legibleCache = new Map<string, Color>();
+
+/** The colour itself or, where it fades into its ground, one like it that can be read there. */
+export function legibleOn(color: Color, ground: Color): Color {
+  const key = color + ground;
+  const known = legibleCache.get(key);
+  if (known !== undefined) return known;
+  const away = contrastingForeground(ground);
+  let legible = color;
+  for (let step = 1; contrastRatio(legible, ground) < LEGIBLE && step <= 20; step++) {
+    legible = mixColors(color, away, step / 20);
+  }
+  legibleCache.set(key, legible);
+  return legible;
 }
 
 export function hslOf(color: Color): Hsl {

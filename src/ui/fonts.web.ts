@@ -90,6 +90,24 @@ const faces: Record<string, { slices: Slice[]; weight?: number }> = {
       require('../../assets/fonts/web/lato-black-italic-cyrillic.woff2'),
     ),
   },
+  'Inconsolata-Regular': {
+    slices: [
+      {
+        url: require('../../assets/fonts/web/inconsolata-latin-ext-400-normal.woff2'),
+        range: latinExt,
+      },
+      { url: require('../../assets/fonts/web/inconsolata-latin-400-normal.woff2'), range: latin },
+    ],
+  },
+  'Inconsolata-Bold': {
+    slices: [
+      {
+        url: require('../../assets/fonts/web/inconsolata-latin-ext-700-normal.woff2'),
+        range: latinExt,
+      },
+      { url: require('../../assets/fonts/web/inconsolata-latin-700-normal.woff2'), range: latin },
+    ],
+  },
   'Staatliches-Regular': {
     slices: [
       {

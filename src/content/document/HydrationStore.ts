@@ -1,14 +1,21 @@
 import { apiRequest } from '@/core/api';
+import { signedInUser } from '@/models/signedInUser';
 import type { ContentDocument, ContentHydration } from './ContentDocument';
 import type { ContentHydrationType } from './vocabulary';
+
+type Answers = Map<string, Promise<unknown> | { data: unknown }>;
 
 const keyOf = (type: ContentHydrationType, source: string) => `${type} ${source}`;
 
 /** Answers what nodes refer to: from the document itself, or else from the site, once for each. */
 export class ContentHydrationStore {
-  private readonly answers = new Map<string, Promise<unknown> | { data: unknown }>();
+  private readonly answers: Answers = new Map();
 
-  constructor(entries: readonly ContentHydration[] = []) {
+  /** Without `asked` the store shares no answers with others, and so always asks the site first. */
+  constructor(
+    entries: readonly ContentHydration[] = [],
+    private readonly asked: Answers = new Map(),
+  ) {
     for (const { type, source, data } of entries) {
       const key = keyOf(type, source);
       if (data !== null && data !== undefined && !this.answers.has(key)) {
@@ -17,31 +24,50 @@ export class ContentHydrationStore {
     }
   }
 
+  /** For a text on the screen, where others may refer to the same person or emoji. */
   static for(document: ContentDocument): ContentHydrationStore {
-    return new ContentHydrationStore(document.hydration);
+    return new ContentHydrationStore(document.hydration, answersForEverybody());
   }
 
   /** What is known without asking; undefined when the site has to be asked. */
   peek(type: ContentHydrationType, source: string): unknown {
-    const answer = this.answers.get(keyOf(type, source));
+    const answer = this.find(keyOf(type, source));
     return answer && !(answer instanceof Promise) ? answer.data : undefined;
   }
 
   hydrate(type: ContentHydrationType, source: string): Promise<unknown> {
     const key = keyOf(type, source);
-    const answer = this.answers.get(key);
+    const answer = this.find(key);
     if (answer instanceof Promise) return answer;
     if (answer) return Promise.resolve(answer.data);
 
-    const asked = apiRequest('/web/content/hydrate', { data: { type, source } }).then(
+    const { asked } = this;
+    const request = apiRequest('/web/content/hydrate', { data: { type, source } }).then(
       ({ data = null }) => {
-        this.answers.set(key, { data });
+        asked.set(key, { data });
         return data;
       },
     );
-    this.answers.set(key, asked);
+    asked.set(key, request);
     // A failure is not kept, so that whoever needs it next asks again.
-    asked.catch(() => this.answers.delete(key));
-    return asked;
+    request.catch(() => asked.delete(key));
+    return request;
   }
+
+  private find(key: string) {
+    return this.answers.get(key) ?? this.asked.get(key);
+  }
+}
+
+let sharedAnswers: Answers = new Map();
+let askedBy: unknown = null;
+
+/** What the site tells one user is not for the next one. */
+function answersForEverybody(): Answers {
+  const user = signedInUser.peek();
+  if (user !== askedBy) {
+    askedBy = user;
+    sharedAnswers = new Map();
+  }
+  return sharedAnswers;
 }

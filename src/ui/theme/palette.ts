@@ -20,6 +20,8 @@ export interface AppPalette {
   /** Boxes, cards and chips. */
   readonly surface: Color;
   readonly surfaceAlt: Color;
+  /** Behind code, in both brightnesses. */
+  readonly codeGround: Color;
   /** Secondary icons and quiet borders; too faint for text. */
   readonly muted: Color;
   readonly foreground: Color;
@@ -70,6 +72,7 @@ export function buildPalette(theme: Theme, brightness: Brightness): AppPalette {
   return {
     brightness,
     ...sided,
+    codeGround: grey[900],
     highlightFg: colors.highlightFg,
     backlightFg: colors.backlightFg,
     noticeFg: colors.noticeFg,

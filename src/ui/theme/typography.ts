@@ -1,6 +1,6 @@
 import { Platform, type TextStyle } from 'react-native';
 
-export type FontFamily = 'Lato' | 'Nunito';
+export type FontFamily = 'Inconsolata' | 'Lato' | 'Nunito';
 export type FontWeight = 400 | 700 | 800;
 
 /** What a browser draws a glyph with when the app's own fonts lack it; phones do this themselves. */
@@ -11,14 +11,17 @@ export const fontFallbacks = ['Roboto', 'Helvetica Neue', 'Helvetica', 'Arial', 
  * would make the phones fake a bold of the bold.
  */
 const fontFiles: Record<FontFamily, Record<FontWeight, string>> = {
+  Inconsolata: { 400: 'Inconsolata-Regular', 700: 'Inconsolata-Bold', 800: 'Inconsolata-Bold' },
   Lato: { 400: 'Lato-Regular', 700: 'Lato-Bold', 800: 'Lato-Black' },
   Nunito: { 400: 'Nunito-Medium', 700: 'Nunito-Bold', 800: 'Nunito-ExtraBold' },
 };
 
 export function fontFamilyOf(family: FontFamily, weight: FontWeight, italic = false): string {
   const upright = fontFiles[family][weight];
-  const file = italic ? `${upright.replace('Regular', '')}Italic` : upright;
-  return Platform.OS === 'web' ? [file, ...fontFallbacks].join(', ') : file;
+  const hasItalic = family !== 'Inconsolata';
+  const file = italic && hasItalic ? `${upright.replace('Regular', '')}Italic` : upright;
+  const fallbacks = family === 'Inconsolata' ? ['monospace'] : fontFallbacks;
+  return Platform.OS === 'web' ? [file, ...fallbacks].join(', ') : file;
 }
 
 /** Android leaves room above and below a line, which puts texts off the middle of their boxes. */

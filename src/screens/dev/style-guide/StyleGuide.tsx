@@ -9,6 +9,7 @@ import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
+import { ContentPage } from './ContentPage';
 import { IconsPage } from './IconsPage';
 import { MotionPage } from './MotionPage';
 import { OverlaysPage } from './OverlaysPage';
@@ -30,6 +31,7 @@ const pages: Record<string, ComponentType> = {
   Pieces: PiecesPage,
   States: StatesPage,
   Times: TimesPage,
+  Texts: ContentPage,
   Videos: VideosPage,
 };
 

@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import type { AnyNode, ContentNode } from '../document/ContentNode';
+import { DEFAULT_BLOCK_SPACING } from './ContentViewerStyle';
+import { drawEach } from './drawEach';
+import { BlockQuote } from './nodes/BlockQuote';
+import { ChatInviteNode } from './nodes/ChatInviteNode';
+import { CodeBlock } from './nodes/CodeBlock';
+import { CustomButtonNode } from './nodes/CustomButtonNode';
+import { EmbedNode } from './nodes/EmbedNode';
+import { GifNode } from './nodes/GifNode';
+import { ListItem } from './nodes/ListItem';
+import { MediaItemNode } from './nodes/MediaItemNode';
+import { Spoiler } from './nodes/Spoiler';
+import { StickerNode } from './nodes/StickerNode';
+import { headingLook, type RenderScope } from './RenderScope';
+import { RichText } from './RichText';
+
+interface BlocksProps {
+  nodes: readonly AnyNode[];
+  scope: RenderScope;
+  spacing?: number;
+}
+
+/** Blocks below each other. */
+export function Blocks({
+  nodes,
+  scope,
+  spacing = scope.style.blockSpacing ?? DEFAULT_BLOCK_SPACING,
+}: BlocksProps) {
+  return <View style={{ gap: spacing }}>{drawEach(nodes, (node) => drawBlock(node, scope))}</View>;
+}
+
+function drawBlock(node: ContentNode, scope: RenderScope): ReactNode {
+  const { content } = node;
+  switch (node.type) {
+    case 'paragraph':
+      return <RichText nodes={content} scope={scope} />;
+    case 'heading':
+      return <Heading node={node} scope={scope} />;
+    case 'hr':
+      return <Line />;
+    case 'codeBlock':
+      return <CodeBlock nodes={content} scope={scope} />;
+    case 'blockquote':
+      return (
+        <BlockQuote scope={scope}>
+          <Blocks nodes={content} scope={scope} />
+        </BlockQuote>
+      );
+    case 'spoiler':
+      return (
+        <Spoiler scope={scope}>
+          <Blocks nodes={content} scope={scope} />
+        </Spoiler>
+      );
+    case 'orderedList':
+    case 'bulletList':
+      return <List node={node} scope={{ ...scope, listDepth: scope.listDepth + 1 }} />;
+    case 'embed':
+      return <EmbedNode node={node} />;
+    case 'mediaItem':
+      return <MediaItemNode node={node} scope={scope} />;
+    case 'gif':
+      return <GifNode node={node} />;
+    case 'sticker':
+      return <StickerNode node={node} scope={scope} />;
+    case 'chatInvite':
+      return <ChatInviteNode node={node} scope={scope} />;
+    case 'customButton':
+      return <CustomButtonNode node={node} scope={scope} />;
+    default:
+      return <AppText color="fgMuted">{`[Not Implemented: ${node.type}]`}</AppText>;
+  }
+}
+
+interface NodeProps {
+  node: ContentNode;
+  scope: RenderScope;
+}
+
+/** Its text stands in it directly, or in paragraphs. */
+function Heading({ node: { attrs, content }, scope }: NodeProps) {
+  const within = { ...scope, look: headingLook(scope.look, attrs.level) };
+  const hasBlocks = content.some(({ type }) => type === 'paragraph');
+  return (
+    <View role="heading" aria-level={attrs.level === 1 ? 1 : 2}>
+      {hasBlocks ? (
+        <Blocks nodes={content} scope={within} spacing={0} />
+      ) : (
+        <RichText nodes={content} scope={within} />
+      )}
+    </View>
+  );
+}
+
+function List({ node, scope }: NodeProps) {
+  const isOrdered = node.type === 'orderedList';
+  const drawItem = (item: ContentNode, index: number) => (
+    <ListItem scope={scope} marker={isOrdered ? `${index + 1}.` : bulletOf(scope)}>
+      <Blocks nodes={item.content} scope={scope} spacing={space.xs} />
+    </ListItem>
+  );
+  return (
+    <View role="list" style={styles.list}>
+      {drawEach(node.content, drawItem)}
+    </View>
+  );
+}
+
+/** They alternate from one list to the one inside it. */
+const bulletOf = ({ listDepth }: RenderScope) => (listDepth % 2 === 1 ? '•' : '◦');
+
+function Line() {
+  const { fgQuarter } = usePalette();
+  return <View role="separator" style={[styles.line, { backgroundColor: fgQuarter }]} />;
+}
+
+const styles = StyleSheet.create({ list: { gap: space.xs }, line: { height: 1 } });

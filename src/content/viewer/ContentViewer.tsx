@@ -1,0 +1,42 @@
+import { useMemo } from 'react';
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { parseContent } from '../document/ContentDocument';
+import { ContentHydrationStore } from '../document/HydrationStore';
+import { Blocks } from './Blocks';
+import type { ContentViewerStyle } from './ContentViewerStyle';
+import { baseLook, type RenderScope } from './RenderScope';
+import type { ContentTransformer } from './transformers';
+
+interface ContentViewerProps {
+  /** The text of a document, as records hold it. */
+  content: string;
+  style?: ContentViewerStyle;
+  transformer?: ContentTransformer;
+}
+
+const nothing = () => null;
+const plain: ContentViewerStyle = {};
+
+/** Shows rich text as it was written. A damaged one draws nothing and harms nothing around it. */
+export const ContentViewer = (props: ContentViewerProps) => (
+  <ErrorBoundary key={props.content} name="rich text" fallback={nothing}>
+    <Document {...props} />
+  </ErrorBoundary>
+);
+
+function Document({ content, style = plain, transformer }: ContentViewerProps) {
+  const document = parseContent(content);
+  const scope = useMemo<RenderScope | null>(
+    () =>
+      document && {
+        hydration: ContentHydrationStore.for(document),
+        style,
+        look: baseLook(style.baseTextStyle ?? {}),
+        listDepth: 0,
+      },
+    [document, style],
+  );
+  if (!document || !scope) return null;
+  const nodes = transformer ? transformer(document.content) : document.content;
+  return <Blocks nodes={nodes} scope={scope} />;
+}

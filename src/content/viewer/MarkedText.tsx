@@ -1,0 +1,96 @@
+import { Text, type TextStyle } from 'react-native';
+import { legibleOn } from '@/core/color';
+import { openUserProfile } from '@/routes/profiles';
+import { openSearchPage } from '@/routes/search';
+import { openLinkText } from '@/ui/links/openLink';
+import { linkSpan } from '@/ui/text/linkSpan';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { type AppPalette, resolveColor } from '@/ui/theme/palette';
+import { fontFamilyOf } from '@/ui/theme/typography';
+import { textAttr } from '../document/attributes';
+import type { ContentMark, ContentNode } from '../document/ContentNode';
+import type { ContentMarkObjectType } from '../document/vocabulary';
+import type { ContentTextStyle, ContentViewerStyle } from './ContentViewerStyle';
+import { MentionChip } from './MentionChip';
+import type { RenderScope, TextLook } from './RenderScope';
+
+interface Tap {
+  style: ContentTextStyle | undefined;
+  username?: string;
+  run: () => void;
+}
+
+type TapMaker = (value: string, style: ContentViewerStyle) => Tap;
+
+/** What a text can lead to, by the attribute that says where. The first one that it has counts. */
+const taps: [mark: ContentMarkObjectType, attribute: string, make: TapMaker][] = [
+  ['link', 'href', (href, { linkStyle }) => ({ style: linkStyle, run: () => openLinkText(href) })],
+  [
+    'mention',
+    'username',
+    (username, { mentionStyle }) => ({
+      style: mentionStyle,
+      username,
+      run: () => openUserProfile({ username }),
+    }),
+  ],
+  [
+    'tag',
+    'tag',
+    (tag, style) => ({ style: style.mentionStyle, run: () => openSearchPage(`#${tag}`) }),
+  ],
+];
+
+function tapOf(marks: readonly ContentMark[], style: ContentViewerStyle): Tap | undefined {
+  for (const [type, attribute, make] of taps) {
+    const mark = marks.find((candidate) => candidate.type === type);
+    if (mark) return make(textAttr(mark, attribute) ?? '', style);
+  }
+  return undefined;
+}
+
+/** A text that looks different from those around it, or leads somewhere. */
+export function MarkedText({ node, scope }: { node: ContentNode; scope: RenderScope }) {
+  const palette = usePalette();
+  const tap = tapOf(node.marks, scope.style);
+  const style = [
+    markStyle(node.marks, scope.look, palette),
+    tap && tapStyle(tap, scope.look, palette),
+  ];
+  if (!tap) return <Text style={style}>{node.text}</Text>;
+  return (
+    <>
+      <Text {...linkSpan(tap.run)} style={style}>
+        {node.text}
+      </Text>
+      {tap.username && <MentionChip username={tap.username} scope={scope} />}
+    </>
+  );
+}
+
+function markStyle(marks: readonly ContentMark[], look: TextLook, palette: AppPalette): TextStyle {
+  const has = (type: ContentMarkObjectType) => marks.some((mark) => mark.type === type);
+  const isCode = has('code');
+  const isItalic = has('em');
+  const family = isCode ? 'Inconsolata' : look.family;
+  const hasFont = isCode || isItalic || has('strong');
+  return {
+    ...(hasFont && {
+      fontFamily: fontFamilyOf(family, has('strong') ? 700 : look.weight, isItalic),
+    }),
+    // This font has no slanted letters of its own.
+    ...(isItalic && family === 'Inconsolata' && { fontStyle: 'italic' }),
+    ...(isCode && { backgroundColor: palette.surface }),
+    ...(has('strike') && { textDecorationLine: 'line-through' }),
+  };
+}
+
+function tapStyle({ style = {} }: Tap, look: TextLook, palette: AppPalette): TextStyle {
+  const { color, weight, size, shadow } = style;
+  return {
+    color: color ? resolveColor(palette, color) : legibleOn(palette.link, palette.background),
+    ...(weight && { fontFamily: fontFamilyOf(look.family, weight) }),
+    ...(size && { fontSize: size }),
+    ...shadow,
+  };
+}

@@ -1,0 +1,93 @@
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import type { Ref } from '@/core/ref';
+import { MediaItem } from '@/models';
+import { AppImage } from '@/ui/image/AppImage';
+import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
+import { openMediaViewer } from '@/ui/media/openMediaViewer';
+import { pictureAddress } from '@/ui/media/pictureAddress';
+import { CircleProgress } from '@/ui/motion/CircleProgress';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { intAttr, textAttr } from '../../document/attributes';
+import type { ContentNode } from '../../document/ContentNode';
+import type { ContentViewerStyle } from '../ContentViewerStyle';
+import type { RenderScope } from '../RenderScope';
+import { useHydrated } from '../useHydrated';
+
+interface MediaItemNodeProps {
+  node: ContentNode;
+  scope: RenderScope;
+}
+
+/** A picture of the site, with its space kept free while it is on its way. */
+export function MediaItemNode({ node, scope }: MediaItemNodeProps) {
+  const id = intAttr(node, 'id');
+  const width = intAttr(node, 'width') ?? 0;
+  const height = intAttr(node, 'height') ?? 0;
+  if (id === null || width < 1 || height < 1) return null;
+  return (
+    <Picture
+      id={id}
+      caption={textAttr(node, 'caption')}
+      box={boxOf(width, height, scope.style)}
+      scope={scope}
+    />
+  );
+}
+
+/** As large as the picture itself, unless the place has less room for it. */
+function boxOf(width: number, height: number, style: ContentViewerStyle): ViewStyle {
+  const aspectRatio = width / height;
+  const { maxMediaWidth = width, maxMediaHeight = height } = style;
+  const limits = [width, maxMediaWidth, height * aspectRatio, maxMediaHeight * aspectRatio];
+  return { width: Math.min(...limits), maxWidth: '100%', aspectRatio };
+}
+
+interface PictureProps {
+  id: number;
+  caption: string | null;
+  box: ViewStyle;
+  scope: RenderScope;
+}
+
+function Picture({ id, caption, box, scope }: PictureProps) {
+  const { surface } = usePalette();
+  const { model, isMissing, hasFailed } = useHydrated(
+    scope.hydration,
+    'media-item-id',
+    String(id),
+    MediaItem,
+  );
+  if (model) return <ShownPicture item={model} caption={caption} box={box} />;
+  if (!isMissing) return null;
+  return (
+    <View style={[styles.waiting, box, { backgroundColor: surface }]}>
+      {!hasFailed && <CircleProgress size={24} />}
+    </View>
+  );
+}
+
+type ShownPictureProps = Pick<PictureProps, 'caption' | 'box'> & { item: Ref<MediaItem> };
+
+function ShownPicture({ item, caption, box }: ShownPictureProps) {
+  const url = useReactive(() => pictureAddress(item.value));
+  return (
+    <Tappable
+      aria-label={caption || 'Picture'}
+      onPress={() => void openMediaViewer(item)}
+      style={[box, styles.rounded]}
+    >
+      <MediaItemBackdrop mediaItem={item} radius="md" style={styles.fill}>
+        <AppImage url={url} fit="contain" />
+      </MediaItemBackdrop>
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  waiting: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
+  rounded: { borderRadius: radius.md },
+  fill: { flex: 1 },
+});

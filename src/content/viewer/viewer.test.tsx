@@ -1,0 +1,142 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import type { JsonMap } from '@/core/jsonTypes';
+import { registerService } from '@/core/services';
+import { ChatInviteModel, ModelService } from '@/models';
+import { transport } from '@/platform/transport';
+import { openSearchPage } from '@/routes/search';
+import { AccountService } from '@/services/account/AccountService';
+import { KeepAwakeService } from '@/services/device/KeepAwakeService';
+import { OrientationService } from '@/services/device/OrientationService';
+import { ThemeService } from '@/services/ThemeService';
+import { setLinkOpener } from '@/ui/links/openLink';
+import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { markTypes, nodeTypes } from '../document/vocabulary';
+import { ContentViewer } from './ContentViewer';
+
+jest.mock('@/routes/search');
+
+const send = jest.mocked(transport);
+const openLink = jest.fn(async () => {});
+
+beforeAll(() => {
+  for (const service of [ModelService, AccountService, ThemeService, KeepAwakeService]) {
+    registerService(new service());
+  }
+  registerService(new OrientationService());
+  setLinkOpener(openLink);
+});
+beforeEach(() => {
+  openLink.mockClear();
+  send.mockReset();
+  send.mockResolvedValue({ status: 500, headers: {}, text: '' });
+});
+
+const documentOf = (content: unknown[], hydration: unknown[] = []) =>
+  JSON.stringify({ version: '1.0.0', createdOn: 5, context: 'user-comment', content, hydration });
+const text = (words: string, ...marks: JsonMap[]) => ({ type: 'text', text: words, marks });
+const paragraph = (...content: unknown[]) => ({ type: 'paragraph', content });
+const list = (type: string, ...items: unknown[][]) => ({
+  type,
+  content: items.map((content) => ({ type: 'listItem', content })),
+});
+const link = (words: string, href: string) => text(words, { type: 'link', attrs: { href } });
+
+const draw = (children: ReactNode) => render(<AppThemeBuilder>{children}</AppThemeBuilder>);
+const drawText = (...content: unknown[]) => draw(<ContentViewer content={documentOf(content)} />);
+
+test('lists count for themselves, and bullets change with their depth', async () => {
+  const item = (words: string) => paragraph(text(words));
+  const inner = list('bulletList', [item('b'), list('bulletList', [item('c')])]);
+  await drawText(
+    list('bulletList', [item('a'), inner], [item('d')]),
+    list('orderedList', [item('e')], [item('f'), list('orderedList', [item('g')])], [item('h')]),
+  );
+  const words = screen.getAllByText(/^([•◦]|\d\.|[a-h])$/).map(({ children }) => children.join(''));
+  expect(words.join(' ')).toBe('• a ◦ b • c • d 1. e 2. f 1. g 3. h');
+});
+
+test('a spoiler keeps what it hides from taps until it is opened', async () => {
+  await drawText({ type: 'spoiler', content: [paragraph(link('Read how', 'a.example'))] });
+  expect(screen.queryByRole('link')).toBeNull();
+  await fireEvent.press(screen.getByRole('button', { name: 'Spoiler: tap to view' }));
+  await fireEvent.press(screen.getByRole('link'));
+  expect(openLink).toHaveBeenCalledWith('http://a.example', {});
+  expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('a text that is several things leads where the first of them does', async () => {
+  const tag = { type: 'tag', attrs: { tag: 'gamedev' } };
+  await drawText(
+    paragraph(text('both', tag, { type: 'link', attrs: { href: 'https://b.example' } })),
+    paragraph(text('#gamedev', tag)),
+  );
+  await fireEvent.press(screen.getByText('both'));
+  expect(openLink).toHaveBeenCalledWith('https://b.example', {});
+  expect(openSearchPage).not.toHaveBeenCalled();
+  await fireEvent.press(screen.getByText('#gamedev'));
+  expect(openSearchPage).toHaveBeenCalledWith('#gamedev');
+});
+
+test('who is mentioned in many texts is asked for once', async () => {
+  const data = { id: 4, username: 'mila', display_name: 'Mila' };
+  send.mockResolvedValue({
+    status: 200,
+    headers: { 'content-type': ['application/json'] },
+    text: JSON.stringify({ payload: { data } }),
+  });
+  const mention = text('@mila', { type: 'mention', attrs: { username: 'mila' } });
+  const texts = ['one', 'two', 'three'].map((words) => (
+    <ContentViewer key={words} content={documentOf([paragraph(mention, text(words), mention)])} />
+  ));
+  await draw(texts);
+  await waitFor(() => expect(screen.getAllByLabelText("Mila's profile")).toHaveLength(6));
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('an answer that came with a text never takes back what has happened since', async () => {
+  const data = { id: 8, status: 'open', room_title: 'Jam', inviter_user: null };
+  const content = documentOf(
+    [{ type: 'chatInvite', attrs: { id: 8 } }],
+    [{ type: 'chat-invite', source: '8', data }],
+  );
+  const first = await draw(<ContentViewer content={content} />);
+  expect(screen.getByText('Someone invited you to a group chat.')).toBeTruthy();
+  await act(async () => void ChatInviteModel.register({ id: 8, status: 'declined' }));
+  await first.unmount();
+  await draw(<ContentViewer content={content} />);
+  expect(screen.getByText('You declined this invite.')).toBeTruthy();
+});
+
+/** The same numbers every time, so that a failure can be looked at again. */
+function random(seed: number) {
+  let state = seed;
+  return () => {
+    state = (state * 48271) % 2147483647;
+    return state / 2147483647;
+  };
+}
+
+test('whatever stands in a document, the screen around it stays', async () => {
+  const next = random(23);
+  const pick = <T,>(items: readonly T[]) => items[Math.floor(next() * items.length)] as T;
+  const oddities = [null, -1, 0, 0.5, 7, '', '..', 'x', 'youtube-video', true, [], {}, { mp4: 1 }];
+  const attrs = () =>
+    Object.fromEntries(
+      ['id', 'type', 'source', 'width', 'height', 'media', 'href', 'username', 'tag', 'level'].map(
+        (name) => [name, pick(oddities)],
+      ),
+    );
+  const node = (depth: number): JsonMap => ({
+    type: pick(nodeTypes),
+    attrs: attrs(),
+    text: pick(['', 'words']),
+    content: depth > 0 ? Array.from({ length: 3 }, () => node(depth - 1)) : [],
+    marks: next() < 0.3 ? [{ type: pick(markTypes), attrs: attrs() }] : [],
+  });
+  for (let i = 0; i < 60; i++) {
+    const view = await drawText(node(2), node(2), paragraph(text(`last ${i}`)));
+    expect(screen.getByText(`last ${i}`)).toBeTruthy();
+    await view.unmount();
+  }
+});

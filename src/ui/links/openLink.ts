@@ -1,0 +1,43 @@
+import { openExternalLink } from './openExternalLink';
+
+interface LinkOptions {
+  /** Asks before a link leads out of the app. */
+  confirm?: boolean;
+}
+
+type LinkOpener = (address: string, options: LinkOptions) => Promise<void>;
+
+let opener: LinkOpener = openExternalLink;
+
+/** The link router takes over what leads to a page of the app. */
+export function setLinkOpener(open: LinkOpener): void {
+  opener = open;
+}
+
+/** Follows a link to wherever it leads: a page of the app, or one of the web. */
+export const openLink = (address: string, options: LinkOptions = {}): Promise<void> =>
+  opener(address, options);
+
+/** Schemes that need no host. */
+const HOSTLESS = /^(mailto|tel|sms):/i;
+
+/** What a user wrote as a link, as a whole address. Only a scheme at its start counts as one. */
+export function completeAddress(text: string): string | null {
+  const written = text.trim();
+  const hasScheme = /^\w+:\/\//.test(written) || HOSTLESS.test(written);
+  const address = hasScheme
+    ? written
+    : written.startsWith('//')
+      ? `https:${written}`
+      : `http://${written}`;
+  try {
+    return new URL(address) && address;
+  } catch {
+    return null;
+  }
+}
+
+export async function openLinkText(text: string): Promise<void> {
+  const address = completeAddress(text);
+  if (address) await openLink(address);
+}

@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Ref } from '@/core/ref';
+import type { MediaItem } from '@/models';
+import { ModalRoute } from '@/routes/AppRoute';
+import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppImage } from '@/ui/image/AppImage';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { space } from '@/ui/theme/spacing';
+import { pictureAddress } from './pictureAddress';
+
+type ViewerOpener = (item: Ref<MediaItem>) => Promise<unknown>;
+
+let opener: ViewerOpener = (item) => {
+  const route = new ModalRoute({ kind: 'overlay', duration: 200 }, () => (
+    <WholePicture item={item} onClose={() => closeRoute(route)} />
+  ));
+  return pushBuiltRoute(route);
+};
+
+/** Whoever can do more with a picture than show it takes over. */
+export function setMediaViewer(open: ViewerOpener): void {
+  opener = open;
+}
+
+/** Shows a picture over the whole screen; resolves when it is closed. */
+export const openMediaViewer: ViewerOpener = (item) => opener(item);
+
+function WholePicture({ item, onClose }: { item: Ref<MediaItem>; onClose: () => void }) {
+  const { top } = useSafeAreaInsets();
+  const url = useReactive(() => pictureAddress(item.value));
+  return (
+    <View style={styles.page}>
+      <AppImage url={url} alt="Picture" fit="contain" />
+      <AppButton
+        icon="unfullscreen"
+        iconSize={20}
+        overlay
+        accessibilityLabel="Close"
+        onPress={onClose}
+        style={[styles.close, { top: top + space.md }]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: '#000000' },
+  close: { position: 'absolute', right: space.md },
+});
