@@ -1,5 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdtempSync } from 'node:fs';
+import { createRequire } from 'node:module';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { chromium } from 'playwright-core';
@@ -29,11 +30,9 @@ function installWithApt() {
 /** An npm package that ships the binary itself: for machines that reach nothing but a registry. */
 async function installFromPackage() {
   const folder = mkdtempSync(join(tmpdir(), 'chromium-'));
-  if (!runs('npm', 'install', '--no-audit', '--no-fund', '--prefix', folder, '@sparticuz/chromium'))
-    return;
-  const entry = join(folder, 'node_modules/@sparticuz/chromium/build/index.js');
-  const { default: packaged } = await import(entry);
-  process.env.CHROMIUM = await packaged.executablePath();
+  const name = '@sparticuz/chromium';
+  if (!runs('npm', 'install', '--no-audit', '--no-fund', '--prefix', folder, name)) return;
+  process.env.CHROMIUM = await createRequire(join(folder, '/'))(name).executablePath();
 }
 
 export async function ensureChromium(): Promise<string> {
