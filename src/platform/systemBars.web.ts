@@ -6,10 +6,11 @@ const rules = `
 :root { accent-color: var(--accent); }
 :focus-visible { outline: 2px solid var(--accent); outline-offset: 2px; }
 input:focus-visible, textarea:focus-visible { outline: none; }
+button { -webkit-touch-callout: none; -webkit-user-select: none; user-select: none; }
 ::selection { background: color-mix(in srgb, var(--accent) 35%, transparent); }
 `;
 
-/** A browser has a bar of its own to colour, and draws scroll bars, focus and selections. */
+/** A browser has a bar of its own to colour; it also draws scroll bars, focus and selections. */
 export function styleSystemBars({ brightness, color, accent }: SystemBarsStyle): void {
   const { style } = document.documentElement;
   style.colorScheme = brightness;

@@ -66,6 +66,7 @@ export function AppButton(props: AppButtonProps) {
     disabled: idle,
     pressColor: colors.press,
     pressBehind: !isIconOnly(props),
+    pressScale: 0.96,
     testID: props.testID,
     'aria-label': accessibilityLabel ?? (props.label && shownLabel(props)),
     'aria-busy': loading,

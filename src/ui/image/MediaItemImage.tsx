@@ -2,7 +2,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
-import { PressScale } from '@/ui/touch/PressScale';
+import { Tappable } from '@/ui/touch/Tappable';
 import { AppImage } from './AppImage';
 import { MediaItemBackdrop } from './MediaItemBackdrop';
 
@@ -18,10 +18,10 @@ interface MediaItemImageProps {
 export function MediaItemImage({ item, alt, onTap, style }: MediaItemImageProps) {
   const { mediaserverUrl, cropAspectRatio } = useRefValue(item);
   return (
-    <PressScale aria-label={alt} onPress={onTap} style={style}>
+    <Tappable aria-label={alt} onPress={onTap} pressColor="none" pressScale={1.2} style={style}>
       <MediaItemBackdrop mediaItem={item} radius="md" style={{ aspectRatio: cropAspectRatio }}>
         <AppImage url={mediaserverUrl} fit="contain" />
       </MediaItemBackdrop>
-    </PressScale>
+    </Tappable>
   );
 }

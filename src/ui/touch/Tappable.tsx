@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import {
+  Animated,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -8,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { Color } from '@/core/color';
+import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { HoldDetector } from './HoldDetector';
 import { holdHandlers } from './holdHandlers';
@@ -26,10 +28,14 @@ export interface TappableProps
   style?: StyleProp<ViewStyle>;
   /** Laid over the view while it is pressed, and half as strong while a mouse is over it. */
   pressColor?: Color | 'none';
+  /** How large it gets under the finger; without it, it keeps its size. */
+  pressScale?: number;
   /** Lays that colour behind the content, which then keeps its own. */
   pressBehind?: boolean;
   children?: ReactNode | ((state: TapState) => ReactNode);
 }
+
+const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
 /** Everything that can be tapped: shows that it was, and tells a hold from a tap and a drag. */
 export function Tappable({
@@ -38,6 +44,7 @@ export function Tappable({
   disabled = false,
   style,
   pressColor,
+  pressScale,
   pressBehind = false,
   children,
   ...rest
@@ -46,6 +53,8 @@ export function Tappable({
   const [pressed, setPressed] = useState(false);
   const [hovered, setHovered] = useState(false);
   const hold = useHold(disabled ? undefined : onLongPress);
+  const scale = usePressScale(pressed && !disabled ? pressScale : 1);
+  const Host = pressScale ? AnimatedPressable : Pressable;
   const shade = !disabled && (pressed || hovered) && pressColor !== 'none' && (
     <View
       style={[
@@ -57,7 +66,7 @@ export function Tappable({
     />
   );
   return (
-    <Pressable
+    <Host
       role="button"
       {...rest}
       {...hold.handlers}
@@ -72,13 +81,32 @@ export function Tappable({
       onPressOut={() => setPressed(false)}
       onHoverIn={() => setHovered(true)}
       onHoverOut={() => setHovered(false)}
-      style={style}
+      style={pressScale ? [style, { transform: [{ scale }] }] : style}
     >
       {pressBehind && shade}
       {typeof children === 'function' ? children({ pressed, hovered }) : children}
       {!pressBehind && shade}
-    </Pressable>
+    </Host>
   );
+}
+
+function usePressScale(factor = 1): Animated.Value {
+  const scale = useRef(new Animated.Value(1)).current;
+  const isStill = useReducedMotion();
+  const rests = useRef(true);
+  useEffect(() => {
+    if (isStill || (rests.current && factor === 1)) return;
+    rests.current = factor === 1;
+    const spring = Animated.spring(scale, {
+      toValue: factor,
+      speed: 40,
+      bounciness: 8,
+      useNativeDriver: nativeDriver,
+    });
+    spring.start();
+    return () => spring.stop();
+  }, [scale, factor, isStill]);
+  return scale;
 }
 
 /** A hold ends in a release too; `fired` tells that release from a tap's. */

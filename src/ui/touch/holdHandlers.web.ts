@@ -7,12 +7,17 @@ export function holdHandlers(detector: HoldDetector): ViewProps {
     x: nativeEvent.clientX,
     y: nativeEvent.clientY,
   });
-  return {
-    onPointerDown: (event) => {
+  const handlers = {
+    onPointerDown: (event: PointerEvent) => {
       if (event.nativeEvent.button === 0) detector.down(pointOf(event));
     },
-    onPointerMove: (event) => detector.move(pointOf(event)),
+    onPointerMove: (event: PointerEvent) => detector.move(pointOf(event)),
     onPointerUp: detector.reset,
     onPointerCancel: detector.reset,
+    // A held finger also brings up the browser's own menu.
+    onContextMenu: (event: PointerEvent) => {
+      if (event.nativeEvent.pointerType === 'touch') event.preventDefault();
+    },
   };
+  return handlers;
 }
