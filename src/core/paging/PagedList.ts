@@ -2,13 +2,22 @@ import { ErrorController, showErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import type { Page, PageReader, PageStrategy } from './pageStrategies';
 
-/** After so many pages in a row without anything new a site is taken to repeat itself. */
-const IDLE_PAGES_LIMIT = 10;
+/** What becomes of a list when page after page brings nothing new. */
+interface IdlePages {
+  /** How many in a row are read before it gives up. */
+  limit: number;
+  /** Whether that is the end; otherwise it can be asked again. */
+  areTheEnd: boolean;
+}
 
 interface PagedListOptions<Item> {
   /** What tells items apart; those that are already in the list are left out. */
   keyOf?: (item: Item) => unknown;
+  /** By default ten such pages tell that a site repeats itself. */
+  idlePages?: IdlePages;
 }
+
+const REPEATING: IdlePages = { limit: 10, areTheEnd: true };
 
 /**
  * A list that the site hands out in pages. There is one request at a time; a refresh or another
@@ -22,6 +31,8 @@ export class PagedList<Item> {
   /** A further page did not come; the rows stay, and it can be asked for again. */
   readonly hasFailedMore = new Ref(false);
   readonly hasMore = new Ref(false);
+  /** The first page is on its way, with or without rows of an earlier one. */
+  readonly isRefreshing = new Ref(false);
   /** What became of the first page. */
   readonly errors = new ErrorController(() => this.refresh());
   private reader: PageReader<Item> | null = null;
@@ -45,12 +56,21 @@ export class PagedList<Item> {
   /** Reads the first page again, and shows it in place of what is there. */
   readonly refresh = (): Promise<void> => {
     if (this.refreshing) return this.refreshing;
+    this.isRefreshing.set(true);
     const refreshing = this.readFirst().finally(() => {
-      if (this.refreshing === refreshing) this.refreshing = null;
+      if (this.refreshing !== refreshing) return;
+      this.refreshing = null;
+      this.isRefreshing.set(false);
     });
     this.refreshing = refreshing;
     return refreshing;
   };
+
+  /** Whether `loadMore` would ask the site; a tracked read. */
+  get canLoadMore(): boolean {
+    const isBusy = this.isRefreshing.value || this.isLoadingMore.value;
+    return !isBusy && this.hasMore.value;
+  }
 
   /** Reads the next page, unless one is on its way or there is none. */
   readonly loadMore = async (): Promise<void> => {
@@ -78,6 +98,7 @@ export class PagedList<Item> {
   }
 
   private async readFirst(): Promise<void> {
+    const [earlier, hadMore] = [this.reader, this.hasMore.peek()];
     const reader = this.strategy();
     this.reader = reader;
     this.isLoadingMore.set(false);
@@ -91,18 +112,21 @@ export class PagedList<Item> {
       this.errors.issue.set(null);
     } catch (error) {
       if (this.reader !== reader) return;
-      this.hasMore.set(false);
+      // The rows of an earlier page stay, and so does what follows them.
+      this.reader = earlier;
+      this.hasMore.set(hadMore);
       this.errors.setFromError(error);
     }
   }
 
   /** Reads on until there is something new to show, or no more. */
   private async readNew(reader: PageReader<Item>, held: readonly Item[]): Promise<Page<Item>> {
+    const { limit, areTheEnd } = this.options.idlePages ?? REPEATING;
     for (let asked = 1; ; asked++) {
       const page = await reader(held);
       const items = this.withoutRepeats(page.items, held);
-      const hasMore = page.hasMore && (items.length > 0 || asked < IDLE_PAGES_LIMIT);
-      if (items.length > 0 || !hasMore || this.reader !== reader) return { items, hasMore };
+      if (items.length > 0 || !page.hasMore || this.reader !== reader) return { ...page, items };
+      if (asked >= limit) return { items, hasMore: !areTheEnd };
     }
   }
 

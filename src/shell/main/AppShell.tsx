@@ -14,7 +14,9 @@ const unbuilt = (name: string) => () => <UnbuiltScreen name={name} />;
 
 /** Each tab's code is fetched when it is first shown. */
 const tabScreens: Record<AppScreenTab, ComponentType> = {
-  home: unbuilt('home'),
+  home: lazy(() =>
+    import('@/screens/feed/HomeFeedScreen').then((m) => ({ default: m.HomeFeedScreen })),
+  ),
   discover: unbuilt('discover'),
   chat: unbuilt('chat'),
   notifications: unbuilt('notifications'),

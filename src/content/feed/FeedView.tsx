@@ -1,0 +1,124 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { FeedController } from '@/services/feeds/FeedController';
+import type { FeedItem } from '@/services/feeds/FeedItem';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { Pager, type PagerHandle } from '../pager/Pager';
+import { FeedEndPage } from './FeedEndPage';
+import { FeedItemPage } from './FeedItemPage';
+import { FeedStage, FeedStageScope } from './FeedStage';
+import { type FeedRoom, FeedRoomContext } from './feedRoom';
+import { usePullToRefresh } from './usePullToRefresh';
+import { useWatchVisibility } from './useWatchVisibility';
+
+interface FeedViewProps {
+  feed: FeedController;
+  /** Runs beside the feed's own reload when the user pulls it down. */
+  onRefresh?: () => void;
+}
+
+/** A feed as full pages that are swiped through. It is dark under every theme. */
+export const FeedView = (props: FeedViewProps) => (
+  <AppThemeBuilder brightness="dark">
+    <FeedBody key={props.feed.id} {...props} />
+  </AppThemeBuilder>
+);
+
+function FeedBody({ feed, onRefresh }: FeedViewProps) {
+  const [stage] = useState(() => new FeedStage(feed));
+  const box = useWatchVisibility(stage.isVisible);
+  return (
+    <View ref={box} style={styles.feed}>
+      <LoadStateBuilder
+        controller={feed.errors}
+        asPage={false}
+        builder={() => (
+          <FeedStageScope value={stage}>
+            <LoadedFeed feed={feed} onRefresh={onRefresh} />
+          </FeedStageScope>
+        )}
+      />
+    </View>
+  );
+}
+
+const end = { key: 'end' };
+type Entry = FeedItem | typeof end;
+
+function LoadedFeed({ feed, onRefresh }: FeedViewProps) {
+  const isLoaded = useRefValue(feed.isLoaded);
+  return isLoaded ? (
+    <FeedPages feed={feed} onRefresh={onRefresh} />
+  ) : (
+    <View style={styles.loading}>
+      <LoadingMascot />
+    </View>
+  );
+}
+
+function FeedPages({ feed, onRefresh }: FeedViewProps) {
+  const handle = useRef<PagerHandle>(null);
+  const { refresh, isRefreshing, pull, onPullEnd, indicator } = usePullToRefresh(async () => {
+    onRefresh?.();
+    await feed.reload();
+  });
+  const entries = useReactive((): Entry[] => [...feed.items.value, end]);
+  const isHeld = useReactive(() => feed.holds.value.size > 0);
+  const [room, setRoom] = useState<FeedRoom | null>(null);
+  const { top } = useSafeAreaInsets();
+
+  useEffect(() => {
+    feed.pager = {
+      refresh,
+      scrollTo: (index, { animated }) => handle.current?.scrollTo(index, animated ? 150 : 0),
+    };
+    return () => {
+      feed.pager = null;
+    };
+  }, [feed, refresh]);
+
+  const [renderPage] = useState(() => (entry: Entry) => (
+    <ErrorBoundary name="page of a feed">
+      {entry === end ? <FeedEndPage feed={feed} /> : <FeedItemPage item={entry as FeedItem} />}
+    </ErrorBoundary>
+  ));
+  return (
+    <GestureHandlerRootView
+      style={styles.pages}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setRoom({ width: layout.width, height: layout.height, top, bottom: 8 })
+      }
+    >
+      {room && (
+        <FeedRoomContext value={room}>
+          <Pager
+            axis="vertical"
+            items={entries}
+            renderPage={renderPage}
+            initialIndex={feed.activeIndex.peek()}
+            onIndexChange={(index) => feed.onPageChanged(index)}
+            onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
+            enabled={!isRefreshing && !isHeld}
+            followsKeys
+            pull={pull}
+            onPullEnd={onPullEnd}
+            handle={handle}
+          />
+        </FeedRoomContext>
+      )}
+      {indicator}
+    </GestureHandlerRootView>
+  );
+}
+
+const styles = StyleSheet.create({
+  feed: { flex: 1, backgroundColor: '#000000' },
+  pages: { flex: 1 },
+  loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

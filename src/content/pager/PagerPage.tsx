@@ -1,0 +1,60 @@
+import { createContext, memo, type ReactNode, useContext, useMemo } from 'react';
+import { View } from 'react-native';
+import { type DerivedValue, type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import type { PagerItem } from './place';
+import { useOutOfReach } from './useOutOfReach';
+
+interface PageSlot {
+  slot: number;
+  position: SharedValue<number>;
+}
+
+const PageSlotContext = createContext<PageSlot | null>(null);
+
+/** How far the enclosing page has been moved out of view: 0 at rest, 1 above it, -1 below. */
+export function usePageOffset(): DerivedValue<number> {
+  const place = useContext(PageSlotContext);
+  return useDerivedValue(() => (place ? place.position.value - place.slot : 0), [place]);
+}
+
+interface PagerPageProps<Item extends PagerItem> extends PageSlot {
+  item: Item;
+  render: (item: Item) => ReactNode;
+  isInView: boolean;
+  size: number;
+  isVertical: boolean;
+}
+
+export function PagerPage<Item extends PagerItem>(props: PagerPageProps<Item>) {
+  const { item, render, isInView, slot, position, size, isVertical } = props;
+  const box = useOutOfReach(!isInView);
+  const place = useMemo(() => ({ slot, position }), [slot, position]);
+  const offset = slot * size;
+  return (
+    <View
+      ref={box}
+      aria-hidden={!isInView}
+      importantForAccessibility={isInView ? 'auto' : 'no-hide-descendants'}
+      style={
+        isVertical
+          ? { position: 'absolute', left: 0, right: 0, top: offset, height: size }
+          : { position: 'absolute', top: 0, bottom: 0, left: offset, width: size }
+      }
+    >
+      <PageSlotContext value={place}>
+        <Content item={item} render={render as (item: PagerItem) => ReactNode} />
+      </PageSlotContext>
+    </View>
+  );
+}
+
+/** Isn't drawn again because the pager is. */
+const Content = memo(function Content({
+  item,
+  render,
+}: {
+  item: PagerItem;
+  render: (item: PagerItem) => ReactNode;
+}) {
+  return render(item);
+});

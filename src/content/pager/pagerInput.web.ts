@@ -1,0 +1,82 @@
+import { type ComponentRef, type RefObject, useEffect, useRef } from 'react';
+import type { View } from 'react-native';
+import type { PagerInput } from './pagerInput';
+
+const TURN_MS = 450;
+const PAUSE_MS = 120;
+/** What one notch of a mouse wheel sends; a trackpad sends less, and for a while after the swipe. */
+const NOTCH = 100;
+
+/** Turns pages with the wheel and with the arrow keys. */
+export function usePagerInput(input: PagerInput): RefObject<ComponentRef<typeof View> | null> {
+  const box = useRef<ComponentRef<typeof View> | null>(null);
+  const latest = useRef(input);
+  latest.current = input;
+  const { isEnabled } = input;
+
+  useEffect(() => {
+    const element = box.current as unknown as HTMLElement | null;
+    if (!element || !isEnabled) return;
+    const wheel = wheelReader((by) => latest.current.turn(by));
+    const onWheel = (event: WheelEvent) => {
+      const delta = latest.current.isVertical ? event.deltaY : event.deltaX;
+      if (!delta || event.ctrlKey || scrollsInside(event.target, element, delta)) return;
+      event.preventDefault();
+      wheel(delta, event.timeStamp);
+    };
+    const onKey = (event: KeyboardEvent) => {
+      const by = keyTurn(event.key, latest.current.isVertical);
+      if (!by || event.defaultPrevented || isTaken(event.target) || element.closest('[inert]')) {
+        return;
+      }
+      event.preventDefault();
+      latest.current.turn(by);
+    };
+    element.addEventListener('wheel', onWheel, { passive: false });
+    window.addEventListener('keydown', onKey);
+    return () => {
+      element.removeEventListener('wheel', onWheel);
+      window.removeEventListener('keydown', onKey);
+    };
+  }, [isEnabled]);
+  return box;
+}
+
+function keyTurn(key: string, isVertical: boolean): 1 | -1 | 0 {
+  const [next, previous] = isVertical ? ['ArrowDown', 'ArrowUp'] : ['ArrowRight', 'ArrowLeft'];
+  if (key === next || (isVertical && key === 'PageDown')) return 1;
+  return key === previous || (isVertical && key === 'PageUp') ? -1 : 0;
+}
+
+const isTaken = (target: EventTarget | null) =>
+  target instanceof HTMLElement &&
+  (target.isContentEditable || /^(INPUT|TEXTAREA|SELECT)$/.test(target.tagName));
+
+/** One page for each swipe over a trackpad, however long it goes on by itself. */
+function wheelReader(turn: (by: 1 | -1) => void) {
+  let last = { time: Number.NEGATIVE_INFINITY, strength: 0 };
+  let turnedAt = Number.NEGATIVE_INFINITY;
+  return (delta: number, time: number) => {
+    const strength = Math.abs(delta);
+    const isNew =
+      time - last.time > PAUSE_MS || strength > last.strength * 1.5 || strength >= NOTCH;
+    last = { time, strength };
+    if (!isNew || time - turnedAt < TURN_MS) return;
+    turnedAt = time;
+    turn(delta > 0 ? 1 : -1);
+  };
+}
+
+/** Whether something on the page has further to scroll that way. */
+function scrollsInside(target: EventTarget | null, pager: HTMLElement, delta: number): boolean {
+  for (
+    let view = target instanceof HTMLElement ? target : null;
+    view && view !== pager;
+    view = view.parentElement
+  ) {
+    const room = view.scrollHeight - view.clientHeight;
+    if (room <= 1 || !/auto|scroll/.test(getComputedStyle(view).overflowY)) continue;
+    if (delta > 0 ? view.scrollTop < room - 1 : view.scrollTop > 1) return true;
+  }
+  return false;
+}

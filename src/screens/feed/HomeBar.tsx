@@ -1,0 +1,138 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { CurrencyType } from '@/models/currency';
+import { openContentShopPage } from '@/routes/shop';
+import { AccountService } from '@/services/account/AccountService';
+import type { HomeFeeds } from '@/services/feeds/HomeFeeds';
+import type { ShellStore } from '@/services/shell/ShellStore';
+import { UserAvatar } from '@/ui/avatar/UserAvatar';
+import { CurrencyAmountChip } from '@/ui/currency/CurrencyAmountChip';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { type HomeTab, homeTabs } from './homeTabs';
+
+const HEIGHT = 56;
+const AVATAR_SIZE = 32;
+
+/** Lies over the feeds: the own menu, the two feeds, the own money. */
+export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeeds }) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.bar, { height: HEIGHT + top, paddingTop: top }]}>
+      <LinearGradient
+        colors={['rgba(0,0,0,0.45)', 'transparent']}
+        style={[StyleSheet.absoluteFill, styles.untouchable]}
+      />
+      <View style={styles.side}>
+        <MenuButton store={store} />
+      </View>
+      <View role="tablist" aria-label="Feeds" style={styles.tabs}>
+        {homeTabs.map((tab) => (
+          <TabLabel key={tab.key} tab={tab} store={store} feeds={feeds} />
+        ))}
+      </View>
+      <View style={[styles.side, styles.end]}>
+        <Balances />
+      </View>
+    </View>
+  );
+}
+
+function MenuButton({ store }: { store: ShellStore }) {
+  return (
+    <Tappable
+      aria-label="Open menu"
+      onPress={() => store.profileMenuOpen.set(true)}
+      style={styles.menu}
+    >
+      <UserAvatar
+        user={AccountService.instance.userRef}
+        size={AVATAR_SIZE}
+        showMarks={false}
+        showFrame={false}
+      />
+    </Tappable>
+  );
+}
+
+interface TabLabelProps {
+  tab: HomeTab;
+  store: ShellStore;
+  feeds: HomeFeeds;
+}
+
+function TabLabel({ tab: { key, label }, store, feeds }: TabLabelProps) {
+  const { notice } = usePalette();
+  const { isSelected, hasNews } = useReactive(() => ({
+    isSelected: store.homeFeedTab.value === key,
+    hasNews: key === 'following' && AccountService.instance.activityCount.value >= 1,
+  }));
+  return (
+    <Tappable
+      role="tab"
+      aria-selected={isSelected}
+      aria-label={hasNews ? `${label}, something new` : label}
+      pressColor="none"
+      onPress={() => (isSelected ? feeds.activeFeed.onReselect() : store.homeFeedTab.set(key))}
+      style={styles.tab}
+    >
+      <AppText
+        size={16}
+        weight={800}
+        color="#ffffff"
+        style={[styles.label, !isSelected && styles.quiet]}
+      >
+        {label}
+      </AppText>
+      <View style={[styles.line, isSelected && styles.selected]} />
+      {hasNews && <View style={[styles.dot, { backgroundColor: notice }]} />}
+    </Tappable>
+  );
+}
+
+function Balances() {
+  const account = AccountService.instance;
+  const { coins, veskbux } = useReactive(() => ({
+    coins: account.coinBalance.value,
+    veskbux: account.veskbuxBalance.value,
+  }));
+  const look = { fontSize: 9, backgroundColor: 'rgba(0,0,0,0.4)' };
+  return (
+    <Tappable
+      aria-label="Open shop"
+      onPress={() => void openContentShopPage('home-currencies')}
+      style={styles.balances}
+    >
+      <CurrencyAmountChip currency={CurrencyType.coins} amount={coins} {...look} />
+      <CurrencyAmountChip currency={CurrencyType.veskbux} amount={veskbux} {...look} />
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
+  untouchable: { pointerEvents: 'none' },
+  side: { flex: 1, alignItems: 'flex-start', pointerEvents: 'box-none' },
+  end: { alignItems: 'flex-end' },
+  menu: { marginLeft: space.sm, padding: space.xs, borderRadius: radius.pill },
+  tabs: { flexDirection: 'row', gap: space.xs },
+  tab: { height: 44, paddingHorizontal: space.sm, justifyContent: 'center' },
+  label: { textShadow: '0 0 4px rgba(0,0,0,0.5)' } as object,
+  quiet: { opacity: 0.7 },
+  line: { height: 3, borderRadius: 2, marginTop: 2, marginHorizontal: 4 },
+  selected: { backgroundColor: '#ffffff' },
+  dot: { position: 'absolute', top: 8, right: 0, width: 8, height: 8, borderRadius: 4 },
+  balances: { paddingLeft: space.sm, paddingRight: space.md, paddingVertical: 4, gap: 4 },
+});

@@ -1,0 +1,312 @@
+import { trackEvent } from '@/core/analytics';
+import { apiPath } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import { PagedList } from '@/core/paging/PagedList';
+import type { PageStrategy } from '@/core/paging/pageStrategies';
+import { type RefReaction, watchRefs } from '@/core/reactions';
+import { Ref } from '@/core/ref';
+import type { EmberlitPost, MediaItem } from '@/models';
+import { fypExperiment } from '../config/options';
+import { FeedContext } from './FeedContext';
+import { FeedItem } from './FeedItem';
+import { type FeedSource, feedPages } from './feedPages';
+
+export type FeedSort = 'hot' | 'new';
+
+/** What the view that shows a feed can be asked to do. */
+export interface FeedPagerHandle {
+  scrollTo(index: number, options: { animated: boolean }): void;
+  /** Reads the feed anew, as pulling it down does. */
+  refresh(): void;
+}
+
+interface FeedOptions {
+  sort?: FeedSort;
+  /** What the feed begins with, whatever the site answers. */
+  opening?: readonly FeedItem[];
+}
+
+const IDLE_PAGES = { limit: 4, areTheEnd: false };
+
+/**
+ * One feed of posts: what it holds, where it is read from, and which post is in focus. It lives
+ * until whoever made it calls `detach`.
+ */
+export class FeedController {
+  private static lastId = 0;
+  /** Every feed that somebody may still look at. */
+  static readonly live = new Set<FeedController>();
+
+  /** Tells it from other feeds, also of the same posts. */
+  readonly id = ++FeedController.lastId;
+  readonly activeIndex = new Ref(0);
+  readonly activeItem = new Ref<FeedItem | null>(null);
+  /** The pager rests on a whole page. */
+  readonly isSettled = new Ref(true);
+  /** The post that the owner of the feed's page keeps above the others. */
+  readonly pinnedPost = new Ref<Ref<EmberlitPost> | null>(null);
+  /** While anyone holds the feed, it can't be swiped. */
+  readonly holds = new Ref<ReadonlySet<object>>(new Set());
+  readonly sort: FeedSort;
+  pager: FeedPagerHandle | null = null;
+
+  private readonly list: PagedList<FeedItem>;
+  private readonly focusReaction: RefReaction;
+  private timesLoadedMore = 0;
+
+  constructor(
+    readonly context: FeedContext,
+    source: FeedSource,
+    { sort = 'hot', opening = [] }: FeedOptions = {},
+  ) {
+    this.sort = sort;
+    const posts = feedPages(source, () => this.trackFurtherPage());
+    this.list = new PagedList(this.toItems(posts, opening), { idlePages: IDLE_PAGES });
+    if (opening.length > 0) {
+      this.list.items.set(opening);
+      this.list.isLoaded.set(true);
+    }
+    this.focusReaction = watchRefs([this.activeIndex, this.items], () => this.focus());
+    this.focus();
+    FeedController.live.add(this);
+    void this.reload();
+  }
+
+  static forYou(): FeedController {
+    fypExperiment.logEngagement();
+    const variant = fypExperiment.value;
+    return new FeedController(FeedContext.forYou, {
+      firstPage: () => apiPath`/web/posts/for-you?exp-fyp=${variant}`,
+    });
+  }
+
+  static forActivity(): FeedController {
+    return new FeedController(FeedContext.following, {
+      firstPage: () => '/web/dash/activity/activity',
+      furtherPages: () => '/web/dash/activity/more/activity',
+    });
+  }
+
+  static forGame(id: number): FeedController {
+    return new FeedController(FeedContext.game(id), {
+      firstPage: () => apiPath`/web/posts/fetch/game/${id}?tab=active`,
+      firstPageSize: 12,
+    });
+  }
+
+  static forUserPosts(id: number): FeedController {
+    return new FeedController(FeedContext.user(id), {
+      firstPage: () => apiPath`/web/posts/fetch/user/${id}?tab=active`,
+      firstPageSize: 12,
+    });
+  }
+
+  static forUserDrafts(id: number): FeedController {
+    return new FeedController(FeedContext.userDrafts(id), {
+      firstPage: () => apiPath`/web/posts/fetch/user/${id}?tab=draft`,
+      firstPageSize: 12,
+    });
+  }
+
+  static forUserLikes(id: number): FeedController {
+    return new FeedController(FeedContext.userLikes(id), {
+      firstPage: () => apiPath`/web/posts/fetch/user-likes/${id}?tab=active`,
+      firstPageSize: 12,
+    });
+  }
+
+  static forSearch(query: string): FeedController {
+    return new FeedController(FeedContext.search(query), {
+      firstPage: () => apiPath`/web/posts/fetch/search/${query}?post-feed-use-offset=1`,
+      firstPageSize: 12,
+      startScrollId: 0,
+    });
+  }
+
+  /** `extraQuery` goes on with what the community's page was opened with. */
+  static forCommunity(
+    path: string,
+    channel: string,
+    {
+      sort = 'hot',
+      extraQuery = {},
+    }: { sort?: FeedSort; extraQuery?: Record<string, string> } = {},
+  ): FeedController {
+    const more = () => Object.entries(extraQuery).map(([key, value]) => apiPath`&${key}=${value}`);
+    const firstPage = () =>
+      apiPath`/web/posts/fetch/community/${path}?channels[]=${sort}&channels[]=${channel}` +
+      more().join('');
+    const context = FeedContext.community(channel, path);
+    return new FeedController(context, { firstPage, firstPageSize: 12 }, { sort });
+  }
+
+  static forRealm(path: string): FeedController {
+    return new FeedController(FeedContext.realm(path), {
+      firstPage: () => apiPath`/web/posts/fetch/realm/${path}`,
+    });
+  }
+
+  /** Begins with a post that was opened, and goes on with others like it. */
+  static forRecommendations(postId: number, opening: readonly FeedItem[]): FeedController {
+    const source: FeedSource = {
+      firstPage: () => apiPath`/web/posts/recommendations/${postId}`,
+      furtherPages: () => '/web/posts/for-you',
+      isChosenBySite: true,
+    };
+    return new FeedController(FeedContext.postFeed(postId), source, { opening });
+  }
+
+  /** Takes a post out of every open feed, or out of those that are one and the same. */
+  static removeFromAllFeeds(post: Ref<EmberlitPost>, context?: FeedContext): void {
+    for (const feed of FeedController.live) {
+      if (!context || feed.context.equals(context)) feed.removePost(post);
+    }
+  }
+
+  get items(): Ref<readonly FeedItem[]> {
+    return this.list.items;
+  }
+
+  /** Whether there is something to show, be it that nothing was found. */
+  get isLoaded(): Ref<boolean> {
+    return this.list.isLoaded;
+  }
+
+  get isRefreshing(): Ref<boolean> {
+    return this.list.isRefreshing;
+  }
+
+  get isLoadingMore(): Ref<boolean> {
+    return this.list.isLoadingMore;
+  }
+
+  /** What became of the first page. */
+  get errors() {
+    return this.list.errors;
+  }
+
+  get hasReachedEnd(): boolean {
+    return this.list.isLoaded.value && !this.list.hasMore.value;
+  }
+
+  get canLoadMore(): boolean {
+    return this.list.isLoaded.value && this.list.canLoadMore;
+  }
+
+  /** One page for each post, and the one that tells how it goes on. */
+  get pageCount(): number {
+    return this.items.value.length + 1;
+  }
+
+  /** What a view shows behind the post in focus. */
+  get activeMedia(): Ref<MediaItem> | null {
+    const post = this.activeItem.value?.post.value?.value;
+    return post?.media.value[0] ?? post?.videos.value[0]?.value.posterMedia ?? null;
+  }
+
+  readonly reload = async (): Promise<void> => {
+    await this.list.refresh();
+    const issue = this.errors.issue.peek();
+    if (issue && this.items.peek().length > 0) {
+      // What is there is worth more than the reason why nothing newer is.
+      this.errors.issue.set(null);
+      showErrorGrowl(issue);
+    }
+    this.maybeLoadMore();
+  };
+
+  readonly loadMore = async (): Promise<void> => {
+    const before = this.items.peek().length;
+    await this.list.loadMore();
+    if (this.items.peek().length > before) this.maybeLoadMore();
+  };
+
+  /** The next posts are asked for while there is still one to look at. */
+  maybeLoadMore(): void {
+    if (this.activeIndex.peek() >= this.items.peek().length - 1 && this.canLoadMore) {
+      void this.loadMore();
+    }
+  }
+
+  /** Told by the pager when another page comes into focus. */
+  onPageChanged(index: number): void {
+    const before = this.activeIndex.peek();
+    if (index === before) return;
+    const direction = index > before ? 'next' : 'previous';
+    trackEvent(`fs_feed_swipe_${direction}`, { feed_tag: this.context.key });
+    this.activeIndex.set(index);
+    this.maybeLoadMore();
+  }
+
+  removePost(post: Ref<EmberlitPost>): void {
+    const { id } = post.peek();
+    const item = this.items.peek().find((held) => held.post.peek()?.peek().id === id);
+    if (item) this.removeItem(item);
+  }
+
+  removeItem(item: FeedItem): void {
+    const index = this.items.peek().indexOf(item);
+    if (index < 0) return;
+    const isAbove = index < this.activeIndex.peek();
+    this.list.removeWhere((held) => held === item);
+    if (isAbove) this.activeIndex.set(this.activeIndex.peek() - 1);
+    this.maybeLoadMore();
+  }
+
+  /** Shows an entry, as whoever tapped it in a list expects. */
+  jumpToItem(item: FeedItem): void {
+    const index = this.items.peek().indexOf(item);
+    if (index < 0) return;
+    this.activeIndex.set(index);
+    this.pager?.scrollTo(index, { animated: false });
+  }
+
+  /** For a tap on what leads to the feed that is shown already: up, and see what is new. */
+  onReselect({ animated = true } = {}): void {
+    this.pager?.scrollTo(0, { animated });
+    this.pager?.refresh();
+  }
+
+  /** Keeps the feed from being swiped until the returned function is called. */
+  hold(): () => void {
+    const hold = {};
+    this.holds.set(new Set(this.holds.peek()).add(hold));
+    return () => this.holds.set(new Set([...this.holds.peek()].filter((other) => other !== hold)));
+  }
+
+  /** Nobody looks at the feed any more. */
+  detach(): void {
+    FeedController.live.delete(this);
+    this.focusReaction.dispose();
+  }
+
+  private toItems(
+    posts: PageStrategy<Ref<EmberlitPost>>,
+    opening: readonly FeedItem[],
+  ): PageStrategy<FeedItem> {
+    return () => {
+      const read = posts();
+      let before = opening;
+      return async () => {
+        const { items, hasMore } = await read([]);
+        const pinned = items.findLast((post) => post.peek().isPinned);
+        if (pinned) this.pinnedPost.set(pinned);
+        const page = [...before, ...items.map((post) => new FeedItem(post))];
+        before = [];
+        return { items: page, hasMore };
+      };
+    };
+  }
+
+  private focus(): void {
+    this.activeItem.set(this.items.peek()[this.activeIndex.peek()] ?? null);
+  }
+
+  private trackFurtherPage(): void {
+    this.timesLoadedMore++;
+    trackEvent('feed_load_more', {
+      context: this.context.kind,
+      times_loaded: this.timesLoadedMore,
+    });
+  }
+}

@@ -1,0 +1,68 @@
+import { type RefReaction, watchRef } from '@/core/reactions';
+import { currentShellStore, type HomeFeedTab, type ShellStore } from '@/services/shell/ShellStore';
+import { markActivityViewed } from '../account/unreadCounts';
+import { FeedController } from './FeedController';
+
+const JUMP_DELAY_MS = 300;
+
+/** The feeds of the home tab. They outlive its screen, which comes and goes with the tab. */
+export class HomeFeeds {
+  private readonly feeds = new Map<HomeFeedTab, FeedController>();
+  private readonly reactions: RefReaction[];
+  private hasSeenFollowing = false;
+
+  constructor(private readonly store: ShellStore) {
+    this.reactions = [
+      watchRef(store.homeFeedTab, () => this.onTabChanged()),
+      watchRef(store.backPressTimer, () => this.onBackPressed()),
+      watchRef(currentShellStore, () => {
+        if (currentShellStore.peek() !== store) this.dispose();
+      }),
+    ];
+    this.onTabChanged();
+  }
+
+  /** The feeds of a main page, made when they are first asked for. */
+  static of(store: ShellStore): HomeFeeds {
+    const feeds = made.get(store) ?? new HomeFeeds(store);
+    made.set(store, feeds);
+    return feeds;
+  }
+
+  feedOf(tab: HomeFeedTab): FeedController {
+    const feed =
+      this.feeds.get(tab) ??
+      (tab === 'recommended' ? FeedController.forYou() : FeedController.forActivity());
+    this.feeds.set(tab, feed);
+    return feed;
+  }
+
+  get activeFeed(): FeedController {
+    return this.feedOf(this.store.homeFeedTab.peek());
+  }
+
+  onRefresh(tab: HomeFeedTab): void {
+    if (tab === 'following') markActivityViewed();
+  }
+
+  private onTabChanged(): void {
+    if (this.store.homeFeedTab.peek() !== 'following' || this.hasSeenFollowing) return;
+    this.hasSeenFollowing = true;
+    markActivityViewed();
+  }
+
+  /** The first press of Back on For You leads to its top; the second leaves the app. */
+  private onBackPressed(): void {
+    if (!this.store.backPressTimer.peek()) return;
+    setTimeout(() => this.feeds.get('recommended')?.onReselect({ animated: false }), JUMP_DELAY_MS);
+  }
+
+  private dispose(): void {
+    for (const reaction of this.reactions) reaction.dispose();
+    for (const feed of this.feeds.values()) feed.detach();
+    this.feeds.clear();
+    made.delete(this.store);
+  }
+}
+
+const made = new WeakMap<ShellStore, HomeFeeds>();

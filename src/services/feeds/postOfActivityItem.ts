@@ -1,0 +1,11 @@
+import type { Ref } from '@/core/ref';
+import { EmberlitPost, type EventItemModel, type NotificationModel } from '@/models';
+import { asRefOf } from '@/models/store/asRefOf';
+
+/** The post that something happened to, or that was made by it. */
+export function postOfActivityItem(
+  item: EventItemModel | NotificationModel | null,
+): Ref<EmberlitPost> | null {
+  if (!item) return null;
+  return asRefOf(EmberlitPost, item.actionModel) ?? asRefOf(EmberlitPost, item.toModel);
+}
