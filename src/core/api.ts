@@ -1,4 +1,4 @@
-import { gridBaseUrl, siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
+import { gridBaseUrl, ownHosts, siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
 import { HttpError, OutdatedAppError } from './failures';
 import { type ApiResponse, apiSend, type SendOptions } from './http';
 import { isMap, type JsonMap } from './jsonTypes';
@@ -7,7 +7,7 @@ import { keepSessionCookie } from './session';
 
 export { apiPath, encodeSegment, secretSegment } from './address';
 export { OutdatedAppError } from './failures';
-export { gridBaseUrl, siteBaseUrl, uploadBaseUrl };
+export { gridBaseUrl, ownHosts, siteBaseUrl, uploadBaseUrl };
 
 let epoch = 0;
 

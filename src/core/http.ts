@@ -24,7 +24,6 @@ export interface SendOptions<T> {
   sendAsForm?: boolean;
   uploadFile?: UploadFile;
   withAuth?: boolean;
-  followRedirects?: boolean;
   headers?: Record<string, string>;
   onSendProgress?: (sent: number, total: number) => void;
   /** Ends the transfer when it is aborted. */
@@ -45,7 +44,6 @@ export async function apiSend<T = unknown>(
       method,
       headers: await requestHeaders(options),
       body: requestBody(options),
-      followRedirects: options.followRedirects ?? true,
       timeoutMs: options.uploadFile ? null : ANSWER_TIMEOUT_MS,
       onSendProgress: options.onSendProgress,
       signal: options.signal,

@@ -12,7 +12,6 @@ export interface HttpCall {
   headers: Record<string, string>;
   /** Text, or the parts of a multipart form, whose file comes last. */
   body: string | { fields: Record<string, unknown>; file?: UploadFile } | null;
-  followRedirects: boolean;
   /** Null waits for as long as it takes. */
   timeoutMs: number | null;
   onSendProgress?: (sent: number, total: number) => void;

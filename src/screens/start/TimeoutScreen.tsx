@@ -11,6 +11,7 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { supportEmail } from '@/ui/links/supportEmail';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText, TextSpan } from '@/ui/text/AppText';
@@ -20,7 +21,6 @@ import { usePeriodicRedraw } from '@/ui/time/liveTime';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 
 const CHECK_MS = 750;
-const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL ?? 'support@quorvel.example';
 
 export function TimeoutScreen() {
   const timeout = useReactive(() => AccountService.instance.timeoutRef.value?.value ?? null);
@@ -89,8 +89,8 @@ function TimedOut({ timeout }: { timeout: UserTimeout | null }) {
       {timeout?.resourceContent && <ContentToRemove content={timeout.resourceContent} />}
       <AppText>
         If you would like to get in contact with us, please send an email to{' '}
-        <Link onPress={() => void openExternalLink(`mailto:${SUPPORT_EMAIL}`, { confirm: false })}>
-          {SUPPORT_EMAIL}
+        <Link onPress={() => void openExternalLink(`mailto:${supportEmail}`, { confirm: false })}>
+          {supportEmail}
         </Link>
       </AppText>
     </>

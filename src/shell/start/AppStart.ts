@@ -17,6 +17,7 @@ import {
 import { AccountService } from '@/services/account/AccountService';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
 import { offerFeedbackPrompt } from '../feedbackPrompt';
+import { followLinks } from '../links/followLinks';
 
 const RETRY_SPACING_MS = 5000;
 
@@ -49,6 +50,7 @@ export class AppStart {
   onFirstScreen = (): void => {
     if (this.opened) return;
     this.opened = true;
+    followLinks();
     for (const service of serviceMap.values()) {
       void (async () => service.onAppStarted())().catch((error) =>
         logger.severe('A service failed after the start.', error),

@@ -1,0 +1,3 @@
+export const readRedirect = async (): Promise<string | null> => null;
+
+export const canReadRedirects = false;

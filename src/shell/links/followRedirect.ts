@@ -1,0 +1,61 @@
+import { ownHosts } from '@/core/api';
+import { readCredentialHeaders } from '@/core/session';
+import { canReadRedirects, readRedirect } from '@/platform/redirects';
+import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { type CommentOwner, openers } from './openers';
+
+const MOST_REDIRECTS = 5;
+
+let followLink: (link: URL) => Promise<void> = async () => {};
+
+/** Filled by who follows links, which in turn ends up here for those that lead on. */
+export function setRedirectTarget(follow: (link: URL) => Promise<void>): void {
+  followLink = follow;
+}
+
+let followed = 0;
+
+/** Shortened links stand for others. Goes where one leads, but not in circles. */
+export async function followRedirect(link: URL): Promise<void> {
+  if (!canReadRedirects) return openInAppBrowser(link.href);
+  if (followed >= MOST_REDIRECTS) return;
+  followed++;
+  try {
+    const location = await readRedirect(link.href, await headersFor(link));
+    if (!location) return;
+    const target = new URL(location, link);
+    const comment = commentOf(target);
+    if (comment === 'unknown owner') await openInAppBrowser(target.href);
+    else if (comment) await openers.comment(comment.id, comment.owner);
+    else await followLink(target);
+  } finally {
+    followed--;
+  }
+}
+
+/** The session goes to the site's main host alone, and never over plain http. */
+const headersFor = async ({ protocol, host }: URL): Promise<Record<string, string>> =>
+  protocol === 'https:' && host === ownHosts[0] ? readCredentialHeaders() : {};
+
+interface LinkedComment {
+  id: number;
+  owner: CommentOwner;
+}
+
+/** The comment that a link points to, and whose it is. */
+export function commentOf({ href }: URL): LinkedComment | 'unknown owner' | null {
+  const at = href.lastIndexOf('#comment-');
+  if (at < 0) return null;
+  const id = Number(href.slice(at + '#comment-'.length));
+  if (!Number.isInteger(id) || id <= 0) return 'unknown owner';
+  const page = href
+    .slice(0, at)
+    .replace(/[?].*$/, '')
+    .replace(/\/$/, '');
+  const user = /\/@([^/]+)$/.exec(page)?.[1];
+  if (user) return { id, owner: { user: decodeURIComponent(user) } };
+  const last = /[-/](\w+)$/.exec(page)?.[1] ?? '';
+  if (page.includes('/p/') && last) return { id, owner: { post: last } };
+  if (page.includes('/games/') && /^\d+$/.test(last)) return { id, owner: { game: Number(last) } };
+  return 'unknown owner';
+}

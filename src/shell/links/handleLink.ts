@@ -1,0 +1,73 @@
+import { loggableAddress } from '@/core/address';
+import { ownHosts } from '@/core/api';
+import { AppLogger } from '@/core/logger';
+import { AccountService } from '@/services/account/AccountService';
+import { openExternalLink } from '@/ui/links/openExternalLink';
+import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { setRedirectTarget } from './followRedirect';
+import { LinkRouter } from './LinkRouter';
+import { linkTable } from './linkTable';
+
+const logger = new AppLogger('Routing');
+const router = new LinkRouter(linkTable);
+
+/** Parts of paths that let whoever reads them in. */
+const SECRET_PATHS = /^(\/(?:reset-password|authorize)\/[^/]+\/|\/x\/claim\/)[^/]+/;
+
+/** A link as logs may show it. */
+export function loggableLink({ origin, pathname }: URL): string {
+  return loggableAddress(origin + pathname.replace(SECRET_PATHS, '$1***'));
+}
+
+function matchHere(link: URL) {
+  const match = router.match(link);
+  if (!match) return null;
+  const { signedIn = true, signedOut = false } = match.route;
+  return (AccountService.instance.currentUserRef.peek() ? signedIn : signedOut) ? match : null;
+}
+
+/** Follows a link to a page of the app, to one of the site, or out of the app. */
+export async function handleLink(
+  link: URL,
+  { confirm = true }: { confirm?: boolean } = {},
+): Promise<void> {
+  if (!ownHosts.includes(link.host)) return openExternalLink(link.href, { confirm });
+  const match = matchHere(link);
+  logger.info(match ? 'Going to a link in the app.' : 'Opening a link of the site.', {
+    link: loggableLink(link),
+  });
+  if (match) await match.route.open(match.values, link);
+  else await openInAppBrowser(withSafeScheme(link).href);
+}
+
+/** Plain http is for the demo site on this machine alone. */
+function withSafeScheme(link: URL): URL {
+  const isLocal = /^(localhost|127\.|\[::1\]|10\.|192\.168\.)/.test(link.host);
+  if (link.protocol === 'http:' && !isLocal) link.protocol = 'https:';
+  return link;
+}
+
+setRedirectTarget((link) => handleLink(link));
+
+function parseLink(text: string): URL | null {
+  try {
+    return new URL(text);
+  } catch {
+    return null;
+  }
+}
+
+/** Links that came from outside the app: only the site's own are the app's business. */
+export async function routeInternalLink(text: string): Promise<void> {
+  const link = parseLink(text);
+  if (!link || !ownHosts.includes(link.host)) return;
+  await handleLink(link).catch((error) =>
+    logger.severe('Failed to follow a link.', error, { link: loggableLink(link) }),
+  );
+}
+
+/** In a browser the address bar is a link too, but one that must not lead out of the app. */
+export async function openAddressedLink(link: URL): Promise<void> {
+  if (link.pathname === '/' && !link.search && !link.hash) return;
+  if (matchHere(link)) await routeInternalLink(link.href);
+}

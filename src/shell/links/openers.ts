@@ -1,0 +1,29 @@
+import { type PostOpenSource, trackPostOpen } from '@/core/analytics';
+import { AppLogger } from '@/core/logger';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+
+const logger = new AppLogger('Routing');
+
+/** Whose comment a permalink points to: a post, a game or a user. */
+export type CommentOwner = { post: string } | { game: number } | { user: string };
+
+interface Openers {
+  post: (source: PostOpenSource, id: string) => void | Promise<void>;
+  comment: (commentId: number, owner: CommentOwner) => void | Promise<void>;
+  keyClaim: (code: string, call: { wasDeferred: boolean; isNewAccount: boolean }) => void;
+}
+
+function notYet(what: string): void {
+  logger.warning('Nothing opens this kind of link yet.', { what });
+  showGrowlSnackbar('error', { message: "This part of Quorvel isn't in the app yet." });
+}
+
+/** What links open that is no page of its own. The features put themselves in. */
+export const openers: Openers = {
+  post: (source) => {
+    trackPostOpen(source);
+    notYet('post');
+  },
+  comment: () => notYet('comment'),
+  keyClaim: () => notYet('key'),
+};
