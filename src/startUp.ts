@@ -18,6 +18,7 @@ import { FirstStartupService, TrailingStartupService } from '@/services/device/s
 import { FeedbackService } from '@/services/feedback/FeedbackService';
 import { PostEventsService } from '@/services/posts/PostEventsService';
 import { CbarService } from '@/services/shell/CbarService';
+import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
 import { installFonts } from '@/ui/fonts';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
@@ -61,5 +62,6 @@ function registerServices(): void {
   registerService(new PictureCacheService());
   registerService(new RemoteConfigService());
   registerService(new FeedbackService());
+  registerService(new SystemNavigationService());
   registerService(new TrailingStartupService());
 }

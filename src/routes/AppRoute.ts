@@ -40,13 +40,21 @@ export abstract class AppRoute<Result = unknown> {
   }
 }
 
+/** A smaller page that shares the screen with the one it belongs to, as comments do with a post. */
+export interface AppPane {
+  readonly id: number;
+  readonly name: string;
+  readonly render: () => ReactNode;
+  readonly onClosed?: () => void;
+}
+
 export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Result> {
   readonly seeThrough = false;
   readonly transition: Transition;
   readonly duration: number;
   readonly allowSnapshot: boolean;
-  /** Names of the panes open beside the page, oldest first. */
-  readonly openPanes = new Ref<readonly string[]>([]);
+  /** Those open below the page, oldest first. */
+  readonly openPanes = new Ref<readonly AppPane[]>([]);
 
   constructor(
     readonly definition: RouteDefinition<Args, Result>,

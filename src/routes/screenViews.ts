@@ -17,7 +17,8 @@ interface ScreenViewSettings {
 /** Tells analytics which screen the user looks at, each time that another one comes into view. */
 export function reportScreenViews({ report, rootScreenName }: ScreenViewSettings): () => void {
   const nameOf = (route: AppRoute): string | null => {
-    if (route instanceof AppPageRoute && hasPanes(route)) return route.openPanes.peek()[0] ?? null;
+    if (route instanceof AppPageRoute && hasPanes(route))
+      return route.openPanes.peek()[0]?.name ?? null;
     return route.name === '/' ? rootScreenName() : route.name;
   };
   const subscription = rootNavigator.changes.subscribe(({ action, route, previous }) => {

@@ -8,6 +8,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { useHeldFocus, type ViewElement } from './heldFocus';
 import { PageScreen } from './PageScreen';
+import { SplitView } from './split/SplitView';
 import { drawTransition } from './transitions';
 
 /** One open page, sheet or dialog with the motion that brings it in and out. */
@@ -19,7 +20,9 @@ export function RouteView({ route }: { route: AppRoute }) {
     <RouteContext value={route}>
       {route instanceof AppPageRoute ? (
         <PageMotion route={route} box={box}>
-          <PageScreen route={route} />
+          <SplitView route={route}>
+            <PageScreen route={route} />
+          </SplitView>
         </PageMotion>
       ) : (
         route instanceof ModalRoute && <ModalMotion route={route} box={box} />

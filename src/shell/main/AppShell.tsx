@@ -1,12 +1,12 @@
 import { type ComponentType, lazy, Suspense, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { trackScreenView } from '@/core/analytics';
 import { useBackRule } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
 import { type AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
+import { reportScreen } from '../reportScreen';
 import { UnbuiltScreen } from '../UnbuiltScreen';
 import { NavigationBar } from './NavigationBar';
 
@@ -47,7 +47,7 @@ function OpenShell({ store }: { store: ShellStore }) {
   const tab = useRefValue(store.selectedTab);
   const menuOpen = useRefValue(store.profileMenuOpen);
   const screenName = useReactive(() => store.screenName);
-  useEffect(() => trackScreenView(screenName), [screenName]);
+  useEffect(() => reportScreen(screenName), [screenName]);
   useBackRule({
     // The second press finds no rule here, and with that the way out of the app.
     applies: () => store.profileMenuOpen.peek() || !store.backPressTimer.peek(),

@@ -4,6 +4,7 @@ import { ModelService } from '@/models';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { AccountService } from '@/services/account/AccountService';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
+import { AppLinksService } from '@/services/device/AppLinksService';
 import { FeedbackService } from '@/services/feedback/FeedbackService';
 import { AppStart } from './AppStart';
 
@@ -17,6 +18,7 @@ beforeEach(() => {
   account = registerService(new AccountService());
   registerService(new RemoteConfigService());
   registerService(new FeedbackService());
+  registerService(new AppLinksService());
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -54,7 +56,7 @@ test('a start without the site offers a retry, once in five seconds', async () =
   expect([start.state.peek(), load.mock.calls.length]).toEqual(['open', 2]);
 });
 
-test('the services hear once that the first screen stands, and a failing one stops no other', () => {
+test('the services hear once that the first screen stands, and a failing one stops no other', async () => {
   const heard: string[] = [];
   class Failing extends AppService {
     static override readonly serviceName = 'Failing';
@@ -72,6 +74,9 @@ test('the services hear once that the first screen stands, and a failing one sto
   registerService(new Failing());
   registerService(new Fine());
   const start = new AppStart(async () => {});
+  start.onFirstScreen();
+  expect(heard).toEqual([]);
+  await settle();
   start.onFirstScreen();
   start.onFirstScreen();
   expect(heard).toEqual(['failing', 'fine']);

@@ -4,7 +4,9 @@ import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import { serviceMap } from '@/core/services';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
 import { RouteTracker } from '@/routes/RouteTracker';
+import { reportScreenViews } from '@/routes/screenViews';
 import {
   authRoute,
   outdatedRoute,
@@ -16,8 +18,10 @@ import {
 } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
+import { currentShellStore } from '@/services/shell/ShellStore';
 import { offerFeedbackPrompt } from '../feedbackPrompt';
 import { followLinks } from '../links/followLinks';
+import { reportScreen } from '../reportScreen';
 
 const RETRY_SPACING_MS = 5000;
 
@@ -31,6 +35,7 @@ export class AppStart {
   readonly state = new Ref<StartState>('loading');
   private current: Promise<void> | null = null;
   private lastRetry = Number.NEGATIVE_INFINITY;
+  private succeeded = false;
   private opened = false;
 
   constructor(load: () => Promise<void>) {
@@ -48,7 +53,7 @@ export class AppStart {
 
   /** Called when the first screen of a successful start stands. */
   onFirstScreen = (): void => {
-    if (this.opened) return;
+    if (this.opened || !this.succeeded) return;
     this.opened = true;
     followLinks();
     for (const service of serviceMap.values()) {
@@ -71,8 +76,14 @@ export class AppStart {
     }
     void replaceStackWithRoute(failure ? outdatedRoute : firstRoute());
     if (!failure) {
+      this.succeeded = true;
       followAccount();
       offerFeedbackPrompt();
+      reportScreenViews({
+        report: reportScreen,
+        rootScreenName: () => currentShellStore.peek()?.screenName ?? 'fyp',
+      });
+      reportScreen(rootNavigator.peek()[0]?.name ?? '/');
     }
     this.state.set('open');
   }

@@ -1,0 +1,180 @@
+import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { Animated, Easing, type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import type { AppPageRoute, AppPane } from '@/routes/AppRoute';
+import { useBackRule } from '@/routes/back';
+import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { nativeDriver } from '@/ui/motion/motion';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { SplitDrag } from './splitDrag';
+
+/** How much of the screen a page keeps beside its panes. */
+const PAGE_SHARE = 0.3;
+const SPLIT_MS = 500;
+const PANE_MS = 300;
+const SPLIT_CURVE = Easing.bezier(0.455, 0.03, 0.515, 0.955);
+const PANE_CURVE = Easing.bezier(1, 0, 0, 1);
+
+/** A page, and below it the panes that it has open. */
+export function SplitView({ route, children }: { route: AppPageRoute; children: ReactNode }) {
+  const panes = useRefValue(route.openPanes);
+  const leaving = useLeaving(panes);
+  const isOpen = panes.length > 0;
+  const { height } = useScreenSize();
+  // A page that comes with a pane already open doesn't split before everybody's eyes.
+  const [split] = useState(() => new Animated.Value(isOpen ? 1 : 0));
+  const animate = useMemo(
+    () => (toValue: number) =>
+      Animated.timing(split, {
+        toValue,
+        duration: SPLIT_MS,
+        easing: SPLIT_CURVE,
+        useNativeDriver: false,
+      }).start(),
+    [split],
+  );
+  useEffect(() => animate(isOpen ? 1 : 0), [animate, isOpen]);
+
+  const service = SystemNavigationService.instance;
+  useBackRule({
+    applies: () => route.openPanes.peek().length > 0,
+    run: () => service.popPane(route),
+  });
+  const drag = useDrag(
+    useMemo(
+      () =>
+        new SplitDrag({
+          set: (value) => split.setValue(value),
+          springBack: () => animate(1),
+          close: () => SystemNavigationService.instance.closePanes(route),
+        }),
+      [split, animate, route],
+    ),
+    height,
+  );
+
+  const pageHeight = split.interpolate({
+    inputRange: [0, 1],
+    outputRange: [height, height * PAGE_SHARE],
+  });
+  const rise = split.interpolate({
+    inputRange: [0, 1],
+    outputRange: [height, height * PAGE_SHARE],
+  });
+  return (
+    <View style={styles.fill}>
+      {isOpen && <PanesFirst route={route} />}
+      <Animated.View
+        style={isOpen || leaving.length > 0 ? { height: pageHeight } : styles.fill}
+        {...(isOpen ? drag : {})}
+      >
+        {children}
+      </Animated.View>
+      {leaving.length > 0 && (
+        <Animated.View
+          style={[
+            styles.panes,
+            { height: height * (1 - PAGE_SHARE), transform: [{ translateY: rise }] },
+          ]}
+        >
+          {leaving.map((pane, i) => (
+            <PaneView
+              key={pane.id}
+              pane={pane}
+              isCovered={i < leaving.length - 1}
+              isFirst={i === 0}
+            />
+          ))}
+        </Animated.View>
+      )}
+    </View>
+  );
+}
+
+/** While panes are open Back is theirs: this comes later than any rule of the page, so it is asked first. */
+function PanesFirst({ route }: { route: AppPageRoute }) {
+  useBackRule({
+    applies: () => route.openPanes.peek().length > 0,
+    run: () => SystemNavigationService.instance.popPane(route),
+  });
+  return null;
+}
+
+/** The panes to draw: those that are open, and after the last one has closed, for a while it. */
+function useLeaving(panes: readonly AppPane[]): readonly AppPane[] {
+  const [shown, setShown] = useState(panes);
+  useEffect(() => {
+    if (panes.length > 0) {
+      setShown(panes);
+      return;
+    }
+    const timer = setTimeout(() => setShown([]), SPLIT_MS);
+    return () => clearTimeout(timer);
+  }, [panes]);
+  return panes.length > 0 ? panes : shown;
+}
+
+function useDrag(drag: SplitDrag, height: number) {
+  const latest = useRef(height);
+  latest.current = height;
+  return useMemo(() => {
+    const read =
+      (act: (finger: number, y: number) => void) =>
+      ({ nativeEvent }: GestureResponderEvent) =>
+        act(Number(nativeEvent.identifier), nativeEvent.pageY);
+    return {
+      onTouchStart: read((finger, y) => drag.start(finger, y)),
+      onTouchMove: read((finger, y) => drag.move(finger, y, latest.current)),
+      onTouchEnd: read((finger) => drag.end(finger)),
+      onTouchCancel: read((finger) => drag.end(finger)),
+    };
+  }, [drag]);
+}
+
+interface PaneViewProps {
+  pane: AppPane;
+  isCovered: boolean;
+  /** Comes with the split itself. */
+  isFirst: boolean;
+}
+
+function PaneView({ pane, isCovered, isFirst }: PaneViewProps) {
+  const { background } = usePalette();
+  const [entry] = useState(() => new Animated.Value(isFirst ? 1 : 0));
+  const [cover] = useState(() => new Animated.Value(0));
+  useEffect(() => move(entry, 1), [entry]);
+  useEffect(() => move(cover, isCovered ? 1 : 0), [cover, isCovered]);
+  const between = (value: Animated.Value, from: number | string, to: number | string) =>
+    value.interpolate({ inputRange: [0, 1], outputRange: [from, to] as number[] });
+  return (
+    <Animated.View
+      aria-hidden={isCovered}
+      style={[
+        StyleSheet.absoluteFill,
+        {
+          backgroundColor: background,
+          opacity: between(cover, 1, 0),
+          transform: [
+            { translateY: between(entry, '100%', '0%') },
+            { scale: between(cover, 1, 0.8) },
+          ],
+          pointerEvents: isCovered ? 'none' : 'auto',
+        },
+      ]}
+    >
+      <ErrorBoundary name={`pane ${pane.name}`}>{pane.render()}</ErrorBoundary>
+    </Animated.View>
+  );
+}
+
+function move(value: Animated.Value, toValue: number): void {
+  const motion = { toValue, duration: PANE_MS, easing: PANE_CURVE, useNativeDriver: nativeDriver };
+  Animated.timing(value, motion).start();
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, overflow: 'hidden' },
+  panes: { position: 'absolute', top: 0, left: 0, right: 0, overflow: 'hidden' },
+});
