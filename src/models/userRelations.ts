@@ -1,3 +1,4 @@
+import { serverNow } from '@/core/serverTime';
 import { int, one, oneOrNull, text, time, timeOrNull } from './store/fields';
 import { record } from './store/record';
 
@@ -38,9 +39,18 @@ export class UserTimeout extends record('UserTimeout', {
   expiresOn: time,
   reason: text,
   reasonTemplate: text,
-  /** What it was given for. */
+  /** What it was given for, until the user has removed it. */
   resourceContent: text,
-}) {}
+}) {
+  get hasExpired(): boolean {
+    return serverNow() >= this.expiresOn;
+  }
+
+  /** Nobody gets out before the content is gone that brought them in. */
+  get isOver(): boolean {
+    return this.hasExpired && !this.resourceContent;
+  }
+}
 
 /** The signed-in user hears of news about a resource. */
 export class Subscription extends record('Subscription', {

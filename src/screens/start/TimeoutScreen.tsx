@@ -25,18 +25,15 @@ const CHECK_MS = 750;
 export function TimeoutScreen() {
   const timeout = useReactive(() => AccountService.instance.timeoutRef.value?.value ?? null);
   usePeriodicRedraw(CHECK_MS);
-  const isOver = timeout !== null && !timeout.resourceContent && hasExpired(timeout);
   return (
     <PageFrame bar={null}>
       <ScrollView contentContainerStyle={styles.column}>
         <IllustrationImage illustration={illustrations.timeOut} />
-        {isOver ? <Released /> : <TimedOut timeout={timeout} />}
+        {timeout?.isOver ? <Released /> : <TimedOut timeout={timeout} />}
       </ScrollView>
     </PageFrame>
   );
 }
-
-const hasExpired = ({ expiresOn }: UserTimeout) => Date.now() >= expiresOn.getTime();
 
 const Released = () => (
   <>
@@ -60,7 +57,7 @@ function TimedOut({ timeout }: { timeout: UserTimeout | null }) {
       <AppText variant="titleMedium" align="center">
         You've been put in time-out.
       </AppText>
-      {timeout && !hasExpired(timeout) && (
+      {timeout && !timeout.hasExpired && (
         <View>
           <AppText align="center">You will be allowed back on Quorvel in:</AppText>
           <RelativeTimeText

@@ -110,6 +110,11 @@ export class AccountService extends AppService {
     counter.set(Math.max(0, balance));
   }
 
+  get isTimedOut(): boolean {
+    const timeout = this.timeoutRef.peek()?.peek();
+    return timeout !== undefined && !timeout.isOver;
+  }
+
   setTimeoutFrom(value: unknown): void {
     this.timeoutRef.set(asHeld(UserTimeout.registerNullable(value)));
   }
@@ -135,7 +140,7 @@ export class AccountService extends AppService {
     }
 
     this.setTimeoutFrom(map.timeout);
-    if (this.timeoutRef.peek()) this.navigation?.showTimeout();
+    if (this.isTimedOut) this.navigation?.showTimeout();
   }
 
   private async onUserSet(ref: Ref<User>): Promise<void> {

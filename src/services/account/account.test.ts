@@ -116,7 +116,9 @@ test('nobody is told of a user who has left before all was ready', async () => {
 });
 
 test('another user in the same browser inherits nothing', async () => {
-  await ask()({ ...ada, timeout: { id: 5, reason: 'spam' } });
+  await ask()({ ...ada, timeout: { id: 4, expires_on: Date.now() - 1 } });
+  expect(history).not.toContain('timeout');
+  await ask()({ ...ada, timeout: { id: 5, expires_on: Date.now() + 60_000 } });
   expect(history).toContain('timeout');
   account.setCounter('coins', 70);
   account.setCounter('veskbux', -5);

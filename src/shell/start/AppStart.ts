@@ -92,7 +92,7 @@ export class AppStart {
 function firstRoute() {
   const account = AccountService.instance;
   if (!account.isLoggedIn) return authRoute;
-  return account.timeoutRef.peek() ? timeoutRoute : rootRoute;
+  return account.isTimedOut ? timeoutRoute : rootRoute;
 }
 
 /** From now on sign-outs, time-outs and an outdated app take the place of what is open. */

@@ -1,10 +1,11 @@
 import { requestBack } from '@/routes/back';
+import { popAppRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { isTap } from './ModalSurroundings';
 import { runWithBlockingRoute } from './runWithBlockingRoute';
 import { draggableSheetSizes, scrollableSheetLimit } from './sheetSizes';
-import { confirmationLabels } from './showConfirmDialog';
+import { confirmationLabels, showConfirmDialog } from './showConfirmDialog';
 
 test.each([
   [800, 40, undefined, 636],
@@ -47,4 +48,20 @@ test('nobody goes back while a blocking task runs, and everybody can when it fai
   fail(new Error('offline'));
   await expect(task).rejects.toThrow('offline');
   expect(rootNavigator.peek()).toHaveLength(1);
+});
+
+test.each([
+  [true, 'confirmed'],
+  [false, 'cancelled'],
+  [undefined, undefined],
+])('a question that is closed with %s is answered: %s', async (result, told) => {
+  void replaceWithRootRoute();
+  let heard: string | undefined;
+  const tell = (what: string) => () => {
+    // The question has left by now, so that what is shown next lies over the page.
+    heard = rootNavigator.peek().length === 1 ? what : 'too early';
+  };
+  const answer = showConfirmDialog({ onConfirm: tell('confirmed'), onCancel: tell('cancelled') });
+  popAppRoute(result);
+  expect([await answer, heard]).toEqual([result, told]);
 });
