@@ -24,10 +24,16 @@ afterEach(() => jest.restoreAllMocks());
 
 const user = { id: 1, username: 'ada' };
 
+const timedOut = (left: number) => ({
+  ...user,
+  timeout: { id: 4, expires_on: Date.now() + left },
+});
+
 test.each<[string, unknown, Error | null, string, string[]]>([
   ['nobody', null, null, 'open', ['auth']],
   ['someone', user, null, 'open', ['/']],
-  ['someone in time-out', { ...user, timeout: { id: 4 } }, null, 'open', ['timeout']],
+  ['someone in time-out', timedOut(60_000), null, 'open', ['timeout']],
+  ['someone whose time-out is over', timedOut(-1), null, 'open', ['/']],
   ['an outdated app', user, new OutdatedAppError(), 'open', ['outdated']],
 ])('%s starts on the screen that fits', async (_who, payload, failure, state, stack) => {
   const start = new AppStart(async () => {
