@@ -1,5 +1,6 @@
-import { useCardAnimation } from '@react-navigation/stack';
-import { type ReactNode, type RefObject, useRef } from 'react';
+import { type ParamListBase, useNavigation } from '@react-navigation/native';
+import { type StackNavigationProp, useCardAnimation } from '@react-navigation/stack';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';
@@ -38,17 +39,35 @@ interface MotionProps<Route> {
 
 function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { children: ReactNode }) {
   const { page, clip } = drawTransition(route, useCardAnimation());
+  const isMoving = useIsMoving();
   return (
     <Animated.View style={[styles.fill, clip]}>
       <Animated.View
         ref={box}
         style={[styles.fill, page]}
-        renderToHardwareTextureAndroid={route.allowSnapshot}
+        // The phone moves a still picture of the page; one that scrolls would be drawn twice.
+        renderToHardwareTextureAndroid={route.allowSnapshot && isMoving}
       >
         {children}
       </Animated.View>
     </Animated.View>
   );
+}
+
+/** Whether the navigator is bringing the page in or out. */
+function useIsMoving(): boolean {
+  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
+  const [isMoving, setMoving] = useState(false);
+  useEffect(() => {
+    const stops = [
+      navigation.addListener('transitionStart', () => setMoving(true)),
+      navigation.addListener('transitionEnd', () => setMoving(false)),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [navigation]);
+  return isMoving;
 }
 
 /** Sheets rise from below over a dimmed page; dialogs and overlays fade in and dim for themselves. */

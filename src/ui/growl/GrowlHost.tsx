@@ -1,13 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { isRouteInStack } from '@/routes/RouteTracker';
+import { rootRoute } from '@/routes/startRoutes';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
-import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import { currentGrowl, type Growl, hideGrowl } from './showGrowlSnackbar';
+import { currentGrowl, type Growl, hideGrowl, mainBarHeight } from './showGrowlSnackbar';
 
 /** Where growls appear: above every page, sheet and dialog. */
 export function GrowlHost() {
@@ -18,8 +20,10 @@ export function GrowlHost() {
     if (growl) setLeaving(growl);
   }, [growl]);
   const insets = useSafeAreaInsets();
+  const floor = useReactive(() => (isRouteInStack(rootRoute.name) ? mainBarHeight.value : 0));
+  const paddingBottom = Math.max(insets.bottom, floor) + space.md;
   return (
-    <View aria-live="polite" style={[styles.host, { paddingBottom: insets.bottom + space.md }]}>
+    <View aria-live="polite" style={[styles.host, { paddingBottom }]}>
       {shown && (
         <GrowlCard
           key={shown.id}
