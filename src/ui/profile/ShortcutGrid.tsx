@@ -51,10 +51,8 @@ function ShortcutTile({ label, icon, count, badge = false, onPress }: Omit<Short
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   tile: {
-    // A third of the row, whatever its width, less the two gaps.
-    flexBasis: '30%',
-    flexGrow: 1,
-    maxWidth: '32%',
+    // A third of the row, less its share of the gaps.
+    width: '31.3%',
     height: 76,
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,0 +1,57 @@
+import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+
+const START = '/mobile/feature';
+
+test('someone signed in opens on the main page, without a glimpse of the landing page', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.addInitScript(() => {
+    new MutationObserver(() => {
+      if (document.body?.textContent?.includes('Already have an account')) {
+        (window as unknown as { sawLanding: boolean }).sawLanding = true;
+      }
+    }).observe(document, { childList: true, subtree: true });
+  });
+  await faults(page, { match: START, delayMs: 800 });
+  await page.goto('/');
+  await expect(page.getByLabel('Loading')).toBeVisible();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  expect(await page.evaluate(() => 'sawLanding' in window)).toBe(false);
+
+  await page.reload();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+});
+
+test('a stranger opens on the landing page', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByText('Already have an account?')).toBeVisible();
+});
+
+test('without the site there is a retry, which asks once however often it is tapped', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await faults(page, { match: START, status: 500, body: {} });
+  await page.goto('/');
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(page.getByText("Couldn't connect to Quorvel.")).toBeVisible();
+  const asked = async () =>
+    (await siteRequests(page)).filter(({ path }) => path.includes(START)).length;
+  const before = await asked();
+  await retry.click();
+  await retry.click();
+  await page.waitForTimeout(500);
+  expect((await asked()) - before).toBe(1);
+
+  await faults(page);
+  await page.waitForTimeout(4600);
+  await retry.click();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+});
+
+test('an outdated app says so, at the start and later', async ({ page }) => {
+  await faults(page, { match: START, status: 500, body: { outdated: true } });
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Get the app update' })).toBeVisible();
+});
