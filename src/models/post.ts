@@ -82,6 +82,29 @@ export class EmberlitPost extends record(
     return game && this.asGameOwner ? game.developer : this.user;
   }
 
+  get hasMedia(): boolean {
+    return this.media.value.length > 0;
+  }
+
+  get hasVideo(): boolean {
+    return this.videos.value.length > 0;
+  }
+
+  get hasPoll(): boolean {
+    return this.poll.value !== null;
+  }
+
+  /** Nobody reacts to what is not published, nor across a block. */
+  get allowsComments(): boolean {
+    const author = this.displayUser.value;
+    if (author.isBlocked || author.blockedYou) return false;
+    return this.status !== 'draft' && this.status !== 'removed' && !this.isProcessing;
+  }
+
+  get commentsEnabled(): boolean {
+    return this.allowsComments && this.allowComments !== disabled;
+  }
+
   get canManageAsPostAuthorOrDevlogs(): boolean {
     if (isSignedInUser(this.user.value)) return true;
     const game = this.game.value;

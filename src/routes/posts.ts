@@ -1,3 +1,4 @@
+import { type PostOpenSource, trackPostOpen } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { Comment, Community, EmberlitPost, Game, User } from '@/models';
 import { defineRoute } from './defineRoute';
@@ -45,8 +46,30 @@ export interface ReportTarget {
 export const reportRoute = defineRoute<ReportTarget>('do-report');
 export const openReportPage = (target: ReportTarget) => pushRoute(reportRoute, target);
 
-interface PostFeedArgs {
-  items: readonly unknown[];
+/** A post to open: one of these tells which. */
+export interface PostTarget {
+  post?: Ref<EmberlitPost>;
+  postId?: number;
+  postHash?: string;
+  notificationId?: number;
 }
-export const postFeedRoute = defineRoute<PostFeedArgs>('post-feed', { allowSnapshot: false });
-export const openPostFeedPage = (items: readonly unknown[]) => pushRoute(postFeedRoute, { items });
+/** The post, and after it others like it. */
+export const postFeedRoute = defineRoute<PostTarget>('post-feed', {
+  allowSnapshot: false,
+  toAddress: ({ post, postId, postHash, notificationId }) => ({
+    post: (post?.peek().id ?? postId)?.toString(),
+    hash: postHash,
+    notification: notificationId?.toString(),
+  }),
+  fromAddress: ({ post, hash, notification }) => ({
+    postId: numberOrNone(post),
+    postHash: hash,
+    notificationId: numberOrNone(notification),
+  }),
+});
+const numberOrNone = (text?: string) => (text === undefined ? undefined : Number(text));
+
+export function openPostPage(source: PostOpenSource, target: PostTarget) {
+  trackPostOpen(source);
+  return pushRoute(postFeedRoute, target);
+}

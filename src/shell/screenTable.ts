@@ -15,6 +15,7 @@ import {
   styleGuidePagesRoute,
   styleGuideRoute,
 } from '@/routes/developer';
+import { postFeedRoute } from '@/routes/posts';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
@@ -42,6 +43,9 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(resetPasswordRoute, () =>
     import('@/screens/auth/ResetPasswordScreen').then((m) => m.ResetPasswordScreen),
+  ),
+  screen(postFeedRoute, () =>
+    import('@/screens/feed/PostRecommendationsScreen').then((m) => m.PostRecommendationsScreen),
   ),
   screen(outdatedRoute, () =>
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),

@@ -1,26 +1,32 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { FeedController } from '@/services/feeds/FeedController';
 import type { FeedItem } from '@/services/feeds/FeedItem';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { Pager, type PagerHandle } from '../pager/Pager';
+import { FeedBottomBar } from './FeedBottomBar';
+import { FeedDivider } from './FeedDivider';
 import { FeedEndPage } from './FeedEndPage';
 import { FeedItemPage } from './FeedItemPage';
 import { FeedStage, FeedStageScope } from './FeedStage';
 import { type FeedRoom, FeedRoomContext } from './feedRoom';
 import { usePullToRefresh } from './usePullToRefresh';
+import { useScrubGesture } from './useScrubGesture';
 import { useWatchVisibility } from './useWatchVisibility';
 
 interface FeedViewProps {
   feed: FeedController;
   /** Runs beside the feed's own reload when the user pulls it down. */
   onRefresh?: () => void;
+  /** The shell's own bar stands below the feed. */
+  isInShell?: boolean;
 }
 
 /** A feed as full pages that are swiped through. It is dark under every theme. */
@@ -30,7 +36,8 @@ export const FeedView = (props: FeedViewProps) => (
   </AppThemeBuilder>
 );
 
-function FeedBody({ feed, onRefresh }: FeedViewProps) {
+function FeedBody(props: FeedViewProps) {
+  const { feed } = props;
   const [stage] = useState(() => new FeedStage(feed));
   const box = useWatchVisibility(stage.isVisible);
   return (
@@ -40,7 +47,7 @@ function FeedBody({ feed, onRefresh }: FeedViewProps) {
         asPage={false}
         builder={() => (
           <FeedStageScope value={stage}>
-            <LoadedFeed feed={feed} onRefresh={onRefresh} />
+            <LoadedFeed {...props} />
           </FeedStageScope>
         )}
       />
@@ -51,10 +58,13 @@ function FeedBody({ feed, onRefresh }: FeedViewProps) {
 const end = { key: 'end' };
 type Entry = FeedItem | typeof end;
 
-function LoadedFeed({ feed, onRefresh }: FeedViewProps) {
-  const isLoaded = useRefValue(feed.isLoaded);
+function LoadedFeed(props: FeedViewProps) {
+  const isLoaded = useRefValue(props.feed.isLoaded);
   return isLoaded ? (
-    <FeedPages feed={feed} onRefresh={onRefresh} />
+    <>
+      <FeedPages {...props} />
+      {!props.isInShell && <FeedBottomBar feed={props.feed} />}
+    </>
   ) : (
     <View style={styles.loading}>
       <LoadingMascot />
@@ -63,6 +73,7 @@ function LoadedFeed({ feed, onRefresh }: FeedViewProps) {
 }
 
 function FeedPages({ feed, onRefresh }: FeedViewProps) {
+  const stage = useValueScope(FeedStageScope);
   const handle = useRef<PagerHandle>(null);
   const { refresh, isRefreshing, pull, onPullEnd, indicator } = usePullToRefresh(async () => {
     onRefresh?.();
@@ -72,6 +83,7 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
   const isHeld = useReactive(() => feed.holds.value.size > 0);
   const [room, setRoom] = useState<FeedRoom | null>(null);
   const { top } = useSafeAreaInsets();
+  const scrub = useScrubGesture(stage, room?.width ?? 0);
 
   useEffect(() => {
     feed.pager = {
@@ -97,21 +109,26 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
     >
       {room && (
         <FeedRoomContext value={room}>
-          <Pager
-            axis="vertical"
-            items={entries}
-            renderPage={renderPage}
-            initialIndex={feed.activeIndex.peek()}
-            onIndexChange={(index) => feed.onPageChanged(index)}
-            onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
-            enabled={!isRefreshing && !isHeld}
-            followsKeys
-            pull={pull}
-            onPullEnd={onPullEnd}
-            handle={handle}
-          />
+          <GestureDetector gesture={scrub}>
+            <View style={styles.pages} collapsable={false}>
+              <Pager
+                axis="vertical"
+                items={entries}
+                renderPage={renderPage}
+                initialIndex={feed.activeIndex.peek()}
+                onIndexChange={(index) => feed.onPageChanged(index)}
+                onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
+                enabled={!isRefreshing && !isHeld}
+                followsKeys
+                pull={pull}
+                onPullEnd={onPullEnd}
+                handle={handle}
+              />
+            </View>
+          </GestureDetector>
         </FeedRoomContext>
       )}
+      <FeedDivider stage={stage} />
       {indicator}
     </GestureHandlerRootView>
   );

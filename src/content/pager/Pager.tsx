@@ -1,4 +1,12 @@
-import { type ReactNode, type RefObject, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type RefObject,
+  useContext,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, {
@@ -9,6 +17,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { EnclosingPagersContext } from './enclosingPagers';
 import { PagerPage } from './PagerPage';
 import { usePagerInput } from './pagerInput';
 import { followPages, type PagerItem, type PagerPlace } from './place';
@@ -40,7 +49,10 @@ interface PagerProps<Item extends PagerItem> {
 const RUBBER = 0.3;
 /** How far a finger moves along the pager, or across it, before it is clear what it is about. */
 const ACTIVE: [number, number] = [-10, 10];
-const FAILING: [number, number] = [-20, 20];
+const ACROSS: [number, number] = [-20, 20];
+/** Before its own swipe would begin, a pager at its end leaves the finger to the one around it. */
+const LEAVING = 5;
+const NEVER = 10_000;
 const standardEase = Easing.bezierFn(0.25, 0.1, 0.25, 1);
 const easeOut = Easing.out(Easing.cubic);
 
@@ -97,12 +109,19 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
     });
   };
 
+  const around = useContext(EnclosingPagersContext);
+  const outer = around[axis];
+  const ends: [number, number] | undefined =
+    outer.length > 0
+      ? [index === items.length - 1 ? -LEAVING : -NEVER, index === 0 ? LEAVING : NEVER]
+      : undefined;
   const pan = usePanGesture({
     enabled: enabled && size > 0,
+    block: outer,
     activeOffsetX: isVertical ? undefined : ACTIVE,
     activeOffsetY: isVertical ? ACTIVE : undefined,
-    failOffsetX: isVertical ? FAILING : undefined,
-    failOffsetY: isVertical ? undefined : FAILING,
+    failOffsetX: isVertical ? ACROSS : ends,
+    failOffsetY: isVertical ? ends : ACROSS,
     onActivate: (event) => {
       'worklet';
       const translation = isVertical ? event.translationY : event.translationX;
@@ -154,6 +173,13 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
     return { transform: [isVertical ? { translateY: offset } : { translateX: offset }] };
   }, [size, isVertical]);
 
+  // Its callbacks change with the pages, but which gesture it is doesn't.
+  const [own] = useState(pan);
+  const within = useMemo(
+    () => ({ ...around, [axis]: [...around[axis], own] }),
+    [around, axis, own],
+  );
+
   const measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
     setSize(isVertical ? layout.height : layout.width);
   const mounted = items.flatMap((item, i) =>
@@ -164,19 +190,21 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
       <GestureDetector gesture={pan}>
         <View style={styles.fill} collapsable={false}>
           <Animated.View style={[styles.fill, styles.layer, moved]}>
-            {size > 0 &&
-              mounted.map(({ item, i }) => (
-                <PagerPage
-                  key={item.key}
-                  item={item}
-                  render={renderPage}
-                  isInView={i === index}
-                  slot={i + shift}
-                  position={position}
-                  size={size}
-                  isVertical={isVertical}
-                />
-              ))}
+            <EnclosingPagersContext value={within}>
+              {size > 0 &&
+                mounted.map(({ item, i }) => (
+                  <PagerPage
+                    key={item.key}
+                    item={item}
+                    render={renderPage}
+                    isInView={i === index}
+                    slot={i + shift}
+                    position={position}
+                    size={size}
+                    isVertical={isVertical}
+                  />
+                ))}
+            </EnclosingPagersContext>
           </Animated.View>
         </View>
       </GestureDetector>

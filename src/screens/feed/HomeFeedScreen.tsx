@@ -59,7 +59,11 @@ function TabPage({ tab, feeds }: { tab: HomeFeedTab; feeds: HomeFeeds }) {
       if (isInView) scheduleOnRN(setNeeded, true);
     },
   );
-  return isNeeded && <FeedView feed={feeds.feedOf(tab)} onRefresh={() => feeds.onRefresh(tab)} />;
+  return (
+    isNeeded && (
+      <FeedView isInShell feed={feeds.feedOf(tab)} onRefresh={() => feeds.onRefresh(tab)} />
+    )
+  );
 }
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: '#000000' } });

@@ -1,5 +1,6 @@
-import { type PostOpenSource, trackPostOpen } from '@/core/analytics';
+import type { PostOpenSource } from '@/core/analytics';
 import { AppLogger } from '@/core/logger';
+import { openPostPage } from '@/routes/posts';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
 const logger = new AppLogger('Routing');
@@ -8,7 +9,8 @@ const logger = new AppLogger('Routing');
 export type CommentOwner = { post: string } | { game: number } | { user: string };
 
 interface Openers {
-  post: (source: PostOpenSource, id: string) => void | Promise<void>;
+  /** By the code that its address ends in. */
+  post: (source: PostOpenSource, hash: string) => void | Promise<void>;
   comment: (commentId: number, owner: CommentOwner) => void | Promise<void>;
   keyClaim: (code: string, call: { wasDeferred: boolean; isNewAccount: boolean }) => void;
 }
@@ -20,10 +22,7 @@ function notYet(what: string): void {
 
 /** What links open that is no page of its own. The features put themselves in. */
 export const openers: Openers = {
-  post: (source) => {
-    trackPostOpen(source);
-    notYet('post');
-  },
+  post: (source, postHash) => void openPostPage(source, { postHash }),
   comment: () => notYet('comment'),
   keyClaim: () => notYet('key'),
 };

@@ -103,3 +103,11 @@ export function relativeTime(date: Date, { allowFuture = false } = {}, now = ser
   const [, phrase] = PHRASES.find(([below]) => distance < below) ?? [];
   return `${phrase?.(distance)} ${allowFuture && elapsed < 0 ? 'from now' : 'ago'}`;
 }
+
+/** How long a film is, or how far it has come: 0:07, 1:05, 1:02:05. */
+export function formatDurationClock(milliseconds: number): string {
+  const whole = Math.floor(milliseconds / 1000);
+  const [hours, minutes, seconds] = [whole / 3600, (whole / 60) % 60, whole % 60].map(Math.floor);
+  const padded = (part = 0) => String(part).padStart(2, '0');
+  return hours ? `${hours}:${padded(minutes)}:${padded(seconds)}` : `${minutes}:${padded(seconds)}`;
+}

@@ -1,0 +1,84 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Ref } from '@/core/ref';
+import type { EmberlitPost } from '@/models';
+import { PostAllowComments } from '@/models/post';
+import { openCommentEditorPage, openPostEditorPage } from '@/routes/posts';
+import { AccountService } from '@/services/account/AccountService';
+import type { FeedController } from '@/services/feeds/FeedController';
+import { illustrations } from '@/ui/assets/illustrations';
+import { UserAvatar } from '@/ui/avatar/UserAvatar';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { IllustrationImage } from '@/ui/states/EmptyState';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+
+export const BOTTOM_BAR_HEIGHT = 48;
+
+/** Under a feed that stands on a page of its own: a word on the post in focus. */
+export function FeedBottomBar({ feed }: { feed: FeedController }) {
+  const { bottom } = useSafeAreaInsets();
+  const post = useReactive(() => feed.activeItem.value?.post.value);
+  return (
+    <View style={[styles.bar, { height: BOTTOM_BAR_HEIGHT + bottom, paddingBottom: bottom }]}>
+      {post && <PostLine post={post} />}
+    </View>
+  );
+}
+
+function PostLine({ post }: { post: Ref<EmberlitPost> }) {
+  const { canComment, status, allowComments } = useReactive(() => {
+    const { allowsComments, canComment, status, allowComments } = post.value;
+    return { canComment: allowsComments && canComment, status, allowComments };
+  });
+  if (canComment) return <CommentLine post={post} />;
+  if (status === 'draft') {
+    return <MascotLine text="Edit post" onPress={() => void openPostEditorPage(post)} />;
+  }
+  return <MascotLine text={refusals[allowComments]} />;
+}
+
+const refusals: Record<PostAllowComments, string> = {
+  [PostAllowComments.disabled]: 'Comments are disabled',
+  [PostAllowComments.friends]: 'Only friends can comment',
+  [PostAllowComments.enabled]: 'Keep swiping!',
+};
+
+const CommentLine = ({ post }: { post: Ref<EmberlitPost> }) => (
+  <Tappable
+    aria-label="Leave a comment"
+    onPress={() => void openCommentEditorPage({ store: null, resource: post })}
+    style={styles.line}
+  >
+    <View style={styles.picture}>
+      <UserAvatar user={AccountService.instance.userRef} size={32} />
+    </View>
+    <AppText italic color="fgMuted" numberOfLines={1}>
+      Leave a comment
+    </AppText>
+  </Tappable>
+);
+
+function MascotLine({ text, onPress }: { text: string; onPress?: () => void }) {
+  const content = (
+    <>
+      <View style={styles.picture}>
+        <IllustrationImage illustration={illustrations.mascotRandomize} />
+      </View>
+      <AppText italic>{text}</AppText>
+    </>
+  );
+  if (!onPress) return <View style={styles.line}>{content}</View>;
+  return (
+    <Tappable aria-label={text} onPress={onPress} style={styles.line}>
+      {content}
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { backgroundColor: '#000000' },
+  line: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingRight: space.md },
+  picture: { width: 72, alignItems: 'center' },
+});

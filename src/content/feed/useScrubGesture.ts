@@ -1,0 +1,65 @@
+import { useContext, useRef } from 'react';
+import { usePanGesture } from 'react-native-gesture-handler';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import {
+  type AppVideoController,
+  AppVideoPlayerScrubberStage as Stage,
+} from '@/ui/video/AppVideoController';
+import { EnclosingPagersContext } from '../pager/enclosingPagers';
+import type { FeedStage } from './FeedStage';
+import { isLongVideo } from './longVideo';
+
+/** How high the strip at the foot of the feed is that a finger can seek on. */
+const AREA = 54;
+const MARGIN = 24;
+const CLEAR = 14.4;
+
+/** The place in a film that a finger stands for, `x` points from the left of the feed. */
+export function scrubTarget(x: number, width: number, duration: number): number {
+  const part = (x - MARGIN) / (width - 2 * MARGIN);
+  return Math.trunc(duration * Math.min(Math.max(part, 0), 1));
+}
+
+interface Scrub {
+  video: AppVideoController;
+  release: () => void;
+  target: number;
+}
+
+/** Dragging sideways along the foot of the feed looks for a place in a long film. */
+export function useScrubGesture(stage: FeedStage, width: number) {
+  const video = useReactive(() => {
+    const film = stage.activePage?.video.value ?? null;
+    return isLongVideo(film) ? film : null;
+  });
+  const scrub = useRef<Scrub | null>(null);
+  const { horizontal } = useContext(EnclosingPagersContext);
+
+  const seek = (stage: Stage, x: number) => {
+    if (!scrub.current) return;
+    const { video } = scrub.current;
+    scrub.current.target = scrubTarget(x, width, video.duration.peek());
+    void video.seekWithStage(stage, scrub.current.target);
+  };
+  return usePanGesture({
+    runOnJS: true,
+    enabled: video !== null,
+    block: horizontal,
+    hitSlop: { bottom: 0, height: AREA },
+    activeOffsetX: [-CLEAR, CLEAR],
+    failOffsetY: [-CLEAR, CLEAR],
+    onActivate: ({ x }) => {
+      if (!video) return;
+      scrub.current = { video, release: stage.feed.hold(), target: 0 };
+      seek(Stage.start, x);
+    },
+    onUpdate: ({ x }) => seek(Stage.scrub, x),
+    onFinalize: () => {
+      const ended = scrub.current;
+      scrub.current = null;
+      if (!ended) return;
+      void ended.video.seekWithStage(Stage.end, ended.target);
+      ended.release();
+    },
+  });
+}

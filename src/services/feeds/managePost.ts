@@ -1,0 +1,52 @@
+import { apiPath, apiRequest, siteBaseUrl } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import { checkPayloadSuccess } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { EmberlitPost, Game, PostCommunity } from '@/models';
+import type { PinTarget } from './FeedContext';
+import { FeedController } from './FeedController';
+
+/** Removes a post from the site, and with that from every feed that is open. */
+export async function removePost(post: Ref<EmberlitPost>): Promise<void> {
+  const { id, canManageAsPostAuthorOrDevlogs } = post.peek();
+  if (!canManageAsPostAuthorOrDevlogs) {
+    throw new Error("Tried editing a post they can't edit.");
+  }
+  checkPayloadSuccess(await apiRequest(apiPath`/web/posts/manage/remove/${id}`, { data: {} }));
+  FeedController.removeFromAllFeeds(post);
+}
+
+/** Keeps a post above the others of a feed, or no longer. Tells whether that was done. */
+export async function togglePostPin(
+  post: Ref<EmberlitPost>,
+  feed: FeedController,
+): Promise<boolean> {
+  try {
+    const place = pinPlaceOf(feed.context.pinTargetFor(post.peek()));
+    if (!place) throw new Error('Post is not pinnable in this context');
+    const { id } = post.peek();
+    const path = apiPath`/web/posts/manage/toggle-pin/${id}/${place.kind}/${place.id}`;
+    const answer = await apiRequest(path, { data: {} });
+    checkPayloadSuccess(answer);
+    const wasPinned = post.peek().isPinnedPostOf(feed);
+    EmberlitPost.registerNullable(answer.post);
+    feed.pinnedPost.set(wasPinned ? null : post);
+    return true;
+  } catch (error) {
+    showErrorGrowl(error);
+    return false;
+  }
+}
+
+function pinPlaceOf(target: PinTarget | null): { kind: string; id: number } | null {
+  const held = target?.peek();
+  if (!held) return null;
+  if (held instanceof Game) return { kind: 'Game', id: held.id };
+  if (!(held instanceof PostCommunity)) return { kind: 'User', id: held.id };
+  const channel = held.channel.peek();
+  return channel && { kind: 'Community_Channel', id: channel.id };
+}
+
+/** Where the site's moderators look after a post. */
+export const postModerationUrl = (post: EmberlitPost): string =>
+  siteBaseUrl + apiPath`/moderate/emberlit-posts/view/${post.id}`;
