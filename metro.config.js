@@ -2,6 +2,8 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
+config.resolver.assetExts.push('wasm');
+
 // What two packages would bring into a browser's first load although this app never uses it: all of
 // react-native-web for an InteractionManager that the navigator can do without, and the list views
 // that hang on Animated (Animated.FlatList and Animated.SectionList don't exist in browsers).

@@ -2,6 +2,7 @@ import { ScrollView } from 'react-native';
 import { openStyleGuidePagesPage } from '@/routes/developer';
 import { popAppRoute } from '@/routes/pushRoute';
 import { AppButton } from '@/ui/button/AppButton';
+import { showClaimScanner } from '@/ui/claim/showClaimScanner';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showAppDialog } from '@/ui/dialogs/showAppDialog';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
@@ -62,6 +63,15 @@ export const OverlaysPage = () => (
           onPress={() =>
             showAppDialog<string>((close) => <Lines close={close} />).then(told('Dialog'))
           }
+        />
+      </GuideRow>
+    </GuideSection>
+    <GuideSection title="Scanner">
+      <GuideRow>
+        <AppButton
+          label="Scan a claim code"
+          variant="outline"
+          onPress={() => void showClaimScanner(async (code) => told('Code')(code))}
         />
       </GuideRow>
     </GuideSection>

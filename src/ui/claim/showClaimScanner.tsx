@@ -1,0 +1,48 @@
+import { lazy, Suspense } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppLogger } from '@/core/logger';
+import { vibrate } from '@/platform/haptics';
+import { SheetCloseButton } from '@/ui/button/SheetCloseButton';
+import { showAppDialog } from '@/ui/dialogs/showAppDialog';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { claimCodeIn } from './claimLink';
+
+const QrScannerView = lazy(() =>
+  import('./QrScannerView').then((module) => ({ default: module.QrScannerView })),
+);
+
+const logger = new AppLogger('PromoKeys');
+
+/** Scans the code on a card or poster; `claim` gets it once the scanner has closed. */
+export async function showClaimScanner(claim: (code: string) => Promise<void>): Promise<void> {
+  const code = await showAppDialog<string>((close) => <ClaimCodeScanner onClose={close} />);
+  if (code) await claim(code);
+}
+
+function ClaimCodeScanner({ onClose }: { onClose: (code?: string) => void }) {
+  // What was scanned stays out of the logs: a claim code is worth something to who reads it.
+  const look = async (text: string) => {
+    const code = claimCodeIn(text);
+    if (!code) return logger.info('No /x/claim link or claim code found.');
+    vibrate();
+    logger.info('Found claim code in /x/claim link. Showing promo code dialog.');
+    onClose(code);
+  };
+  return (
+    <View style={styles.column}>
+      <AppText variant="titleSmall" align="center">
+        Scan a Quorvel QR code to redeem cool stuff
+      </AppText>
+      <Suspense fallback={<View style={styles.loading} />}>
+        <QrScannerView onScan={look} />
+      </Suspense>
+      <SheetCloseButton onPress={() => onClose()} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: space.sm },
+  loading: { aspectRatio: 1 },
+});
