@@ -133,7 +133,10 @@ export const postRoutes: Routes = {
     return { success: true };
   },
   '/tick/emberlit-post-video/:id': (call) => {
-    for (const video of findPost(call).videos) video.view_count += 1;
+    const videos = [...call.world.posts.values()].flatMap((post) => post.videos);
+    const video = videos.find(({ id }) => id === call.id());
+    if (!video) throw new SiteError(404);
+    video.view_count += 1;
     return { success: true };
   },
 };

@@ -40,6 +40,7 @@ test('the least that makes a post', () => {
   expect(post).toMatchObject({ status: '', publishedOn: null, likeCount: 0, canComment: true });
   expect(post.allowComments).toBe(PostAllowComments.enabled);
   expect(post.userLike.value).toBeNull();
+  expect(post.communities.value).toEqual([]);
   expect(() => EmberlitPost.register({ id: 6, user: ada })).toThrow('communities');
 });
 

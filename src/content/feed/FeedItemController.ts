@@ -1,26 +1,135 @@
+import { TrackedReaction } from '@/core/reactions';
 import { Ref } from '@/core/ref';
+import type { EmberlitPost } from '@/models';
+import { AccountService } from '@/services/account/AccountService';
 import type { FeedController } from '@/services/feeds/FeedController';
 import type { FeedItem } from '@/services/feeds/FeedItem';
-import type { AppVideoController } from '@/ui/video/AppVideoController';
+import { sendViewTick } from '@/services/posts/viewTicks';
+import { AppVideoController, type VideoControllerListener } from '@/ui/video/AppVideoController';
+import { bodyKindOf, type PlayableVideo, playableVideoOf } from '../post/postBody';
 
-/** What one post page of a feed shares with what lies over the feed. Lives as long as the page. */
+/** Where the post is: out of focus, in it while something lies over the feed, or in full sight. */
+type Place = 'away' | 'hidden' | 'seen';
+
+/** Who only swipes past a post hasn't seen it. */
+const VIEW_MS = 500;
+
+/**
+ * What one post page of a feed shares with what lies over the feed. It lives as long as the page,
+ * owns the page's video, and lets it play only while the post is in focus and can be seen.
+ */
 export class FeedItemController {
   /** The media item that the page shows, counted from 0. */
   readonly mediaPage = new Ref(0);
   readonly video = new Ref<AppVideoController | null>(null);
+  /** How high the information over the foot of the page is; none until it was measured. */
+  readonly infoHeight = new Ref<number | null>(null);
   /** How much of what lies over the post is seen: 1 at rest, 0 while the post fills the screen. */
   readonly fade = new Ref(1);
+  /** The user wants to see the post although they blocked its author. */
+  readonly isRevealed = new Ref(false);
+
+  private videoListener: VideoControllerListener | null = null;
+  private place: Place = 'away';
+  private isViewed = false;
+  private viewTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(
     readonly feed: FeedController,
     readonly item: FeedItem,
+    readonly post: Ref<EmberlitPost>,
+    /** Whether anybody can see the feed. */
+    private readonly isVisible: Ref<boolean>,
   ) {}
 
   /** Whether this is the post in focus; a tracked read. */
   get isActive(): boolean {
     const active = this.feed.activeItem.value?.post.value;
-    return !!active && active.value.id === this.item.post.value?.value.id;
+    return !!active && active.value.id === this.post.value.id;
   }
 
-  dispose(): void {}
+  /** The author is blocked, and the post covered for that; a tracked read. */
+  get isCovered(): boolean {
+    return this.post.value.displayUser.value.isBlocked && !this.isRevealed.value;
+  }
+
+  /** Follows the feed until the returned function is called. */
+  start(): () => void {
+    const read = () => [this.playableVideo?.url, this.isActive, this.isVisible.value];
+    const reaction = new TrackedReaction(read, () => this.follow());
+    this.follow();
+    return () => {
+      reaction.dispose();
+      clearTimeout(this.viewTimer);
+      this.viewTimer = undefined;
+      this.place = 'away';
+      this.releaseVideo();
+    };
+  }
+
+  private get playableVideo(): PlayableVideo | null {
+    const post = this.post.value;
+    return !this.isCovered && bodyKindOf(post) === 'video' ? playableVideoOf(post) : null;
+  }
+
+  private follow(): void {
+    this.followVideo();
+    const { isActive } = this;
+    if (isActive) this.countViewSoon();
+    else {
+      clearTimeout(this.viewTimer);
+      this.viewTimer = undefined;
+      this.fade.set(1);
+    }
+    this.playOrPause(isActive ? (this.isVisible.peek() ? 'seen' : 'hidden') : 'away');
+  }
+
+  private followVideo(): void {
+    const wanted = this.playableVideo;
+    if ((wanted?.url ?? null) === (this.video.peek()?.url ?? null)) return;
+    this.releaseVideo();
+    if (!wanted) return;
+    const { url, aspectRatio, poster } = wanted;
+    const video = new AppVideoController(url, aspectRatio, { poster });
+    this.videoListener = video.addListener();
+    this.place = 'away';
+    this.video.set(video);
+  }
+
+  private releaseVideo(): void {
+    this.video.set(null);
+    this.videoListener?.dispose();
+    this.videoListener = null;
+  }
+
+  private playOrPause(place: Place): void {
+    const { place: before } = this;
+    this.place = place;
+    const video = this.video.peek();
+    // A full screen has taken the video over, and shows it while the feed can't be seen.
+    if (!video || place === before || video.handoverPending || video.isFullscreen.peek()) return;
+    if (place === 'away') video.pause();
+    else if (before === 'away') this.startByItself(video);
+    else if (place === 'seen') void video.play({ onlyIfPaused: true });
+    else if (video.isPlayingOrPending) video.pause({ keepForResume: true });
+  }
+
+  private startByItself(video: AppVideoController): void {
+    if (!AccountService.instance.autoplayVideos.peek()) return;
+    if (this.place === 'seen') void video.play();
+    else video.resumeWhenVisible = true;
+  }
+
+  private countViewSoon(): void {
+    if (this.isViewed || this.viewTimer !== undefined) return;
+    this.viewTimer = setTimeout(() => this.countView(), VIEW_MS);
+  }
+
+  private countView(): void {
+    const post = this.post.peek();
+    this.isViewed = true;
+    sendViewTick('post', post.id, this.feed.context.tag);
+    const video = post.videos.peek()[0]?.peek();
+    if (video) sendViewTick('video', video.id);
+  }
 }

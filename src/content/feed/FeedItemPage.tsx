@@ -1,26 +1,41 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { EmberlitPost } from '@/models';
 import type { FeedItem } from '@/services/feeds/FeedItem';
+import { illustrations } from '@/ui/assets/illustrations';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
-import { AppText } from '@/ui/text/AppText';
+import { EmptyState } from '@/ui/states/EmptyState';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { PostPage } from '../post/PostPage';
 import { FeedItemController } from './FeedItemController';
 import { FeedStageScope } from './FeedStage';
 
-/**
- * One full page of a feed. `FeedStageScope` gives it the feed and tells whether that can be seen,
- * `usePageOffset` how far the page has been moved out of view, `useFeedRoom` what lies over it.
- */
+/** One full page of a feed: its post, or what became of it. */
 export function FeedItemPage({ item }: { item: FeedItem }) {
-  const stage = useValueScope(FeedStageScope);
-  const [controller] = useState(() => new FeedItemController(stage.feed, item));
-  useEffect(() => stage.publish(controller), [stage, controller]);
-  const text = useReactive(() => item.post.value?.value.leadStr);
+  const { surface } = usePalette();
+  const { post, isLoading } = useReactive(() => ({
+    post: item.post.value,
+    isLoading: item.isLoading.value,
+  }));
+  if (isLoading) return <View style={[styles.page, { backgroundColor: surface }]} />;
+  if (post) return <OpenPost key={post.peek().id} item={item} post={post} />;
   return (
     <View style={styles.page}>
-      <AppText align="center">{text}</AppText>
+      <EmptyState illustration={illustrations.mascotPuzzled} message="Something went wrong..." />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, justifyContent: 'center', padding: 24 } });
+function OpenPost({ item, post }: { item: FeedItem; post: Ref<EmberlitPost> }) {
+  const stage = useValueScope(FeedStageScope);
+  const [controller] = useState(
+    () => new FeedItemController(stage.feed, item, post, stage.isVisible),
+  );
+  useEffect(() => controller.start(), [controller]);
+  useEffect(() => stage.publish(controller), [stage, controller]);
+  return <PostPage controller={controller} />;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

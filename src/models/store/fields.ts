@@ -86,6 +86,8 @@ export const readLate = <T>(
 /** The field, with its key required. */
 export const required = <F extends Field<unknown> | Link>(field: F): F => ({
   ...field,
+  // An empty list is read as nothing, and there is no `empty` any more to make up for that.
+  read: (...wire) => field.read(...wire) ?? field.empty?.(),
   empty: undefined,
 });
 

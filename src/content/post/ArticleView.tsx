@@ -1,0 +1,63 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { apiPath, apiRequest } from '@/core/api';
+import { ErrorController } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import { EmberlitPost } from '@/models';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { space } from '@/ui/theme/spacing';
+import { ContentViewer } from '../viewer/ContentViewer';
+
+/** A post's article. Feeds leave it out, so it is read when somebody wants to. */
+export function ArticleView({ post }: { post: Ref<EmberlitPost> }) {
+  const [errors] = useState(() => {
+    const made: ErrorController = new ErrorController(() => load(post, made));
+    return made;
+  });
+  useEffect(() => {
+    if (!post.peek().articleContent) void load(post, errors);
+  }, [post, errors]);
+  return (
+    <LoadStateBuilder
+      controller={errors}
+      asPage={false}
+      builder={() => <LoadedArticle post={post} />}
+    />
+  );
+}
+
+async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<void> {
+  try {
+    const answer = await apiRequest(apiPath`/mobile/post/${post.peek().id}`, {
+      data: { _fields: { post: true } },
+    });
+    EmberlitPost.registerNullable(answer.post);
+  } catch (error) {
+    errors.setFromError(error);
+  }
+}
+
+function LoadedArticle({ post }: { post: Ref<EmberlitPost> }) {
+  const article = useReactive(() => post.value.articleContent);
+  if (!article) {
+    return (
+      <View style={styles.loading}>
+        <LoadingMascot />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.article}>
+      <ContentViewer content={article} style={textStyle} />
+    </View>
+  );
+}
+
+const textStyle = { baseTextStyle: { size: 16 } };
+
+const styles = StyleSheet.create({
+  loading: { padding: space.xxl, alignItems: 'center' },
+  article: { paddingHorizontal: space.lg, paddingBottom: space.xxl },
+});

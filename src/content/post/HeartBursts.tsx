@@ -1,0 +1,29 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ToastLayer } from '@/ui/toast/ToastLayer';
+import { ToastStack } from '@/ui/toast/ToastStack';
+import { throwHeart } from './heart';
+
+interface Burst {
+  stack: ToastStack;
+  x: number;
+  y: number;
+}
+
+/** Hearts that fly up from wherever the post was tapped. */
+export function useHeartBursts() {
+  const [bursts, setBursts] = useState<readonly Burst[]>([]);
+  const burst = (x: number, y: number) => {
+    const added = { stack: new ToastStack(), x, y };
+    setBursts((shown) => [...shown, added]);
+    throwHeart(added.stack, () => setBursts((shown) => shown.filter((it) => it !== added)));
+  };
+  const hearts = bursts.map(({ stack, x, y }) => (
+    <View key={`${x} ${y}`} style={[styles.place, { left: x, top: y }]}>
+      <ToastLayer stack={stack} />
+    </View>
+  ));
+  return { burst, hearts };
+}
+
+const styles = StyleSheet.create({ place: { position: 'absolute', pointerEvents: 'none' } });

@@ -1,0 +1,93 @@
+import { useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { trackFullscreenMediaSwipe } from '@/core/analytics';
+import type { Ref } from '@/core/ref';
+import type { MediaItem } from '@/models';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { NudgeFadeIn } from '@/ui/motion/NudgeFadeIn';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useFeedRoom } from '../feed/feedRoom';
+import { Pager, type PagerHandle } from '../pager/Pager';
+import { PostBodyFrame } from './PostBodyFrame';
+import { PostGestures } from './PostGestures';
+import { PostMediaItemView } from './PostMediaItemView';
+import { usePostPage } from './postPageScope';
+
+const TURN_MS = 100;
+
+interface MediaPage {
+  key: string;
+  item: Ref<MediaItem>;
+  index: number;
+}
+
+/** The pictures of a post, each as large as it can be, next to each other. */
+export function MediaPostBody() {
+  const { post, feed, mediaPage } = usePostPage();
+  const { width } = useFeedRoom();
+  const pager = useRef<PagerHandle>(null);
+  const items = useReactive(() => post.value.media.value);
+  const pages = useMemo(
+    () => items.map((item, index): MediaPage => ({ key: `${item.peek().id}`, item, index })),
+    [items],
+  );
+  const [renderPage] = useState(() => ({ item, index }: MediaPage) => (
+    <PostMediaItemView item={item} index={index} />
+  ));
+
+  const turnTowards = (across: number) => {
+    const target = mediaPage.peek() + (across <= 0.5 ? -1 : 1);
+    if (target >= 0 && target < pages.length) pager.current?.scrollTo(target, TURN_MS);
+  };
+  const onIndexChange = (index: number) => {
+    trackFullscreenMediaSwipe(feed.context.key, index > mediaPage.peek());
+    mediaPage.set(index);
+  };
+  const [only] = pages;
+  return (
+    <PostBodyFrame>
+      <PostGestures width={width} onTap={pages.length > 1 ? turnTowards : undefined}>
+        {pages.length === 1 && only ? (
+          renderPage(only)
+        ) : (
+          <Pager
+            axis="horizontal"
+            items={pages}
+            renderPage={renderPage}
+            initialIndex={mediaPage.peek()}
+            onIndexChange={onIndexChange}
+            handle={pager}
+          />
+        )}
+        {pages.length > 1 && <SwipeHint />}
+      </PostGestures>
+    </PostBodyFrame>
+  );
+}
+
+/** Shows once, on the first look at the post, that there is more to the side. */
+function SwipeHint() {
+  const page = usePostPage();
+  const [wasShown, setShown] = useState(false);
+  const isDue = useReactive(() => page.isActive && page.mediaPage.value === 0);
+  if (!isDue && !wasShown) return null;
+  return (
+    <View style={styles.hint}>
+      <NudgeFadeIn onStart={() => setShown(true)}>
+        <View style={styles.arrow}>
+          <AppIcon name="arrow-left" size={24} color="#ffffff" />
+        </View>
+      </NudgeFadeIn>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  arrow: { padding: 16, borderRadius: 28, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+});

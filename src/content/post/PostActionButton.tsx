@@ -1,0 +1,63 @@
+import { StyleSheet } from 'react-native';
+import { formatCountCompact } from '@/ui/format/counts';
+import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { heartPink } from './heart';
+import { onPicture } from './onPictures';
+
+interface PostActionButtonProps {
+  /** What a tap does, for screen readers. */
+  name: string;
+  icon: IconName;
+  size?: number;
+  count?: number;
+  active?: boolean;
+  dimmed?: boolean;
+  onPress: () => void;
+  onLongPress?: () => void;
+}
+
+/** One of the buttons beside a post. Nobody counts to zero. */
+export function PostActionButton(props: PostActionButtonProps) {
+  const { name, icon, size = 30, count, active = false, dimmed = false } = props;
+  return (
+    <Tappable
+      aria-label={count ? `${name}, ${count}` : name}
+      aria-pressed={active}
+      onPress={props.onPress}
+      onLongPress={props.onLongPress}
+      pressColor="rgba(255, 255, 255, 0.15)"
+      style={styles.button}
+    >
+      <AppIcon
+        name={icon}
+        size={size}
+        color={active ? heartPink : '#ffffff'}
+        style={[styles.icon, dimmed && styles.dimmed]}
+      />
+      {count !== undefined && (
+        <AppText size={12.5} weight={800} color="#ffffff" align="center" style={styles.count}>
+          {count < 1 ? '' : formatCountCompact(count)}
+        </AppText>
+      )}
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minWidth: 54,
+    alignItems: 'center',
+    padding: space.md,
+    borderRadius: 27,
+  },
+  icon: {
+    textShadowColor: 'rgba(0, 0, 0, 0.45)',
+    textShadowOffset: { width: 0, height: 0 },
+    textShadowRadius: 10,
+  },
+  dimmed: { opacity: 0.3 },
+  count: { marginTop: space.xs, height: 17, ...onPicture.shadow },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { EmberlitPost } from '@/models';
+import { isSignedInUser } from '@/models/signedInUser';
+import { openUserProfile } from '@/routes/profiles';
+import { followUser } from '@/services/follows/follows';
+import { UserAvatar } from '@/ui/avatar/UserAvatar';
+import { AppButton } from '@/ui/button/AppButton';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { onPicture } from './onPictures';
+
+/** Who the post is from, and a short way to follow them. */
+export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {
+  const { user, displayName, username, canFollow } = useReactive(() => {
+    const user = post.value.displayUser;
+    const { displayName, username, isFollowing } = user.value;
+    return { user, displayName, username, canFollow: !isFollowing && !isSignedInUser(user.value) };
+  });
+  const follow = () =>
+    void followUser(user, 'feedShortcut').catch((error) => showErrorGrowl(error));
+  return (
+    <View style={styles.row}>
+      <Tappable
+        aria-label={`${displayName}'s profile`}
+        onPress={() => void openUserProfile({ user, allowSelf: true })}
+        pressColor="rgba(255, 255, 255, 0.12)"
+        style={styles.author}
+      >
+        <UserAvatar user={user} size={36} />
+        <View style={styles.names}>
+          <AppText {...name} size={15} weight={800}>
+            {displayName}
+          </AppText>
+          <AppText {...name} size={11}>{`@${username}`}</AppText>
+        </View>
+      </Tappable>
+      {canFollow && (
+        <AppButton
+          label="Follow"
+          accessibilityLabel={`Follow ${displayName}`}
+          variant="solid"
+          primary
+          overlay
+          onPress={follow}
+        />
+      )}
+    </View>
+  );
+}
+
+const name = { color: onPicture.color, style: onPicture.shadow, numberOfLines: 1 } as const;
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingLeft: space.sm,
+    minHeight: 48,
+  },
+  author: {
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    padding: space.xs,
+    borderRadius: radius.sm,
+  },
+  names: { flexShrink: 1 },
+});

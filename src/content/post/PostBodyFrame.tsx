@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useFeedRoom } from '../feed/feedRoom';
+import { topInFrame } from './framePlace';
+import { PostBackground } from './PostBackground';
+import { usePostPage } from './postPageScope';
+
+/** The ground that a post's pictures or text stand on. */
+export function PostBodyFrame({ children }: { children: ReactNode }) {
+  const { post } = usePostPage();
+  const hasBackground = useReactive(() => post.value.background.value !== null);
+  return (
+    <View style={styles.fill}>
+      {hasBackground && <PostBackground post={post} />}
+      {children}
+    </View>
+  );
+}
+
+interface PlacedPictureProps {
+  width: number;
+  height: number;
+  children: ReactNode;
+}
+
+/** Puts a picture where the page has room for it. */
+export function PlacedPicture({ width, height, children }: PlacedPictureProps) {
+  const room = useFeedRoom();
+  const infoHeight = useRefValue(usePostPage().infoHeight);
+  // Before that is measured it would only jump.
+  if (infoHeight === null) return null;
+  const top = topInFrame(room.height, infoHeight, height);
+  const left = (room.width - width) / 2;
+  return <View style={[styles.placed, { top, left, width, height }]}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  placed: { position: 'absolute' },
+});

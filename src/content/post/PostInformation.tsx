@@ -1,0 +1,162 @@
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { EmberlitPost } from '@/models';
+import { shorthandTimeSince } from '@/ui/format/durations';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { EdgeFade } from '@/ui/lists/EdgeFade';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppTag } from '@/ui/tag/AppTag';
+import { AppText } from '@/ui/text/AppText';
+import { radius, space } from '@/ui/theme/spacing';
+import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+import { Tappable } from '@/ui/touch/Tappable';
+import { useFeedRoom } from '../feed/feedRoom';
+import { ContentViewer } from '../viewer/ContentViewer';
+import { TOP_BAR } from './framePlace';
+import { chipGround, onPicture } from './onPictures';
+import { openArticle, openPoll } from './openPostDetails';
+import { PostAuthorFollowRow } from './PostAuthorFollowRow';
+import { PostTargetChips } from './PostTargetChips';
+import { usePostPage } from './postPageScope';
+
+/** Whose post it is, where and when it was published, and its text where that isn't the page. */
+export function PostInformation({ showsText }: { showsText: boolean }) {
+  const { post, infoHeight } = usePostPage();
+  const { height, top, bottom } = useFeedRoom();
+  return (
+    <View style={[styles.space, { maxHeight: height - top - TOP_BAR }]}>
+      <View
+        onLayout={({ nativeEvent }) => infoHeight.set(nativeEvent.layout.height)}
+        style={[styles.column, { paddingBottom: bottom }]}
+      >
+        <StatusChips />
+        {showsText && (
+          <>
+            <LeadText post={post} />
+            <DetailButtons post={post} />
+          </>
+        )}
+        <PostTargetChips post={post} />
+        <PostAuthorFollowRow post={post} />
+      </View>
+    </View>
+  );
+}
+
+function StatusChips() {
+  const { post, feed } = usePostPage();
+  const { isPinned, scheduledFor, status, publishedOn } = useReactive(() => {
+    const { scheduledFor, status, publishedOn } = post.value;
+    return { isPinned: post.value.isPinnedPostOf(feed), scheduledFor, status, publishedOn };
+  });
+  const look = { foregroundColor: '#ffffff', backgroundColor: chipGround };
+  return (
+    <View style={styles.chips}>
+      {isPinned && <AppTag text="Pinned" icon="thumbtack" {...look} />}
+      {scheduledFor ? (
+        <AppTag
+          text={`Scheduled for ${shorthandTimeSince(scheduledFor, 'rough')}`}
+          icon="clock"
+          {...look}
+        />
+      ) : (
+        status === 'draft' && <AppTag text="Draft" icon="edit" {...look} />
+      )}
+      {status === 'active' && publishedOn && (
+        <RelativeTimeText
+          date={publishedOn}
+          shorthand
+          variant="labelSmall"
+          color="rgba(255, 255, 255, 0.7)"
+          style={[onPicture.shadow, styles.time]}
+        />
+      )}
+    </View>
+  );
+}
+
+const leadStyle = {
+  baseTextStyle: { size: 14, weight: 700, ...onPicture },
+  linkStyle: { weight: 700 },
+  mentionStyle: { weight: 700 },
+} as const;
+
+function LeadText({ post }: { post: Ref<EmberlitPost> }) {
+  const text = useReactive(() => post.value.leadContent);
+  if (!text) return null;
+  return (
+    <EdgeFade length={36} style={styles.lead}>
+      <ContentViewer content={text} style={leadStyle} />
+    </EdgeFade>
+  );
+}
+
+function DetailButtons({ post }: { post: Ref<EmberlitPost> }) {
+  const { hasPoll, hasArticle } = useReactive(() => {
+    const { hasPoll, hasArticle } = post.value;
+    return { hasPoll, hasArticle };
+  });
+  if (!hasPoll && !hasArticle) return null;
+  return (
+    <View style={styles.buttons}>
+      {hasPoll && <DetailPill label="View Poll" onPress={() => void openPoll(post, 'View Poll')} />}
+      {hasArticle && (
+        <DetailPill label="Read Article" onPress={() => void openArticle(post, 'View Article')} />
+      )}
+    </View>
+  );
+}
+
+const DetailPill = ({ label, onPress }: { label: string; onPress: () => void }) => (
+  <Tappable
+    aria-label={label}
+    onPress={onPress}
+    hitSlop={space.sm}
+    pressColor="rgba(255, 255, 255, 0.2)"
+    style={styles.pill}
+  >
+    <AppText variant="labelLarge" color="#ffffff">
+      {label}
+    </AppText>
+    <AppIcon name="chevron-right" size={12} color="#ffffff" />
+  </Tappable>
+);
+
+const styles = StyleSheet.create({
+  space: {
+    position: 'absolute',
+    left: 0,
+    right: 70,
+    bottom: 0,
+    paddingTop: 50,
+    pointerEvents: 'box-none',
+  },
+  column: { flexShrink: 1, pointerEvents: 'box-none' },
+  chips: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: space.xs,
+    rowGap: space.xxs,
+    paddingLeft: space.md,
+    paddingBottom: 3,
+    pointerEvents: 'none',
+  },
+  time: { paddingVertical: space.xxs },
+  lead: { paddingLeft: space.md, marginBottom: space.sm },
+  buttons: {
+    flexDirection: 'row',
+    gap: space.sm,
+    paddingLeft: space.md,
+    paddingBottom: space.sm,
+    pointerEvents: 'box-none',
+  },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    height: 32,
+    paddingHorizontal: space.md,
+    borderRadius: radius.pill,
+    backgroundColor: chipGround,
+  },
+});

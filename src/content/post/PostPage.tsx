@@ -1,0 +1,58 @@
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import type { FeedItemController } from '../feed/FeedItemController';
+import { BlockedPostCover } from './BlockedPostCover';
+import { MediaPostBody } from './MediaPostBody';
+import { PostOverlay } from './PostOverlay';
+import { bodyKindOf, type PostBodyKind } from './postBody';
+import { PostPageScope } from './postPageScope';
+import { BottomShade, TopShade } from './shades';
+import { ProcessingPostBody, TextPostBody } from './TextPostBody';
+import { VideoPostBody } from './VideoPostBody';
+
+const bodies = {
+  processing: ProcessingPostBody,
+  media: MediaPostBody,
+  video: VideoPostBody,
+  text: TextPostBody,
+};
+
+/** A post as a full page: what it shows, and over that whose it is and what one can do with it. */
+export function PostPage({ controller }: { controller: FeedItemController }) {
+  const { surfaceAlt } = usePalette();
+  const { kind, isCovered } = useReactive(() => ({
+    kind: bodyKindOf(controller.post.value),
+    isCovered: controller.isCovered,
+  }));
+  const showsPicture = kind === 'media' || kind === 'video';
+  return (
+    <PostPageScope value={controller}>
+      <View style={[styles.page, { backgroundColor: showsPicture ? '#000000' : surfaceAlt }]}>
+        {!isCovered && <ChangingBody kind={kind} />}
+        <TopShade />
+        {showsPicture && <BottomShade />}
+        {isCovered ? (
+          <BlockedPostCover onShow={() => controller.isRevealed.set(true)} />
+        ) : (
+          <PostOverlay showsText={showsPicture} />
+        )}
+      </View>
+    </PostPageScope>
+  );
+}
+
+/** A film that has been prepared fades in over what stood in for it. */
+function ChangingBody({ kind }: { kind: PostBodyKind }) {
+  const first = useRef(kind);
+  const Body = bodies[kind];
+  return (
+    <FadeInSwitch of={kind} duration={kind === first.current ? 0 : 500} style={styles.page}>
+      <Body />
+    </FadeInSwitch>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, overflow: 'hidden' } });

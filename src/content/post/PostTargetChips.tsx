@@ -1,0 +1,87 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { EmberlitPost } from '@/models';
+import { openCommunityPage } from '@/routes/communities';
+import { openGamePage } from '@/routes/games';
+import { openRealmPage } from '@/routes/realms';
+import { CommunityThumbnailIcon } from '@/ui/actions/CommunityThumbnailIcon';
+import type { IconName } from '@/ui/icons/AppIcon';
+import { EdgeFade } from '@/ui/lists/EdgeFade';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppTag } from '@/ui/tag/AppTag';
+import { LabelChip } from '@/ui/tag/LabelChip';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { chipGround } from './onPictures';
+
+interface Target {
+  key: string;
+  label: string;
+  leading?: ReactNode;
+  trailingIcon?: IconName;
+  open: () => void;
+}
+
+/** Where the post was published: its game, its realms, its communities. */
+export function PostTargetChips({ post }: { post: Ref<EmberlitPost> }) {
+  const targets = useReactive(() => targetsOf(post.value));
+  if (targets.length === 0) return null;
+  return (
+    <EdgeFade
+      axis="horizontal"
+      length={30}
+      style={styles.strip}
+      contentContainerStyle={styles.chips}
+    >
+      {targets.map(({ key, open, label, ...chip }) => (
+        <Tappable
+          key={key}
+          aria-label={label}
+          onPress={open}
+          hitSlop={space.xs}
+          style={styles.chip}
+        >
+          <LabelChip label={label} color={chipGround} borderColor="transparent" dense {...chip} />
+        </Tappable>
+      ))}
+    </EdgeFade>
+  );
+}
+
+function targetsOf({ game, realms, communities }: EmberlitPost): Target[] {
+  const held = game.value;
+  const ofGame: Target[] = held
+    ? [
+        {
+          key: 'game',
+          label: held.title,
+          leading: (
+            <AppTag text="Game" backgroundColor="rgba(255,255,255,0.2)" foregroundColor="#fff" />
+          ),
+          open: () => void openGamePage({ game: game as Ref<typeof held> }),
+        },
+      ]
+    : [];
+  return [
+    ...ofGame,
+    ...realms.value.map(({ value: { realm } }) => ({
+      key: `realm ${realm.value.id}`,
+      label: realm.value.name,
+      open: () => void openRealmPage({ realm }),
+    })),
+    ...communities.value.map(({ value: { community, channel } }) => ({
+      key: `community ${community.value.id}`,
+      label: community.value.name,
+      leading: <CommunityThumbnailIcon community={community} />,
+      trailingIcon: channel.value ? ('star' as const) : undefined,
+      open: () => void openCommunityPage('pill', { community }),
+    })),
+  ];
+}
+
+const styles = StyleSheet.create({
+  strip: { height: 24, marginBottom: 6, marginLeft: space.md },
+  chips: { gap: space.xs, alignItems: 'center' },
+  chip: { borderRadius: radius.sm },
+});

@@ -1,0 +1,120 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { AppButton } from '@/ui/button/AppButton';
+import { EdgeFade } from '@/ui/lists/EdgeFade';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppThemed, usePalette } from '@/ui/theme/AppThemeScope';
+import { elevation4Shadows } from '@/ui/theme/shadows';
+import { radius, space } from '@/ui/theme/spacing';
+import { useFeedRoom } from '../feed/feedRoom';
+import { ContentViewer } from '../viewer/ContentViewer';
+import { TOP_BAR } from './framePlace';
+import { openArticle, openPoll } from './openPostDetails';
+import { PostBodyFrame } from './PostBodyFrame';
+import { PostGestures } from './PostGestures';
+import { PostProcessingView } from './PostProcessingView';
+import { usePostPage } from './postPageScope';
+import { BottomShade } from './shades';
+
+/** A post that is nothing but text: a card in the reader's own theme. */
+export function TextPostBody() {
+  const { post } = usePostPage();
+  const { text, hasPoll, hasArticle } = useReactive(() => {
+    const { leadContent, hasPoll, hasArticle } = post.value;
+    return { text: leadContent, hasPoll, hasArticle };
+  });
+  return (
+    <TextCard>
+      <EdgeFade length={72}>
+        <ContentViewer content={text} style={textStyle} />
+      </EdgeFade>
+      {(hasPoll || hasArticle) && (
+        <View style={styles.buttons}>
+          {hasPoll && (
+            <AppButton
+              label="View Poll"
+              capitalize={false}
+              variant="outline"
+              onPress={() => void openPoll(post, 'Vote')}
+            />
+          )}
+          {hasArticle && (
+            <AppButton
+              label="Read Article"
+              capitalize={false}
+              variant="outline"
+              onPress={() => void openArticle(post, 'Read Article')}
+            />
+          )}
+        </View>
+      )}
+    </TextCard>
+  );
+}
+
+export function ProcessingPostBody() {
+  const { post } = usePostPage();
+  return (
+    <TextCard>
+      <PostProcessingView post={post} />
+    </TextCard>
+  );
+}
+
+const textStyle = { baseTextStyle: { size: 17, weight: 700 } } as const;
+
+/** In the middle of what the bar above and the information below leave free. */
+function TextCard({ children }: { children: ReactNode }) {
+  const { post, infoHeight } = usePostPage();
+  const { top, width } = useFeedRoom();
+  const bottom = useRefValue(infoHeight);
+  const hasBackground = useReactive(() => post.value.background.value !== null);
+  return (
+    <PostBodyFrame>
+      {hasBackground && (
+        // Both lie below the card, whose own text they would darken.
+        <>
+          <View style={styles.dim} />
+          <BottomShade />
+        </>
+      )}
+      <PostGestures width={width}>
+        {bottom !== null && (
+          <View style={[styles.space, { top: top + TOP_BAR, bottom }]}>
+            <AppThemed>
+              <Card>{children}</Card>
+            </AppThemed>
+          </View>
+        )}
+      </PostGestures>
+    </PostBodyFrame>
+  );
+}
+
+function Card({ children }: { children: ReactNode }) {
+  const { background } = usePalette();
+  return <View style={[styles.card, { backgroundColor: background }]}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  space: {
+    position: 'absolute',
+    left: space.md,
+    right: 70,
+    paddingBottom: space.lg,
+    justifyContent: 'center',
+  },
+  card: {
+    flexShrink: 1,
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    boxShadow: elevation4Shadows,
+  },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
+  dim: {
+    ...StyleSheet.absoluteFill,
+    backgroundColor: 'rgba(0, 0, 0, 0.15)',
+    pointerEvents: 'none',
+  },
+});

@@ -1,0 +1,78 @@
+import { StyleSheet } from 'react-native';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { AppImage } from '@/ui/image/AppImage';
+import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
+import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
+import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import type { AppVideoController } from '@/ui/video/AppVideoController';
+import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
+import { useFeedRoom } from '../feed/feedRoom';
+import { PlacedPicture, PostBodyFrame } from './PostBodyFrame';
+import { PostGestures } from './PostGestures';
+import { playableVideoOf } from './postBody';
+import { usePostPage } from './postPageScope';
+
+/** So much of a film may be cut off where that makes it fill the page. */
+const tolerance = { x: 0.1, y: 0.1 };
+
+export function VideoPostBody() {
+  const page = usePostPage();
+  const { post, video } = page;
+  const room = useFeedRoom();
+  const isActive = useReactive(() => page.isActive);
+  const film = useReactive(() => playableVideoOf(post.value));
+  const controller = useRefValue(video);
+  if (!film) return null;
+  const { aspectRatio, poster, posterItem } = film;
+  const size = mediaFrameSize({ aspectRatio, maxHeight: room.height, tolerance }, room);
+  const toggle = () => {
+    if (controller?.isPlayingOrPending) controller.pause();
+    else void controller?.play();
+  };
+  return (
+    <PostBodyFrame>
+      <PostGestures width={room.width} onTap={toggle}>
+        <PlacedPicture {...size}>
+          <MediaItemBackdrop mediaItem={posterItem} style={size}>
+            {controller ? (
+              <AppVideoPlayer
+                controller={controller}
+                aspectRatio={aspectRatio}
+                keepScreenAwake={isActive}
+              />
+            ) : (
+              <AppImage url={poster} fit="contain" />
+            )}
+          </MediaItemBackdrop>
+          {controller && <PausedLayer controller={controller} />}
+        </PlacedPicture>
+      </PostGestures>
+    </PostBodyFrame>
+  );
+}
+
+/** A film that is about to start by itself isn't called paused. */
+function PausedLayer({ controller }: { controller: AppVideoController }) {
+  const page = usePostPage();
+  const isPaused = useReactive(() => {
+    const { isPlaying, isLoading, hasFailed } = controller;
+    return page.isActive && !isPlaying.value && !isLoading.value && !hasFailed.value;
+  });
+  if (!isPaused) return null;
+  return (
+    <FadeInSwitch style={styles.paused}>
+      <AppIcon name="play" size={64} color="#ffffff" />
+    </FadeInSwitch>
+  );
+}
+
+const styles = StyleSheet.create({
+  paused: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.54)',
+    pointerEvents: 'none',
+  },
+});

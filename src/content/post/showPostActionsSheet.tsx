@@ -1,0 +1,116 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import { checkPayloadSuccess } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { EmberlitPost, Game, type PostCommunity } from '@/models';
+import { hasPermissions } from '@/models/permissions';
+import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import {
+  openCommunityBlockPage,
+  openCommunityEjectPage,
+  openCommunityMovePage,
+} from '@/routes/communities';
+import { openPostEditorPage, openReportPage } from '@/routes/posts';
+import { popAppRoute } from '@/routes/pushRoute';
+import { openBlockUserPage } from '@/routes/settings';
+import type { FeedController } from '@/services/feeds/FeedController';
+import { postModerationUrl, removePost, togglePostPin } from '@/services/feeds/managePost';
+import {
+  buildCommunityModerationItems,
+  buildPostActionItems,
+  type CommunityModerationActions,
+  type PostActions,
+} from '@/ui/actions/postActionItems';
+import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { sharePost } from './sharePost';
+
+/** Offers everything else that the user can do with a post; `feed` is the one that shows it. */
+export async function showPostActionsSheet(
+  post: Ref<EmberlitPost>,
+  feed: FeedController | null = null,
+): Promise<void> {
+  const items = buildPostActionItems(post, afterClosing(actionsOn(post, feed)), {
+    pinTarget: feed,
+    canPin: feed !== null && mayPin(post.peek(), feed),
+  });
+  if (items.length > 0) await showActionItemsSheet(items);
+}
+
+/** Every choice closes the sheet that offered it. */
+function afterClosing<Actions extends object>(actions: Actions): Actions {
+  const closing = Object.entries(actions).map(([name, act]) => [
+    name,
+    (...args: unknown[]) => {
+      popAppRoute();
+      act(...args);
+    },
+  ]);
+  return Object.fromEntries(closing);
+}
+
+function actionsOn(post: Ref<EmberlitPost>, feed: FeedController | null): PostActions {
+  return {
+    share: () => void sharePost(post),
+    togglePin: () => void (feed && togglePin(post, feed)),
+    blockAuthor: () => void openBlockUserPage({ user: post.peek().displayUser }),
+    report: () => void openReportPage({ post }),
+    edit: () => void openPostEditorPage(post),
+    remove: () => void askAndRemove(post),
+    moderate: () => void openInAppBrowser(postModerationUrl(post.peek())),
+    moderateFor: (placement) =>
+      void showActionItemsSheet(
+        buildCommunityModerationItems(placement, post, afterClosing(moderationOf(post, placement))),
+      ),
+  };
+}
+
+async function togglePin(post: Ref<EmberlitPost>, feed: FeedController): Promise<void> {
+  const action = post.peek().isPinnedPostOf(feed) ? 'unpinned' : 'pinned';
+  if (await togglePostPin(post, feed)) tellDone(`${action} post`);
+}
+
+async function askAndRemove(post: Ref<EmberlitPost>): Promise<void> {
+  const message = 'Are you sure you want to remove this post?';
+  if (!(await showConfirmDialog({ message }))) return;
+  await removePost(post).then(
+    () => tellDone('removed post'),
+    (error) => showErrorGrowl(error),
+  );
+}
+
+function moderationOf(
+  post: Ref<EmberlitPost>,
+  placement: Ref<PostCommunity>,
+): CommunityModerationActions {
+  const { community } = placement.peek();
+  return {
+    toggleFeatured: () =>
+      void toggleFeatured(placement.peek()).catch((error) => showErrorGrowl(error)),
+    move: () => void openCommunityMovePage({ community, post }),
+    eject: () => void openCommunityEjectPage({ community, post }),
+    blockAuthor: () => void openCommunityBlockPage({ community, user: post.peek().displayUser }),
+  };
+}
+
+async function toggleFeatured({ id, featuredOn }: PostCommunity): Promise<void> {
+  const action = featuredOn ? 'unfeature' : 'feature';
+  const answer = await apiRequest(apiPath`/web/communities/manage/${action}/${id}`, { data: {} });
+  checkPayloadSuccess(answer);
+  EmberlitPost.registerNullable(answer.post);
+  tellDone(`${action}d post`);
+}
+
+const tellDone = (what: string) =>
+  showGrowlSnackbar('success', { message: `Successfully ${what}` });
+
+/** Whether the user looks after the page that the feed belongs to. */
+function mayPin(post: EmberlitPost, feed: FeedController): boolean {
+  const target = feed.context.pinTargetFor(post)?.peek();
+  if (!target || !signedInUser.peek() || post.status !== 'active') return false;
+  if (target instanceof Game) return post.canManageAsPostAuthorOrDevlogs;
+  if (!('community' in target)) return isSignedInUser(target);
+  return hasPermissions(target.community.peek(), { required: ['community-posts'] });
+}
