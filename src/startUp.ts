@@ -16,6 +16,7 @@ import { OrientationService } from '@/services/device/OrientationService';
 import { PictureCacheService } from '@/services/device/PictureCacheService';
 import { FirstStartupService, TrailingStartupService } from '@/services/device/startupServices';
 import { FeedbackService } from '@/services/feedback/FeedbackService';
+import { SessionGridService } from '@/services/grid/SessionGridService';
 import { PostEventsService } from '@/services/posts/PostEventsService';
 import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
@@ -54,6 +55,7 @@ function registerServices(): void {
   registerService(new ModelService());
   registerService(new AccountService());
   registerService(new ThemeService());
+  registerService(new SessionGridService());
   registerService(new CbarService());
   registerService(new PostEventsService());
   registerService(new PayloadActionService());

@@ -5,6 +5,9 @@ export interface Credentials {
   timeZoneOffset: number;
 }
 
+/** Whether the session is a cookie that only the browser sees. */
+export const sessionIsCookie: boolean = false;
+
 export function credentialHeaders(credentials: Credentials): Record<string, string> {
   const { sessionToken, deviceToken, timeZoneOffset } = credentials;
   if (!sessionToken) return {};

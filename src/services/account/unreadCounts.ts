@@ -93,7 +93,9 @@ async function markRequestsRead(
 export function followGrid(grid: GridService): void {
   const account = AccountService.instance;
   grid.onBootstrap((bootstrap) => {
-    account.hasUnreadNotifications.set(bootstrap.hasUnreadNotifications);
+    account.hasUnreadNotifications.set(
+      bootstrap.hasUnreadNotifications || bootstrap.notificationUnreadCount > 0,
+    );
     account.activityCount.set(bootstrap.activityUnreadCount);
     account.hasFriendRequests.set(bootstrap.hasNewFriendRequests);
     account.hasCollaborationRequests.set(bootstrap.hasNewCollaborationRequests);

@@ -1,0 +1,55 @@
+import { gridBaseUrl } from '@/core/api';
+import { apiSend } from '@/core/http';
+import { watchRefs } from '@/core/reactions';
+import { readAuthToken } from '@/core/session';
+import { appVersion } from '@/platform/appInfo';
+import { sessionIsCookie } from '@/platform/credentials';
+import { systemClock } from '@/realtime/clock';
+import { GridService } from '@/realtime/grid/service';
+import { openWebSocket } from '@/realtime/phoenix/transport';
+import { AccountService } from '../account/AccountService';
+import { followGrid } from '../account/unreadCounts';
+import { followCommentReactions } from './commentReactions';
+
+/** The live connection as the app holds it: there while somebody is signed in and not shut out. */
+export class SessionGridService extends GridService {
+  private connectedUserId: number | null = null;
+
+  constructor() {
+    super({
+      clock: systemClock,
+      random: Math.random,
+      openTransport: openWebSocket,
+      baseUrl: gridBaseUrl,
+      appVersion,
+      send: apiSend,
+      readAuthToken: async () => (sessionIsCookie ? null : readAuthToken()),
+      signedInUserId,
+      isTimedOut,
+    });
+  }
+
+  override init(): void {
+    super.init();
+    followGrid(this);
+    followCommentReactions(this);
+  }
+
+  /** The first screen comes before any live news. */
+  override onAppStarted(): void {
+    const { currentUserRef, timeoutRef } = AccountService.instance;
+    watchRefs([currentUserRef, timeoutRef], () => this.followSession());
+    this.followSession();
+  }
+
+  private followSession(): void {
+    const userId = isTimedOut() ? null : signedInUserId();
+    if (userId === this.connectedUserId) return;
+    this.connectedUserId = userId;
+    if (userId === null) this.teardown();
+    else this.createClients();
+  }
+}
+
+const signedInUserId = () => AccountService.instance.currentUserRef.peek()?.peek().id ?? null;
+const isTimedOut = () => AccountService.instance.timeoutRef.peek() !== null;
