@@ -21,6 +21,11 @@ export class FakeClock implements Clock {
     };
   }
 
+  /** Time that goes by during a task. */
+  work(ms: number): void {
+    this.time += ms;
+  }
+
   get isIdle(): boolean {
     return this.timers.length === 0;
   }
@@ -32,11 +37,11 @@ export class FakeClock implements Clock {
       const [next] = this.timers.sort((a, b) => a.at - b.at);
       if (!next || next.at > end) break;
       this.timers.shift();
-      this.time = next.at;
+      this.time = Math.max(this.time, next.at);
       next.action();
       await settle();
     }
-    this.time = end;
+    this.time = Math.max(this.time, end);
   }
 }
 

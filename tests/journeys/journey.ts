@@ -49,6 +49,8 @@ export interface Fault {
   status?: number;
   body?: unknown;
   delayMs?: number;
+  /** Strikes live connections in place of requests. */
+  socket?: 'cut' | 'silence';
   times?: number;
 }
 

@@ -84,6 +84,24 @@ describe('frames', () => {
   });
 });
 
+test('a burst of messages is taken in by and by, in order, with time to draw in between', async () => {
+  const channel = joinedChannel();
+  await clock.advance(100);
+  const start = clock.now();
+  const heard: unknown[] = [];
+  const frames = new Map<number, number>();
+  channel.messages.subscribe(({ payload }) => {
+    const frame = Math.floor((clock.now() - start) / 16);
+    frames.set(frame, (frames.get(frame) ?? 0) + 1);
+    heard.push(payload.i);
+    clock.work(1);
+  });
+  for (let i = 0; i < 100; i++) wire().say(null, null, 'room:1', 'next', { i });
+  await clock.advance(1000);
+  expect(heard).toEqual([...Array(100).keys()]);
+  expect(Math.max(...frames.values())).toBeLessThan(8);
+});
+
 test('the address carries the parameters over its own ones, and always the version', () => {
   openSocket();
   expect([...new URL(wire().url).searchParams]).toEqual([

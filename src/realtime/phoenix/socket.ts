@@ -4,6 +4,7 @@ import type { Random } from '../backoff';
 import type { Clock } from '../clock';
 import { type ChannelCarrier, PhoenixChannel } from './channel';
 import { PhoenixException } from './errors';
+import { Intake } from './intake';
 import { PhoenixEvent, type PhoenixMessage, PhoenixMessageCodec } from './message';
 import type { OpenTransport, SocketTransport } from './transport';
 
@@ -48,6 +49,7 @@ export class PhoenixSocket implements ChannelCarrier {
 
   private transport: SocketTransport | null = null;
   private readonly channels = new Map<string, PhoenixChannel>();
+  private readonly frames: Intake<unknown>;
   private refCounter = 0;
   private pendingHeartbeat: string | null = null;
   private reconnectAttempt = 0;
@@ -63,6 +65,7 @@ export class PhoenixSocket implements ChannelCarrier {
     this.clock = environment.clock;
     this.random = environment.random;
     this.timeout = settings.timeout;
+    this.frames = new Intake(this.clock, (frame) => this.onFrame(frame));
   }
 
   get isConnected(): boolean {
@@ -93,6 +96,7 @@ export class PhoenixSocket implements ChannelCarrier {
     this.disposed = true;
     this.state = 'closed';
     this.stopTimer();
+    this.frames.clear();
     const { transport } = this;
     this.transport = null;
     for (const channel of [...this.channels.values()]) channel.close();
@@ -128,7 +132,7 @@ export class PhoenixSocket implements ChannelCarrier {
       };
     const transport = this.environment.openTransport(this.address, {
       onOpen: ifCurrent(() => this.beat()),
-      onFrame: ifCurrent((frame) => this.onFrame(frame)),
+      onFrame: ifCurrent((frame) => this.frames.add(frame)),
       onError: ifCurrent((error) => this.onError(error)),
       onEnd: ifCurrent((code, reason) =>
         this.onLost({
@@ -206,6 +210,7 @@ export class PhoenixSocket implements ChannelCarrier {
 
   private onLost(closed: SocketClosed): void {
     this.transport = null;
+    this.frames.clear();
     this.pendingHeartbeat = null;
     this.state = 'closed';
     this.stopTimer();

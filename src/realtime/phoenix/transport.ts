@@ -14,7 +14,6 @@ export interface TransportEvents {
 
 export type OpenTransport = (url: string, events: TransportEvents) => SocketTransport;
 
-/** Browsers and React Native have the same WebSocket. */
 export const openWebSocket: OpenTransport = (url, events) => {
   const socket = new WebSocket(url);
   socket.onopen = () => events.onOpen();
