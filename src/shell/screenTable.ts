@@ -15,7 +15,7 @@ import {
   styleGuidePagesRoute,
   styleGuideRoute,
 } from '@/routes/developer';
-import { postFeedRoute } from '@/routes/posts';
+import { postFeedRoute, reportRoute } from '@/routes/posts';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
@@ -47,6 +47,7 @@ const screens = new Map<string, ScreenLoader>([
   screen(postFeedRoute, () =>
     import('@/screens/feed/PostRecommendationsScreen').then((m) => m.PostRecommendationsScreen),
   ),
+  screen(reportRoute, () => import('@/screens/report/ReportScreen').then((m) => m.ReportScreen)),
   screen(outdatedRoute, () =>
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),
   ),

@@ -10,6 +10,7 @@ import { space } from '@/ui/theme/spacing';
 import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { ContentPage } from './ContentPage';
+import { FormsPage } from './FormsPage';
 import { IconsPage } from './IconsPage';
 import { MotionPage } from './MotionPage';
 import { OverlaysPage } from './OverlaysPage';
@@ -28,6 +29,7 @@ const pages: Record<string, ComponentType> = {
   Motion: MotionPage,
   Veskicons: IconsPage,
   Overlays: OverlaysPage,
+  Forms: FormsPage,
   Pieces: PiecesPage,
   States: StatesPage,
   Times: TimesPage,

@@ -44,7 +44,7 @@ export function ChoiceRow(props: ChoiceRowProps) {
 
 function Mark({ round, checked }: { round: boolean; checked: boolean }) {
   const palette = usePalette();
-  const filled = { backgroundColor: palette.highlight, borderColor: palette.highlight };
+  const filled = { backgroundColor: palette.biBg, borderColor: palette.biBg };
   return (
     <View
       style={[
@@ -55,9 +55,9 @@ function Mark({ round, checked }: { round: boolean; checked: boolean }) {
     >
       {checked &&
         (round ? (
-          <View style={[styles.dot, { backgroundColor: palette.highlightFg }]} />
+          <View style={[styles.dot, { backgroundColor: palette.biFg }]} />
         ) : (
-          <AppIcon name="check" size={14} color="highlightFg" />
+          <AppIcon name="check" size={14} color="biFg" />
         ))}
     </View>
   );

@@ -21,11 +21,14 @@ export function FormCheckbox({ field, ...look }: Described & { field: FormField<
 interface RadioProps<T> extends Described {
   field: FormField<T>;
   option: T;
+  /** In place of setting the field's value. */
+  onChoose?: (option: T) => void;
 }
 
-export function FormRadioOption<T>({ field, option, ...look }: RadioProps<T>) {
+export function FormRadioOption<T>({ field, option, onChoose, ...look }: RadioProps<T>) {
   const checked = useReactive(() => Object.is(field.value.value, option));
-  return <ChoiceRow {...look} role="radio" checked={checked} onPress={() => field.edit(option)} />;
+  const choose = () => (onChoose ? onChoose(option) : field.edit(option));
+  return <ChoiceRow {...look} role="radio" checked={checked} onPress={choose} />;
 }
 
 interface ListItemProps<T> {

@@ -1,0 +1,126 @@
+import { StyleSheet, View } from 'react-native';
+import type { JsonMap } from '@/core/jsonTypes';
+import type { Theme } from '@/models';
+import { colorToHex } from '@/models/colors';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import type { FormField } from './FormField';
+import { AppFormTextInput } from './inputs/AppFormTextInput';
+import { FormRadioOption } from './inputs/choices';
+import { FormFieldGroup, FormLabel } from './inputs/FormFieldGroup';
+
+/** What the site stores of a theme: the preset, or the colour that was made up. */
+export function encodeTheme(theme: Theme | null): JsonMap {
+  return {
+    ...(theme?.custom && { custom: colorToHex(theme.custom) }),
+    ...(theme?.themePresetId != null && { theme_preset_id: theme.themePresetId }),
+  };
+}
+
+interface FormThemeFieldProps {
+  field: FormField<Theme>;
+  /** Lets the user choose; nothing when they kept what they had. */
+  pick: (current: Theme | null) => Promise<Theme | undefined>;
+}
+
+export function FormThemeField({ field, pick }: FormThemeFieldProps) {
+  const theme = useRefValue(field.value);
+  const { faint } = usePalette();
+  const choose = async () => {
+    const chosen = await pick(field.value.peek());
+    if (chosen) field.edit(chosen);
+  };
+  const hasPreview = theme?.custom != null || theme?.themePresetId != null;
+  return (
+    <Tappable aria-label="Theme" onPress={() => void choose()} style={styles.theme}>
+      <View style={styles.themeTexts}>
+        <FormLabel size={14}>Theme</FormLabel>
+        <AppText variant="bodySmall" color="fgMuted">
+          Setting a theme will change how Quorvel looks for you. When other people view your
+          profile, they'll also be switched to your theme.
+        </AppText>
+      </View>
+      {hasPreview && (
+        <View
+          style={[
+            styles.preview,
+            { backgroundColor: theme?.custom ?? theme?.highlight, borderColor: faint },
+          ]}
+        />
+      )}
+    </Tappable>
+  );
+}
+
+interface ChoicesProps<T> {
+  field: FormField<T>;
+  options: readonly { value: T; label: string; description?: string }[];
+}
+
+const Choices = <T,>({ field, options }: ChoicesProps<T>) => (
+  <View role="radiogroup">
+    {options.map(({ value, ...texts }) => (
+      <FormRadioOption key={texts.label} field={field} option={value} {...texts} />
+    ))}
+  </View>
+);
+
+export const FormMentionSetting = (choices: ChoicesProps<number>) => (
+  <View style={styles.group}>
+    <AppText weight={700}>Who can mention you?</AppText>
+    <Choices {...choices} />
+    <AppText variant="bodySmall" color="fgMuted">
+      Select which users you will receive mention notifications from. "People you know" are users
+      you follow or are friends with.
+    </AppText>
+  </View>
+);
+
+export const CollaboratorUserInput = ({ field }: { field: FormField<string> }) => (
+  <FormFieldGroup label="User">
+    <AppFormTextInput field={field} label="Username" prefix="@" autoCapitalize="none" />
+  </FormFieldGroup>
+);
+
+export const CollaboratorRoleInput = ({ field }: { field: FormField<string> }) => (
+  <FormFieldGroup label="Moderator Status">
+    <Choices field={field} options={collaboratorRoles} />
+  </FormFieldGroup>
+);
+
+const collaboratorRoles = [
+  {
+    value: 'collaborator',
+    label: 'Full Collaborator',
+    description:
+      "They will be able to access and modify everything for the community. They won't be able to add other collaborators.",
+  },
+  {
+    value: 'moderator',
+    label: 'Moderator',
+    description:
+      'They will be able to feature community posts, move them between channels and eject them from the community.',
+  },
+];
+
+export const ChannelPostingInput = ({ field }: { field: FormField<string> }) => (
+  <FormFieldGroup label="Channel posting permissions" help="Choose who can post to this channel.">
+    <Choices
+      field={field}
+      options={[
+        { value: 'all', label: 'Everyone' },
+        { value: 'mods', label: 'Only moderators' },
+      ]}
+    />
+  </FormFieldGroup>
+);
+
+const styles = StyleSheet.create({
+  group: { gap: space.sm },
+  theme: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.sm },
+  themeTexts: { flex: 1, gap: space.xs },
+  preview: { width: 32, height: 32, borderRadius: radius.pill, borderWidth: 1 },
+});
