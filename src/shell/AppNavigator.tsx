@@ -52,10 +52,14 @@ function drawOpenRoutes(): void {
   );
 }
 
-/** A page that was swiped away has left the drawing before the list. */
-function takeOverSwipes(): void {
+/**
+ * A page that was swiped away has left the drawing before the list. One that the navigator brings
+ * back by itself, as after a swipe that was broken off, is not open any more.
+ */
+function compareWithDrawing(): void {
   const drawn = new Set(container.getRootState()?.routes.map((entry) => entry.key));
   for (const route of rootNavigator.peek()) if (!drawn.has(route.id)) rootNavigator.remove(route);
+  if (drawn.size > rootNavigator.peek().length) drawOpenRoutes();
 }
 
 function optionsFor({ route: { key } }: { route: { key: string } }): StackNavigationOptions {
@@ -103,7 +107,7 @@ export function AppNavigator() {
         theme={theme}
         initialState={firstState}
         onReady={drawOpenRoutes}
-        onStateChange={takeOverSwipes}
+        onStateChange={compareWithDrawing}
         documentTitle={{ enabled: false }}
       >
         <Stack.Navigator screenOptions={{ headerShown: false }}>
