@@ -22,7 +22,8 @@ export class SpritePlayer {
   private timer: ReturnType<typeof setInterval> | undefined;
 
   constructor(sequences: readonly SpriteSequence[]) {
-    this.longest = sequences.toSorted((a, b) => b.frames.length - a.frames.length)[0];
+    const most = Math.max(...sequences.map(({ frames }) => frames.length));
+    this.longest = sequences.find(({ frames }) => frames.length === most);
   }
 
   /** Milliseconds between two ticks. */
