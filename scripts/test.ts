@@ -9,6 +9,8 @@ import { ensureChromium } from './chromium.ts';
 interface Count {
   passed: number;
   failed: number;
+  /** Passed only when tried again. */
+  unsteady?: number;
 }
 
 interface Step {
@@ -64,6 +66,7 @@ const journeys: Step = {
     return {
       passed: stats.expected + stats.flaky,
       failed: stats.unexpected + errors.length,
+      unsteady: stats.flaky,
     };
   },
 };
@@ -91,8 +94,8 @@ function run({ command: [program = '', ...args], env }: Step) {
 
 function countResults(step: Step, ok: boolean): Count {
   try {
-    const { passed, failed } = step.readReport?.() ?? { passed: Number(ok), failed: 0 };
-    return { passed, failed: ok ? failed : Math.max(failed, 1) };
+    const count = step.readReport?.() ?? { passed: Number(ok), failed: 0 };
+    return { ...count, failed: ok ? count.failed : Math.max(count.failed, 1) };
   } catch {
     // A runner that broke off has written no report.
     return { passed: 0, failed: 1 };
@@ -105,7 +108,7 @@ async function runInTurn(steps: Step[]) {
   for (const step of steps) {
     const started = Date.now();
     const { ok, output } = await run(step);
-    const { passed, failed } = countResults(step, ok);
+    const { passed, failed, unsteady } = countResults(step, ok);
     total.passed += passed;
     total.failed += failed;
     const seconds = Math.round((Date.now() - started) / 1000);
@@ -113,6 +116,8 @@ async function runInTurn(steps: Step[]) {
     const detail =
       step === firstLoad ? `: ${lastLine}` : step.readReport ? `: ${passed} passed` : '';
     if (!ok) console.log(`\n──── ${step.name} ────\n${output.trim()}\n────`);
+    if (unsteady)
+      console.log(`${unsteady} of the ${step.name} passed only at the second try:\n${output}`);
     console.log(`${ok ? 'ok     ' : 'FAILED '} ${step.name}${detail} (${seconds} s)`);
   }
 }

@@ -7,6 +7,7 @@ export default defineConfig({
   outputDir: '../../test-results',
   fullyParallel: true,
   workers: Number(process.env.JOURNEY_WORKERS ?? 4),
+  retries: process.env.JOURNEY_REPORT ? 1 : 0,
   timeout: 45_000,
   expect: { timeout: 10_000 },
   reporter: process.env.JOURNEY_REPORT
