@@ -1,0 +1,279 @@
+import { ErrorControllerIssue } from '@/core/errors';
+import type { JsonMap } from '@/core/jsonTypes';
+import { registerService } from '@/core/services';
+import { EmberlitPost, ModelService } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
+import { User } from '@/models/user';
+import { transport } from '@/platform/transport';
+import { FeedController } from './FeedController';
+import { removePost, togglePostPin } from './managePost';
+import { OpenedPostFeed } from './OpenedPostFeed';
+
+const send = jest.mocked(transport);
+
+const postMap = (id: number, more: object = {}) => ({
+  id,
+  user: { id: 7 },
+  communities: [],
+  ...more,
+});
+const entry = (id: number, more: object = {}) => ({
+  id: 1000 + id,
+  type: 'post-add',
+  scroll_id: `s${id}`,
+  action_resource: 'Emberlit_Post',
+  action_resource_id: id,
+  action_resource_model: postMap(id, more),
+});
+const entries = (from: number, count: number) =>
+  Array.from({ length: count }, (_, i) => entry(from + i));
+
+/** The site answers in order; a number is a failure with that status, a promise is waited for. */
+function answers(...list: (number | JsonMap | Promise<JsonMap>)[]) {
+  for (const answer of list) {
+    send.mockImplementationOnce(async () => ({
+      status: typeof answer === 'number' ? answer : 200,
+      headers: { 'content-type': ['application/json'] },
+      text: JSON.stringify({ payload: typeof answer === 'number' ? {} : await answer }),
+    }));
+  }
+}
+
+/** What was asked since the last call. */
+const requests = () =>
+  send.mock.calls
+    .splice(0)
+    .map(([{ url, body }]) => [
+      url.replace(/^.*\/site-api/, ''),
+      typeof body === 'string' ? JSON.parse(body) : null,
+    ]);
+const shown = (feed: FeedController) => feed.items.peek().map((it) => it.post.peek()?.peek().id);
+const settled = () => new Promise((resolve) => setTimeout(resolve, 0));
+
+async function opened(feed: FeedController) {
+  while (feed.isRefreshing.peek()) await settled();
+  return feed;
+}
+
+beforeEach(() => {
+  registerService(new ModelService());
+  send.mockReset();
+  FeedController.live.clear();
+});
+
+const sized = { perPage: 12 };
+test.each<[string, () => FeedController, paths: string[], firstBody: JsonMap]>([
+  ['for you', FeedController.forYou, ['/web/posts/for-you?exp-fyp=default'], { perPage: 6 }],
+  [
+    'following',
+    FeedController.forActivity,
+    ['/web/dash/activity/activity', '/web/dash/activity/more/activity'],
+    { perPage: 6 },
+  ],
+  ['game', () => FeedController.forGame(5), ['/web/posts/fetch/game/5?tab=active'], sized],
+  ['user', () => FeedController.forUserPosts(5), ['/web/posts/fetch/user/5?tab=active'], sized],
+  ['drafts', () => FeedController.forUserDrafts(5), ['/web/posts/fetch/user/5?tab=draft'], sized],
+  [
+    'likes',
+    () => FeedController.forUserLikes(5),
+    ['/web/posts/fetch/user-likes/5?tab=active'],
+    sized,
+  ],
+  [
+    'search',
+    () => FeedController.forSearch('cats & dogs/?'),
+    ['/web/posts/fetch/search/cats%20%26%20dogs%2F%3F?post-feed-use-offset=1'],
+    { perPage: 12, scrollId: 0 },
+  ],
+  [
+    'community',
+    () => FeedController.forCommunity('frogs', 'q&a', { sort: 'new', extraQuery: { a: 'b c' } }),
+    ['/web/posts/fetch/community/frogs?channels[]=new&channels[]=q%26a&a=b%20c'],
+    sized,
+  ],
+  [
+    'realm',
+    () => FeedController.forRealm('sci-fi'),
+    ['/web/posts/fetch/realm/sci-fi'],
+    { perPage: 6 },
+  ],
+])('the %s feed asks for its pages', async (_, make, [first, further = first], firstBody) => {
+  const size = Number(firstBody.perPage);
+  answers({ items: entries(1, size) }, { items: [] });
+  const feed = await opened(make());
+  expect(feed.hasReachedEnd).toBe(false);
+  await feed.loadMore();
+  expect(feed.hasReachedEnd).toBe(true);
+  expect(requests()).toEqual([
+    [first, firstBody],
+    [further, { perPage: 12, scrollId: `s${size}` }],
+  ]);
+});
+
+test('an opened post is fetched, and others like it follow, then those for the user', async () => {
+  answers({ post: postMap(3) }, { items: [] }, { items: entries(20, 2) });
+  const page = new OpenedPostFeed({ postHash: 'aB1' });
+  await page.load();
+  const feed = page.feed.peek() as FeedController;
+  expect(shown(feed)).toEqual([3]);
+  await opened(feed);
+  await settled();
+  expect([shown(feed), feed.hasReachedEnd]).toEqual([[3, 20, 21], false]);
+  expect(requests().slice(0, 3)).toEqual([
+    ['/mobile/post/@aB1', { _fields: { post: true } }],
+    ['/web/posts/recommendations/3', null],
+    ['/web/posts/for-you', { perPage: 12, scrollId: null }],
+  ]);
+});
+
+test('a post that is gone opens no feed, and a retry fetches it again', async () => {
+  answers(500, {}, { post: postMap(3) }, { items: [] });
+  const page = new OpenedPostFeed({ postId: 3 });
+  await page.load();
+  expect(page.errors.issue.peek()).toBe(ErrorControllerIssue.generalConnection);
+  await page.load();
+  expect([page.errors.issue.peek(), page.feed.peek()]).toEqual([
+    ErrorControllerIssue.notFound,
+    null,
+  ]);
+  await page.errors.retry();
+  expect([page.errors.issue.peek(), shown(page.feed.peek() as FeedController)]).toEqual([
+    null,
+    [3],
+  ]);
+});
+
+test.each<[string, JsonMap, ids: number[], ended: boolean]>([
+  ['a short page is the last', { items: entries(1, 5) }, [1, 2, 3, 4, 5], true],
+  ['nothing at all', {}, [], true],
+  [
+    'a pinned post comes first, and once',
+    { posts: [postMap(6, { is_pinned: true })], items: entries(1, 6) },
+    [6, 1, 2, 3, 4, 5],
+    false,
+  ],
+  [
+    'entries that are no posts count but are not shown',
+    { items: [{}, 7, { type: 'unheard-of', id: 1 }, ...entries(1, 5)] },
+    [1, 2, 3, 4, 5],
+    false,
+  ],
+])('first page: %s', async (_, answer, ids, ended) => {
+  answers(answer, { items: [] });
+  const feed = await opened(FeedController.forYou());
+  expect([shown(feed), feed.hasReachedEnd]).toEqual([ids, ended]);
+});
+
+test('pages without anything new are passed over, three times, and never end the feed', async () => {
+  const empty = { items: [{ type: 'unheard-of', scroll_id: 'x' }] };
+  answers({ items: entries(1, 6) }, empty, { items: [{ type: 'unheard-of' }] }, empty, empty);
+  const feed = await opened(FeedController.forYou());
+  await feed.loadMore();
+  expect(requests().map(([, body]) => body.scrollId)).toEqual([undefined, 's6', 'x', 'x', 'x']);
+  expect([shown(feed).length, feed.hasReachedEnd, feed.canLoadMore]).toEqual([6, false, true]);
+});
+
+test('the same post on two pages is shown twice', async () => {
+  answers({ items: entries(1, 6) }, { items: entries(6, 3) });
+  const feed = await opened(FeedController.forYou());
+  await feed.loadMore();
+  expect(shown(feed)).toEqual([1, 2, 3, 4, 5, 6, 6, 7, 8]);
+});
+
+test('a page that an earlier feed asked for does not reach the reloaded one', async () => {
+  let answerLate: (answer: JsonMap) => void = () => {};
+  const late = new Promise<JsonMap>((resolve) => {
+    answerLate = resolve;
+  });
+  answers({ items: entries(1, 6) }, late, { items: entries(50, 6) });
+  const feed = await opened(FeedController.forYou());
+  const more = feed.loadMore();
+  await feed.reload();
+  answerLate({ items: entries(7, 3) });
+  await more;
+  expect(shown(feed)).toEqual([50, 51, 52, 53, 54, 55]);
+});
+
+test('a reload that fails leaves what was there, and how it goes on', async () => {
+  answers({ items: entries(1, 6) }, 500, { items: entries(7, 1) });
+  const feed = await opened(FeedController.forYou());
+  await feed.reload();
+  expect([shown(feed).length, feed.errors.issue.peek()]).toEqual([6, null]);
+  await feed.loadMore();
+  expect(requests().at(-1)?.[1]).toEqual({ perPage: 12, scrollId: 's6' });
+});
+
+test('the next page is asked for before the last post is reached', async () => {
+  answers({ items: entries(1, 6) }, { items: entries(7, 12) });
+  const feed = await opened(FeedController.forYou());
+  for (const index of [1, 2, 3, 4]) feed.onPageChanged(index);
+  expect(requests()).toHaveLength(1);
+  feed.onPageChanged(5);
+  await settled();
+  expect([requests().length, shown(feed).length]).toEqual([1, 18]);
+});
+
+describe('removing a post', () => {
+  const open = async (isOwn: boolean) => {
+    signedInUser.set(User.register({ id: isOwn ? 7 : 8 }));
+    answers({ items: entries(1, 3) }, { items: entries(2, 3) });
+    return [await opened(FeedController.forYou()), await opened(FeedController.forActivity())];
+  };
+  const post2 = () => EmberlitPost.register(postMap(2));
+
+  test('takes it out of every open feed, and the post in focus stays', async () => {
+    const [a, b] = (await open(true)) as [FeedController, FeedController];
+    a.onPageChanged(2);
+    const inFocus = a.activeItem.peek();
+    b.detach();
+    answers({ success: true });
+    await removePost(post2());
+    expect([shown(a), shown(b)]).toEqual([
+      [1, 3],
+      [2, 3, 4],
+    ]);
+    expect([a.activeItem.peek(), a.activeIndex.peek()]).toEqual([inFocus, 1]);
+  });
+
+  test('changes nothing where the site or the rules refuse it', async () => {
+    const [a] = (await open(true)) as [FeedController];
+    answers({ success: false });
+    await expect(removePost(post2())).rejects.toThrow();
+    signedInUser.set(User.register({ id: 8 }));
+    requests();
+    await expect(removePost(post2())).rejects.toThrow("Tried editing a post they can't edit.");
+    expect([shown(a), requests()]).toEqual([[1, 2, 3], []]);
+  });
+});
+
+test('a post is pinned where the feed belongs to somebody, and nowhere else', async () => {
+  const game = { id: 4, developer: { id: 7 } };
+  const communities = [
+    { id: 9, community: { id: 2, path: 'frogs' }, channel: { id: 31, title: 'art' } },
+    { id: 8, community: { id: 3, path: 'cats' } },
+  ];
+  const post = EmberlitPost.register(postMap(1, { game, communities }));
+  const places: [FeedController, string | null][] = [
+    [FeedController.forGame(4), '/Game/4'],
+    [FeedController.forGame(5), null],
+    [FeedController.forCommunity('frogs', 'art'), '/Community_Channel/31'],
+    [FeedController.forCommunity('cats', 'all'), null],
+    [FeedController.forUserPosts(7), '/User/7'],
+    [FeedController.forYou(), null],
+  ];
+  for (const [feed, path] of places) {
+    await opened(feed);
+    requests();
+    answers({}, {});
+    const outcome = [await togglePostPin(post, feed), feed.pinnedPost.peek() === post];
+    expect([feed.context.key, ...outcome]).toEqual([
+      feed.context.key,
+      path !== null,
+      path !== null,
+    ]);
+    expect(requests()).toEqual(path ? [[`/web/posts/manage/toggle-pin/1${path}`, {}]] : []);
+    if (path) await togglePostPin(post, feed);
+    expect(feed.pinnedPost.peek()).toBeNull();
+    send.mockReset();
+  }
+});
