@@ -21,6 +21,7 @@ import { PostEventsService } from '@/services/posts/PostEventsService';
 import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
+import { tellOfProcessedPosts } from '@/shell/processedPosts';
 import { installFonts } from '@/ui/fonts';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
 
@@ -55,7 +56,8 @@ function registerServices(): void {
   registerService(new ModelService());
   registerService(new AccountService());
   registerService(new ThemeService());
-  registerService(new SessionGridService());
+  const grid = registerService(new SessionGridService());
+  tellOfProcessedPosts(grid);
   registerService(new CbarService());
   registerService(new PostEventsService());
   registerService(new PayloadActionService());

@@ -1,4 +1,5 @@
 import type { Page, WebSocket } from '@playwright/test';
+import { postJson } from '../../demo-site/world/posts.ts';
 import { expect, faults, signIn, test } from './journey.ts';
 
 type Frame = [string | null, string | null, string, string, unknown];
@@ -27,6 +28,23 @@ test('whoever is signed in is connected, also after the connection was lost', as
   await faults(page, { match: 'socket', socket: 'cut', times: 1 });
   await expect.poll(() => sockets.map(({ joined }) => joined)).toEqual([standing, standing]);
   expect(sockets.map(({ socket }) => socket.isClosed())).toEqual([true, false]);
+});
+
+test('balances and finished posts are told as they happen', async ({ page, gateway }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  const { connections, site } = gateway.demoSite;
+  await expect.poll(() => [...connections].map(({ topics }) => topics)).toEqual([standing]);
+  const tell = (event: string, payload: object) =>
+    page.request.post('/demo/events', { data: { topic: 'notifications:1', event, payload } });
+
+  await tell('wallet-updated', { identifier: 'coins', available_balance: 98_765 });
+  await expect(page.getByText('98,765')).toBeVisible();
+
+  const [post] = site.world.posts.values();
+  if (!post) throw new Error('The site has no posts.');
+  await tell('post-updated', { post_data: postJson(site.world, post), was_published: true });
+  await expect(page.getByText('Your post was published!')).toBeVisible();
 });
 
 test('nobody is connected who is not signed in', async ({ page }) => {

@@ -1,0 +1,24 @@
+import { AppLogger } from '@/core/logger';
+import { EmberlitPost } from '@/models';
+import type { GridService } from '@/realtime/grid/service';
+import { openPostPage } from '@/routes/posts';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+
+const logger = new AppLogger('Grid');
+
+/** Tells people when a post of theirs is out, which may be long after they have sent it. */
+export function tellOfProcessedPosts(grid: GridService): void {
+  grid.onNotificationEvent('post-updated', ({ post_data, was_scheduled, was_published }) => {
+    logger.info('Post finished processing.');
+    const post = EmberlitPost.register(post_data);
+    if (was_published !== true) {
+      logger.warning('Skipping non-published post.');
+      return;
+    }
+    const scheduled = was_scheduled === true;
+    showGrowlSnackbar('success', {
+      message: scheduled ? 'Your scheduled post was published!' : 'Your post was published!',
+      onTap: () => void openPostPage('gridNotification', { post }),
+    });
+  });
+}
