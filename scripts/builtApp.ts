@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import sirv from 'sirv';
 import type { AppSource } from './gateway.ts';
@@ -30,25 +30,29 @@ export function isBuildStale() {
 }
 
 /** Makes the production build for browsers, with a compressed twin of every file that gains by it. */
-export function buildApp() {
+export function buildApp({ project = '.', folder = BUILD_FOLDER } = {}) {
   console.log('Building the app for browsers ...');
   const { status, stdout, stderr } = spawnSync(
     process.execPath,
-    ['node_modules/expo/bin/cli', 'export', '--platform', 'web', '--output-dir', BUILD_FOLDER],
-    { encoding: 'utf8', env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
+    [resolve('node_modules/expo/bin/cli'), 'export', '--platform', 'web', '--output-dir', folder],
+    {
+      cwd: project,
+      encoding: 'utf8',
+      env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+    },
   );
   if (status !== 0) throw new Error(`The production build failed.\n${stdout}\n${stderr}`);
-  for (const file of filesIn(BUILD_FOLDER).filter((name) => compressible.test(name))) {
+  for (const file of filesIn(join(project, folder)).filter((name) => compressible.test(name))) {
     const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));
   }
 }
 
 /** Serves the production build as a web server would: any address of the app opens its page. */
-export function serveBuiltApp(): AppSource {
+export function serveBuiltApp(folder = BUILD_FOLDER): AppSource {
   const hashed = /^\/(_expo\/static|assets)\//;
-  const files = sirv(BUILD_FOLDER, { brotli: true, immutable: true, maxAge: 31_536_000 });
-  const page = sirv(BUILD_FOLDER, { brotli: true, single: true, ignores: false });
+  const files = sirv(folder, { brotli: true, immutable: true, maxAge: 31_536_000 });
+  const page = sirv(folder, { brotli: true, single: true, ignores: false });
   return {
     handleRequest: (req, res) => (hashed.test(req.url ?? '') ? files(req, res) : page(req, res)),
   };
