@@ -23,7 +23,11 @@ export function takeFault(site: Site, req: IncomingMessage): Fault | undefined {
 
 /** What is to become of a live connection, by its address. */
 export function takeSocketFault(site: Site, url: string): Fault['socket'] {
-  return take(site, ({ match, socket }) => socket && url.includes(match))?.socket;
+  const fault = take(
+    site,
+    ({ match, socket, status }) => (socket || status === 0) && url.includes(match),
+  );
+  return fault && (fault.socket ?? 'cut');
 }
 
 function take(site: Site, hits: (fault: Fault) => unknown): Fault | undefined {

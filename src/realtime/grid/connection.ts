@@ -147,6 +147,9 @@ export class GridConnection {
     socket.opened.subscribe(() => {
       if (socket === this.socket) this.onOpened();
     });
+    socket.failed.subscribe((error) => {
+      gridLogger.warning('Got error from socket.', { error: String(error) });
+    });
     socket.closed.subscribe(({ code }) => {
       if (socket === this.socket) this.onLost(code);
     });

@@ -175,10 +175,10 @@ export class PhoenixSocket implements ChannelCarrier {
       logger.severe('A frame that can not be read was dropped.', error);
       return;
     }
-    if (message.ref !== null && message.ref === this.pendingHeartbeat) this.onHeartbeatAnswered();
-    if (!message.topic) return;
+    const { ref, topic } = message;
     try {
-      this.channels.get(message.topic)?.receive(message);
+      if (ref !== null && ref === this.pendingHeartbeat) this.onHeartbeatAnswered();
+      if (topic) this.channels.get(topic)?.receive(message);
     } catch (error) {
       logger.severe('A message could not be handled.', error, { event: message.event });
     }
