@@ -1,5 +1,5 @@
-// Scrolls a list of 2,000 mixed rows in a browser that is slowed down to a modest phone, and tells
-// how long its frames take.
+// Scrolls long lists in a browser that is slowed down to a modest phone, and tells how long their
+// frames take.
 import { chromium } from 'playwright-core';
 import { buildApp, isBuildStale, serveBuiltApp } from '../scripts/builtApp.ts';
 import { ensureChromium } from '../scripts/chromium.ts';
@@ -9,6 +9,11 @@ const CPU_SLOWDOWN = 4;
 const STEP_PX = 60;
 const STEP_MS = 16;
 const SECONDS = 15;
+
+const lists = {
+  '2,000 mixed rows': '/dev/styleguide/list',
+  '100 comments with emojis and mentions': '/dev/styleguide/comments',
+};
 
 /** In milliseconds; the longest frame counts after the first second. */
 const limits = { median: 17, '99 of 100': 50, longest: 100 };
@@ -27,8 +32,13 @@ async function scrollAndMeasure({ px, ms, seconds }: Scrolling) {
   if (!list) throw new Error('No list to scroll');
   const frames: { at: number; took: number }[] = [];
   const start = performance.now();
+  let scrolled = 0;
+  let step = px;
   const scrolling = setInterval(() => {
-    list.scrollTop += px;
+    const before = list.scrollTop;
+    list.scrollTop += step;
+    if (list.scrollTop === before) step = -step;
+    scrolled += Math.abs(list.scrollTop - before);
   }, ms);
   let last = start;
   while (last - start < seconds * 1000) {
@@ -37,7 +47,7 @@ async function scrollAndMeasure({ px, ms, seconds }: Scrolling) {
     last = now;
   }
   clearInterval(scrolling);
-  return { frames: frames.slice(1), scrolled: list.scrollTop };
+  return { frames: frames.slice(1), scrolled };
 }
 
 const executablePath = await ensureChromium();
@@ -48,33 +58,35 @@ const page = await browser.newPage({ viewport: { width: 390, height: 844 }, base
 await page.request.post('/site-api/web/auth/login', {
   data: { username: 'demo', password: 'demo-pass' },
 });
-await page.goto('/dev/styleguide/list');
-await page.getByText('Player 3', { exact: true }).waitFor();
-await page.waitForLoadState('networkidle');
-
 const session = await page.context().newCDPSession(page);
-await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
-const { frames, scrolled } = await page.evaluate(scrollAndMeasure, {
-  px: STEP_PX,
-  ms: STEP_MS,
-  seconds: SECONDS,
-});
+
+async function measure(path: string) {
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await page.goto(path);
+  await page.getByText('Player 3', { exact: true }).waitFor();
+  await page.waitForLoadState('networkidle');
+  await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
+  return page.evaluate(scrollAndMeasure, { px: STEP_PX, ms: STEP_MS, seconds: SECONDS });
+}
+
+let isSmooth = true;
+for (const [name, path] of Object.entries(lists)) {
+  const { frames, scrolled } = await measure(path);
+  const times = frames.map((frame) => frame.took).sort((a, b) => a - b);
+  const share = (part: number) => times[Math.floor((times.length - 1) * part)] ?? 0;
+  const settled = frames.filter((frame) => frame.at > 1000).map((frame) => frame.took);
+  const measured = { median: share(0.5), '99 of 100': share(0.99), longest: Math.max(...settled) };
+
+  console.log(`${name}: ${frames.length} frames over ${scrolled} px, ${CPU_SLOWDOWN} times slower`);
+  for (const [figure, limit] of Object.entries(limits)) {
+    const took = measured[figure as keyof typeof limits];
+    const ok = took <= limit;
+    isSmooth &&= ok;
+    console.log(
+      `${ok ? 'ok     ' : 'FAILED '} ${figure}: ${took.toFixed(1)} ms of at most ${limit} ms`,
+    );
+  }
+}
 await browser.close();
 gateway.close();
-
-const times = frames.map((frame) => frame.took).sort((a, b) => a - b);
-const share = (part: number) => times[Math.floor((times.length - 1) * part)] ?? 0;
-const settled = frames.filter((frame) => frame.at > 1000).map((frame) => frame.took);
-const measured = { median: share(0.5), '99 of 100': share(0.99), longest: Math.max(...settled) };
-
-console.log(`${frames.length} frames over ${scrolled} px, the CPU slowed ${CPU_SLOWDOWN} times`);
-let isSmooth = true;
-for (const [name, limit] of Object.entries(limits)) {
-  const took = measured[name as keyof typeof limits];
-  const ok = took <= limit;
-  isSmooth &&= ok;
-  console.log(
-    `${ok ? 'ok     ' : 'FAILED '} ${name}: ${took.toFixed(1)} ms of at most ${limit} ms`,
-  );
-}
 process.exitCode = isSmooth ? 0 : 1;

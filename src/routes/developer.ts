@@ -31,6 +31,12 @@ export const openStyleGuidePagesPage = (number: number, options?: RouteOptions) 
 export const styleGuideListRoute = defineRoute('dev/styleguide/list', { toAddress: () => ({}) });
 export const openStyleGuideListPage = () => pushRoute(styleGuideListRoute);
 
+/** A thread of comments with everything that they are written with; measured too. */
+export const styleGuideCommentsRoute = defineRoute('dev/styleguide/comments', {
+  toAddress: () => ({}),
+});
+export const openStyleGuideCommentsPage = () => pushRoute(styleGuideCommentsRoute);
+
 const reloadable = { toAddress: () => ({}) };
 
 export const imageTesterRoute = defineRoute('dev/styleguide/image-tester', reloadable);

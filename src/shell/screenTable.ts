@@ -10,6 +10,7 @@ import {
 import type { RouteDefinition } from '@/routes/defineRoute';
 import {
   styleGuideButtonsRoute,
+  styleGuideCommentsRoute,
   styleGuideIconsRoute,
   styleGuideListRoute,
   styleGuidePagesRoute,
@@ -57,6 +58,9 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(styleGuideListRoute, () =>
     import('@/screens/dev/style-guide/LongListScreen').then((m) => m.LongListScreen),
+  ),
+  screen(styleGuideCommentsRoute, () =>
+    import('@/screens/dev/style-guide/CommentsScreen').then((m) => m.CommentsScreen),
   ),
   screen(styleGuideButtonsRoute, () =>
     import('@/screens/dev/style-guide/ButtonsPage').then((m) => m.ButtonsScreen),

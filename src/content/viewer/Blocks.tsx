@@ -31,7 +31,9 @@ export function Blocks({
   scope,
   spacing = scope.style.blockSpacing ?? DEFAULT_BLOCK_SPACING,
 }: BlocksProps) {
-  return <View style={{ gap: spacing }}>{drawEach(nodes, (node) => drawBlock(node, scope))}</View>;
+  const blocks = drawEach(nodes, (node) => drawBlock(node, scope));
+  // Most texts are one paragraph, and threads are long.
+  return blocks.length === 1 ? blocks : <View style={{ gap: spacing }}>{blocks}</View>;
 }
 
 function drawBlock(node: ContentNode, scope: RenderScope): ReactNode {

@@ -1,8 +1,7 @@
 import { Emoji } from '@/models';
-import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
-import { EmojiImage } from '@/ui/image/EmojiImage';
+import { builtInEmojis } from '@/ui/assets/emojis';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { InlineBox } from '@/ui/text/InlineBox';
+import { InlinePicture } from '@/ui/text/InlinePicture';
 import { intAttr, textAttr } from '../document/attributes';
 import type { ContentNode } from '../document/ContentNode';
 import type { RenderScope, TextLook } from './RenderScope';
@@ -17,10 +16,11 @@ interface InlineEmojiProps {
 export function InlineEmoji({ node, scope }: InlineEmojiProps) {
   const id = intAttr(node, 'id') ?? 0;
   const name = textAttr(node, 'type') ?? '';
-  if (id < 1) return <EmojiPicture emoji={builtInOf(name)} look={scope.look} />;
+  if (id < 1) return <BuiltIn name={name} look={scope.look} />;
   return <SiteEmoji id={id} name={name} scope={scope} />;
 }
 
+/** While the site's emoji is on its way, and where there is none, the app's own stands in. */
 function SiteEmoji({ id, name, scope }: { id: number; name: string; scope: RenderScope }) {
   const { model, isMissing, hasFailed } = useHydrated(
     scope.hydration,
@@ -29,18 +29,22 @@ function SiteEmoji({ id, name, scope }: { id: number; name: string; scope: Rende
     Emoji,
   );
   const emoji = useReactive(() => model?.value);
-  const isOnItsWay = isMissing && !hasFailed && name === '';
-  return <EmojiPicture emoji={emoji ?? (isOnItsWay ? null : builtInOf(name))} look={scope.look} />;
+  if (emoji?.imgUrl) {
+    return <Picture source={emoji.imgUrl} alt={emoji.shortName} look={scope.look} />;
+  }
+  if (isMissing && !hasFailed && name === '') return '…';
+  return <BuiltIn name={name} look={scope.look} />;
 }
 
-function EmojiPicture({ emoji, look }: { emoji: BuiltInEmoji | Emoji | null; look: TextLook }) {
-  const { size, lineHeight } = look;
-  return (
-    <InlineBox width={lineHeight} height={lineHeight} fontSize={size}>
-      <EmojiImage emoji={emoji} fontSize={size} lineHeight={lineHeight / size} />
-    </InlineBox>
-  );
+function BuiltIn({ name, look }: { name: string; look: TextLook }) {
+  const known = Object.hasOwn(builtInEmojis, name) ? (name as keyof typeof builtInEmojis) : 'huh';
+  return <Picture source={builtInEmojis[known]} alt={known} look={look} />;
 }
 
-const builtInOf = (name: string): BuiltInEmoji =>
-  Object.hasOwn(builtInEmojis, name) ? (name as BuiltInEmoji) : 'huh';
+type PictureProps = Pick<Parameters<typeof InlinePicture>[0], 'source' | 'alt'> & {
+  look: TextLook;
+};
+
+const Picture = ({ look, ...picture }: PictureProps) => (
+  <InlinePicture {...picture} size={look.lineHeight} fontSize={look.size} />
+);

@@ -1,9 +1,9 @@
-import { Text, type TextStyle } from 'react-native';
 import { legibleOn } from '@/core/color';
 import { openUserProfile } from '@/routes/profiles';
 import { openSearchPage } from '@/routes/search';
 import { openLinkText } from '@/ui/links/openLink';
-import { linkSpan } from '@/ui/text/linkSpan';
+import { Span } from '@/ui/text/Span';
+import type { SpanStyle } from '@/ui/text/spanProps';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { type AppPalette, resolveColor } from '@/ui/theme/palette';
 import { fontFamilyOf } from '@/ui/theme/typography';
@@ -53,22 +53,21 @@ function tapOf(marks: readonly ContentMark[], style: ContentViewerStyle): Tap | 
 export function MarkedText({ node, scope }: { node: ContentNode; scope: RenderScope }) {
   const palette = usePalette();
   const tap = tapOf(node.marks, scope.style);
-  const style = [
-    markStyle(node.marks, scope.look, palette),
-    tap && tapStyle(tap, scope.look, palette),
-  ];
-  if (!tap) return <Text style={style}>{node.text}</Text>;
+  const style = {
+    ...markStyle(node.marks, scope.look, palette),
+    ...(tap && tapStyle(tap, scope.look, palette)),
+  };
   return (
     <>
-      <Text {...linkSpan(tap.run)} style={style}>
+      <Span style={style} onPress={tap?.run}>
         {node.text}
-      </Text>
-      {tap.username && <MentionChip username={tap.username} scope={scope} />}
+      </Span>
+      {tap?.username && <MentionChip username={tap.username} scope={scope} />}
     </>
   );
 }
 
-function markStyle(marks: readonly ContentMark[], look: TextLook, palette: AppPalette): TextStyle {
+function markStyle(marks: readonly ContentMark[], look: TextLook, palette: AppPalette): SpanStyle {
   const has = (type: ContentMarkObjectType) => marks.some((mark) => mark.type === type);
   const isCode = has('code');
   const isItalic = has('em');
@@ -85,7 +84,7 @@ function markStyle(marks: readonly ContentMark[], look: TextLook, palette: AppPa
   };
 }
 
-function tapStyle({ style = {} }: Tap, look: TextLook, palette: AppPalette): TextStyle {
+function tapStyle({ style = {} }: Tap, look: TextLook, palette: AppPalette): SpanStyle {
   const { color, weight, size, shadow } = style;
   return {
     color: color ? resolveColor(palette, color) : legibleOn(palette.link, palette.background),

@@ -1,8 +1,7 @@
-import { View } from 'react-native';
 import { User } from '@/models';
-import { UserAvatar } from '@/ui/avatar/UserAvatar';
 import { showUserSheet } from '@/ui/avatar/userSheet';
-import { InlineBox } from '@/ui/text/InlineBox';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { InlinePicture } from '@/ui/text/InlinePicture';
 import { space } from '@/ui/theme/spacing';
 import type { RenderScope } from './RenderScope';
 import { useHydrated } from './useHydrated';
@@ -10,20 +9,17 @@ import { useHydrated } from './useHydrated';
 /** The picture of who is mentioned, after their name. */
 export function MentionChip({ username, scope }: { username: string; scope: RenderScope }) {
   const { model } = useHydrated(scope.hydration, 'username', username, User);
-  if (!model) return null;
-  const fontSize = scope.style.mentionStyle?.size ?? scope.look.size;
-  const side = fontSize + 4;
+  const user = useReactive(() => model?.value);
+  if (!model || !user?.imgAvatar) return null;
   return (
-    <InlineBox width={side + space.xs} height={side} fontSize={scope.look.size}>
-      <View style={{ marginLeft: space.xs }}>
-        <UserAvatar
-          user={model}
-          size={side}
-          showFrame={false}
-          showMarks={false}
-          onPress={() => void showUserSheet(model)}
-        />
-      </View>
-    </InlineBox>
+    <InlinePicture
+      source={user.imgAvatar}
+      alt={`${user.displayName}'s profile`}
+      size={(scope.style.mentionStyle?.size ?? scope.look.size) + 4}
+      fontSize={scope.look.size}
+      isRound
+      spaceBefore={space.xs}
+      onPress={() => void showUserSheet(model)}
+    />
   );
 }

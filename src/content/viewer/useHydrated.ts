@@ -1,8 +1,9 @@
-import { useLayoutEffect, useReducer, useState } from 'react';
-import { isMap } from '@/core/jsonTypes';
+import { useEffect, useReducer, useState } from 'react';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
-import { registerModelNullable } from '@/models/store/modelService';
+import { getService } from '@/core/services';
+import { ModelService, registerModelNullable } from '@/models/store/modelService';
 import type { RecordClass, StoreModel } from '@/models/store/storeModel';
 import type { ContentHydrationStore } from '../document/HydrationStore';
 import type { ContentHydrationType } from '../document/vocabulary';
@@ -20,13 +21,24 @@ interface Hydrated<T> {
 /** Each answer goes into the store once: later it may be older than what the store knows. */
 const takenIn = new WeakMap<object, Ref<StoreModel> | null>();
 
-function takeIn(record: RecordClass, data: object): void {
+function modelOf(record: RecordClass, data: unknown): Ref<StoreModel> | null {
+  if (!isMap(data)) return null;
+  let model = takenIn.get(data);
+  if (model === undefined) {
+    model = takeIn(record, data);
+    takenIn.set(data, model);
+  }
+  return model;
+}
+
+function takeIn(record: RecordClass, data: JsonMap): Ref<StoreModel> | null {
   try {
-    const ref = registerModelNullable(record, data);
-    takenIn.set(data, ref.peek() ? (ref as Ref<StoreModel>) : null);
+    const store = getService(ModelService);
+    const ref = store.whileDrawing(() => registerModelNullable(record, data));
+    return ref.peek() ? (ref as Ref<StoreModel>) : null;
   } catch (error) {
     logger.severe('Skipped an answer that does not parse.', error);
-    takenIn.set(data, null);
+    return null;
   }
 }
 
@@ -40,17 +52,10 @@ export function useHydrated<T extends StoreModel>(
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   const [failedSource, setFailedSource] = useState<string>();
   const data = hydration.peek(type, source);
-  const model = isMap(data) ? takenIn.get(data) : null;
-  const isMissing = data === undefined || model === undefined;
+  const isMissing = data === undefined;
 
-  // The store tells everybody of what it takes in, and nobody may be told while views are drawn.
-  useLayoutEffect(() => {
+  useEffect(() => {
     if (!isMissing) return;
-    if (isMap(data)) {
-      takeIn(record, data);
-      redraw();
-      return;
-    }
     let isWanted = true;
     hydration.hydrate(type, source).then(
       () => isWanted && redraw(),
@@ -59,11 +64,11 @@ export function useHydrated<T extends StoreModel>(
     return () => {
       isWanted = false;
     };
-  }, [hydration, type, source, record, data, isMissing]);
+  }, [hydration, type, source, isMissing]);
 
   return {
     isMissing,
     hasFailed: isMissing && failedSource === source,
-    model: (model ?? null) as Ref<T> | null,
+    model: modelOf(record, data) as Ref<T> | null,
   };
 }

@@ -79,7 +79,7 @@ test('a text that is several things leads where the first of them does', async (
 });
 
 test('who is mentioned in many texts is asked for once', async () => {
-  const data = { id: 4, username: 'mila', display_name: 'Mila' };
+  const data = { id: 4, username: 'mila', display_name: 'Mila', img_avatar: '/mila.webp' };
   send.mockResolvedValue({
     status: 200,
     headers: { 'content-type': ['application/json'] },

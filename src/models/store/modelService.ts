@@ -104,14 +104,21 @@ export class ModelService extends AppService {
   }
 
   /** Everything that one payload changes is announced together, and each record once. */
-  inOneGo<R>(change: () => R): R {
+  inOneGo<R>(change: () => R, announce = () => this.announce()): R {
     this.depth++;
     try {
       return change();
     } finally {
       this.depth--;
-      if (this.depth === 0) this.announce();
+      if (this.depth === 0) announce();
     }
+  }
+
+  /** For a view that is being drawn: others hear of what it takes in when it is done. */
+  whileDrawing<R>(change: () => R): R {
+    return this.inOneGo(change, () => {
+      if (this.changed.size > 0) queueMicrotask(() => this.announce());
+    });
   }
 
   holderOf<T extends StoreModel>(type: RecordClass<T>, id: ModelId | null): Ref<T> | undefined {

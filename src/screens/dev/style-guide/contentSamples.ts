@@ -43,11 +43,13 @@ export const emoji = (type: string, id = 0): SampleNode => ({
   attrs: { id, type },
 });
 
+export const faceOf = (number: number) => `${media}/people/face-${1 + (number % 54)}.webp`;
+
 const person = (id: number, username: string, face: number) => ({
   id,
   username,
   display_name: username,
-  img_avatar: `${media}/people/face-${face}.webp`,
+  img_avatar: faceOf(face),
 });
 const people = [person(900001, 'moss-wizard', 12), person(900002, 'pixel_pia', 7)];
 

@@ -1,0 +1,29 @@
+import { Image } from 'expo-image';
+import { Pressable, View } from 'react-native';
+import { type InlinePictureProps, MIDDLE_OF_LINE } from './spanProps';
+
+/** A small picture among the letters of a text, in the middle of their line and never raising it. */
+export function InlinePicture(props: InlinePictureProps) {
+  const { source, alt, size, fontSize, isRound = false, spaceBefore = 0, onPress } = props;
+  const picture = (
+    <Image
+      source={source}
+      accessibilityLabel={onPress ? undefined : alt}
+      contentFit="contain"
+      style={{ width: size, height: size, borderRadius: isRound ? size / 2 : 0 }}
+    />
+  );
+  // Left alone it would stand on the line that the letters stand on.
+  const lowered = { transform: [{ translateY: size / 2 - MIDDLE_OF_LINE * fontSize }] };
+  return (
+    <View style={[{ width: size + spaceBefore, height: size, paddingLeft: spaceBefore }, lowered]}>
+      {onPress ? (
+        <Pressable role="button" aria-label={alt} hitSlop={8} onPress={onPress}>
+          {picture}
+        </Pressable>
+      ) : (
+        picture
+      )}
+    </View>
+  );
+}
