@@ -1,13 +1,19 @@
 import { chromium, type Page } from 'playwright-core';
 import { buildApp, isBuildStale, serveBuiltApp } from '../scripts/builtApp.ts';
 import { ensureChromium } from '../scripts/chromium.ts';
-import { startGateway } from '../scripts/gateway.ts';
+import { type AppSource, startGateway } from '../scripts/gateway.ts';
+
+interface BrowserOptions {
+  slowdown?: number;
+  account?: string;
+  app?: AppSource;
+}
 
 /** The production build, or what `app` serves, in a phone-sized Chromium on a slowed processor. */
-export async function openSlowBrowser({ slowdown = 4, account = '', app = serveBuiltApp() } = {}) {
+export async function openSlowBrowser({ slowdown = 4, account = '', app }: BrowserOptions = {}) {
   const executablePath = await ensureChromium();
   if (isBuildStale()) buildApp();
-  const gateway = await startGateway(app);
+  const gateway = await startGateway(app ?? serveBuiltApp());
   const browser = await chromium.launch({ executablePath });
   const page = await browser.newPage({
     baseURL: gateway.url,
