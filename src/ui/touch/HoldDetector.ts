@@ -1,4 +1,4 @@
-interface Point {
+export interface Point {
   x: number;
   y: number;
 }
@@ -7,8 +7,17 @@ interface Point {
 export const touchSlop = 18;
 export const holdTime = 500;
 
+/** Follows one finger on a view. */
+export interface TouchHearer {
+  down(at: Point): void;
+  move(at: Point): void;
+  /** Without it a lifted finger is a `reset`. */
+  up?: () => void;
+  reset: () => void;
+}
+
 /** Tells a press that is held still from a tap and from a drag. */
-export class HoldDetector {
+export class HoldDetector implements TouchHearer {
   onHold: (() => void) | undefined;
   private start: Point | null = null;
   private timer: ReturnType<typeof setTimeout> | undefined;

@@ -12,7 +12,7 @@ import type { Color } from '@/core/color';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { HoldDetector } from './HoldDetector';
-import { holdHandlers } from './holdHandlers';
+import { touchHandlers } from './touchHandlers';
 
 export interface TapState {
   pressed: boolean;
@@ -113,7 +113,7 @@ function usePressScale(factor = 1): Animated.Value {
 function useHold(onHold: (() => void) | undefined) {
   const fired = useRef(false);
   const detector = useMemo(() => new HoldDetector(), []);
-  const handlers = useMemo(() => holdHandlers(detector), [detector]);
+  const handlers = useMemo(() => touchHandlers(detector), [detector]);
   detector.onHold =
     onHold &&
     (() => {

@@ -11,6 +11,7 @@ import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { ContentPage } from './ContentPage';
 import { FormsPage } from './FormsPage';
+import { GesturesPage } from './GesturesPage';
 import { IconsPage } from './IconsPage';
 import { MotionPage } from './MotionPage';
 import { OverlaysPage } from './OverlaysPage';
@@ -27,6 +28,7 @@ const pages: Record<string, ComponentType> = {
   People: PeoplePage,
   Pictures: PicturesPage,
   Motion: MotionPage,
+  Gestures: GesturesPage,
   Veskicons: IconsPage,
   Overlays: OverlaysPage,
   Forms: FormsPage,

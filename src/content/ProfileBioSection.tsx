@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { parseContent } from './document/ContentDocument';
+import { ContentViewer } from './viewer/ContentViewer';
+
+/** What a user tells about themselves. */
+export function ProfileBioSection({ user }: { user: Ref<User> }) {
+  const bio = useReactive(() => user.value.bioContent);
+  return (
+    <View style={styles.section}>
+      <AppText variant="titleLarge" role="heading">
+        Bio
+      </AppText>
+      {parseContent(bio)?.hasContent ? (
+        <ContentViewer content={bio} />
+      ) : (
+        <AppText color="fgMuted">This user has no bio...</AppText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.md, paddingHorizontal: space.md },
+});

@@ -1,0 +1,31 @@
+import { type StyleProp, View, type ViewStyle } from 'react-native';
+import type { CurrencyType } from '@/models/currency';
+import { space } from '@/ui/theme/spacing';
+import { CurrencyAmountChip } from './CurrencyAmountChip';
+
+interface CurrencyAmountsProps {
+  amounts: ReadonlyMap<CurrencyType, number>;
+  fontSize?: number;
+  isVertical?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** What something costs, where there are several ways to pay. */
+export const CurrencyAmounts = ({
+  amounts,
+  fontSize,
+  isVertical = false,
+  style,
+}: CurrencyAmountsProps) => (
+  <View
+    style={[
+      { flexDirection: isVertical ? 'column' : 'row', gap: space.xs, padding: space.xs },
+      { paddingHorizontal: 6 },
+      style,
+    ]}
+  >
+    {[...amounts].map(([currency, amount]) => (
+      <CurrencyAmountChip key={currency} currency={currency} amount={amount} fontSize={fontSize} />
+    ))}
+  </View>
+);

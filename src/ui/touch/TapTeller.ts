@@ -1,0 +1,74 @@
+import { type Point, touchSlop } from './HoldDetector';
+
+const TAP_WINDOW_MS = 175;
+const LATE_LIFT_MS = 100;
+
+type TapHearer = (at: Point) => void;
+
+interface TapHearers {
+  onTap?: TapHearer;
+  onDoubleTap?: TapHearer;
+}
+
+/** Tells one tap from two: the first one counts when no second one has followed it in time. */
+export class TapTeller {
+  hearers: TapHearers = {};
+  private presses = 0;
+  private isPressed = false;
+  private start: Point | null = null;
+  private waiting: Timer | null = null;
+  private coolDown: Timer | null = null;
+
+  constructor(private readonly time = TAP_WINDOW_MS) {}
+
+  down(at: Point): void {
+    this.start = at;
+    this.isPressed = true;
+    this.presses++;
+  }
+
+  move({ x, y }: Point): void {
+    const { start } = this;
+    if (start && Math.hypot(x - start.x, y - start.y) > touchSlop) this.reset();
+  }
+
+  up = (): void => {
+    this.isPressed = false;
+    if (!this.start || this.presses === 0 || this.coolDown) return;
+    if (this.waiting) this.tellDoubleTap();
+    else this.waiting = setTimeout(() => this.onWindowOver(), this.time);
+  };
+
+  reset = (): void => {
+    if (this.waiting) clearTimeout(this.waiting);
+    this.waiting = null;
+    this.presses = 0;
+    this.isPressed = false;
+    this.start = null;
+  };
+
+  private onWindowOver(): void {
+    const at = this.start;
+    if (at && this.presses === 1) {
+      this.reset();
+      this.hearers.onTap?.(at);
+    } else if (this.isPressed) {
+      // The second tap has begun in time, so that it may end a little late.
+      this.waiting = setTimeout(this.reset, LATE_LIFT_MS);
+    } else {
+      this.reset();
+    }
+  }
+
+  private tellDoubleTap(): void {
+    const at = this.start;
+    this.reset();
+    if (!at) return;
+    this.coolDown = setTimeout(() => {
+      this.coolDown = null;
+    }, this.time);
+    this.hearers.onDoubleTap?.(at);
+  }
+}
+
+type Timer = ReturnType<typeof setTimeout>;
