@@ -7,6 +7,7 @@ import {
   onboardingRoute,
   resetPasswordRoute,
 } from '@/routes/auth';
+import '@/routes/allRoutes';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import {
   styleGuideButtonsRoute,

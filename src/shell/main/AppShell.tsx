@@ -8,6 +8,7 @@ import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { reportScreen } from '../reportScreen';
 import { UnbuiltScreen } from '../UnbuiltScreen';
+import { BackToCloseBanner } from './BackToCloseBanner';
 import { NavigationBar } from './NavigationBar';
 
 const unbuilt = (name: string) => () => <UnbuiltScreen name={name} />;
@@ -64,6 +65,7 @@ function OpenShell({ store }: { store: ShellStore }) {
               <Screen key={tab} />
             </Suspense>
           </ErrorBoundary>
+          <BackToCloseBanner store={store} />
         </View>
         <NavigationBar store={store} />
       </Ground>

@@ -20,23 +20,22 @@ export function NoticeHost() {
   if (notices.length === 0) return null;
   return (
     <View style={[styles.host, { top: insets.top + TOP }]}>
+      <AppButton
+        icon="remove"
+        iconSize={20}
+        overlay
+        accessibilityLabel="Dismiss all"
+        style={styles.dismiss}
+        onPress={() => service.removeAllNotices()}
+      />
       {notices.map((notice) => (
         <NoticeCard key={notice.id} notice={notice} width={width} />
       ))}
-      {notices.length > 1 && (
-        <AppButton
-          label="Dismiss all"
-          variant="solid"
-          overlay
-          style={styles.dismiss}
-          onPress={() => service.removeAllNotices()}
-        />
-      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   host: { position: 'absolute', right: 0, alignItems: 'flex-end', pointerEvents: 'box-none' },
-  dismiss: { marginRight: space.md },
+  dismiss: { marginRight: space.md, marginBottom: space.sm },
 });

@@ -1,0 +1,103 @@
+import { type Account, expect, faults, signIn, test } from './journey.ts';
+
+type Page = import('@playwright/test').Page;
+
+async function openAs(page: Page, account: Account = 'demo') {
+  await signIn(page, account);
+  await page.goto('/');
+  await expect(tab(page, 'Home')).toBeVisible();
+}
+
+const tab = (page: Page, name: string) =>
+  page.getByRole('tablist', { name: 'Main' }).getByRole('tab', { name });
+
+const isSelected = (page: Page, name: string) =>
+  expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
+
+test('Back leads to the home tab, to the first feed, and only after a warning out', async ({
+  page,
+}) => {
+  await openAs(page);
+  await page.getByRole('tab', { name: 'Following' }).click();
+  await tab(page, 'Friends').click();
+  await isSelected(page, 'Friends');
+  const back = () => page.keyboard.press('Escape');
+  await back();
+  await isSelected(page, 'Home');
+  await expect(page.getByRole('tab', { name: 'Following' })).toHaveAttribute(
+    'aria-selected',
+    'true',
+  );
+  await back();
+  await expect(page.getByRole('tab', { name: 'For You' })).toHaveAttribute('aria-selected', 'true');
+  await back();
+  await expect(page.getByText('Press back again to close app')).toBeVisible();
+  await expect(page.getByText('Press back again to close app')).toBeHidden();
+});
+
+test('the own menu opens from the left, leads on, and Back closes it first', async ({ page }) => {
+  await openAs(page, 'staff');
+  await page.getByRole('button', { name: 'Open menu' }).click();
+  const menu = page.getByRole('menu', { name: 'Your menu' });
+  await expect(menu.getByRole('button', { name: 'Dev config' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(menu).toHaveCount(0);
+
+  await page.getByRole('button', { name: 'Open menu' }).click();
+  await menu.getByRole('button', { name: 'Settings' }).click();
+  await expect(page).toHaveURL(/\/settings$/);
+  await page.reload();
+  await expect(page.getByRole('button', { name: /back/i })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await expect(page).toHaveURL(/\/settings$/);
+  await page.goBack();
+  await expect(tab(page, 'Home')).toBeVisible();
+  await expect(page).toHaveURL(/\/$/);
+  await page.goForward();
+  await expect(page).toHaveURL(/\/settings$/);
+});
+
+test('a link in the address bar opens its page over the main one', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/@sable');
+  await expect(page).toHaveURL(/profile\?username=sable/);
+  await page.goBack();
+  await expect(tab(page, 'Home')).toBeVisible();
+});
+
+test('notices look in from the edge, let touches pass beside them, and go', async ({ page }) => {
+  const sticker = { id: 1, img_url: '/media/none.webp' };
+  const mastery = (progress: number) => ({
+    type: 'sticker-mastery-progress',
+    data: { sticker, progress, max: 4 },
+  });
+  const answerWith = (...actions: object[]) =>
+    faults(page, { match: '/web/dash/shell', status: 200, body: { payload: {}, actions } });
+  await signIn(page, 'demo');
+  await answerWith(mastery(1), mastery(2), mastery(4));
+  await page.goto('/');
+  const notices = page.getByRole('status').filter({ hasText: /master/ });
+  await expect(notices).toHaveCount(3);
+
+  await page.getByRole('tab', { name: 'Following' }).click();
+  await expect(page.getByRole('tab', { name: 'Following' })).toHaveAttribute(
+    'aria-selected',
+    'true',
+  );
+  const left = async () => (await notices.first().boundingBox())?.x ?? 0;
+  await expect.poll(left).toBeGreaterThan(250);
+  await notices
+    .first()
+    .getByRole('button')
+    .click({ position: { x: 20, y: 20 } });
+  await expect.poll(left).toBeLessThan(80);
+  await page.getByRole('button', { name: 'Dismiss all' }).click();
+  await expect(notices).toHaveCount(0);
+
+  await answerWith(mastery(3));
+  await page.reload();
+  await expect(notices).toHaveCount(1);
+  await page.waitForTimeout(6000);
+  await expect(notices).toHaveCount(1);
+  await expect(notices).toHaveCount(0);
+});
