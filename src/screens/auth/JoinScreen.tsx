@@ -37,6 +37,7 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTitle } from './AuthTexts';
+import { PasswordInput, UsernameInput } from './credentialInputs';
 import { InviterHeader } from './InviterHeader';
 
 const logger = new AppLogger('AccountService');
@@ -137,25 +138,17 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
             submitBehavior="submit"
             onSubmitEditing={() => usernameInput.current?.focus()}
           />
-          <AppFormTextInput
+          <UsernameInput
             field={username}
-            label="Username"
-            autoComplete="username-new"
-            autoCapitalize="none"
-            autoCorrect={false}
+            isNew
             inputRef={usernameInput}
-            enterKeyHint="next"
-            submitBehavior="submit"
-            onSubmitEditing={() => passwordInput.current?.focus()}
+            onEnter={() => passwordInput.current?.focus()}
           />
-          <AppFormTextInput
+          <PasswordInput
             field={password}
-            label="Password"
-            secret
-            autoComplete="new-password"
+            isNew
             inputRef={passwordInput}
-            enterKeyHint="go"
-            onSubmitEditing={() => void form.submit()}
+            onEnter={() => void form.submit()}
           />
           <AppFormSubmitButton form={form} label="Sign Up" block showWhenClean />
         </View>

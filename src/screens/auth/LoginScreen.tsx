@@ -9,7 +9,6 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { CredentialForm } from '@/ui/forms/CredentialForm';
-import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
 import { useForm } from '@/ui/forms/useForm';
 import {
@@ -20,6 +19,7 @@ import {
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTermsLine, AuthTitle, OrDivider } from './AuthTexts';
+import { PasswordInput, UsernameInput } from './credentialInputs';
 import { finishSignIn } from './finishSignIn';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
@@ -67,24 +67,11 @@ export function LoginScreen() {
         <AppFormScaffold form={form}>
           <View style={styles.column}>
             <AuthTitle>Login to Quorvel</AuthTitle>
-            <AppFormTextInput
-              field={username}
-              label="Username"
-              autoComplete="username"
-              autoCapitalize="none"
-              autoCorrect={false}
-              enterKeyHint="next"
-              submitBehavior="submit"
-              onSubmitEditing={() => passwordInput.current?.focus()}
-            />
-            <AppFormTextInput
+            <UsernameInput field={username} onEnter={() => passwordInput.current?.focus()} />
+            <PasswordInput
               field={password}
-              label="Password"
-              secret
-              autoComplete="current-password"
               inputRef={passwordInput}
-              enterKeyHint="go"
-              onSubmitEditing={() => void form.submit()}
+              onEnter={() => void form.submit()}
             />
             <AppFormSubmitButton form={form} label="Login" block showWhenClean />
             <AppButton label="Trouble logging in?" onPress={() => void openForgotPasswordPage()} />

@@ -8,7 +8,6 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { CredentialForm } from '@/ui/forms/CredentialForm';
-import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import { useForm } from '@/ui/forms/useForm';
 import { maxLengthValidator, minLengthValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -17,6 +16,7 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTitle } from './AuthTexts';
+import { PasswordInput } from './credentialInputs';
 
 interface ResetPasswordScreenProps {
   userId: number;
@@ -73,13 +73,11 @@ function NewPassword({ userId, resetKey }: ResetPasswordScreenProps) {
         <View style={styles.column}>
           <AuthTitle size={26}>Reset Password</AuthTitle>
           <View style={styles.input}>
-            <AppFormTextInput
+            <PasswordInput
               field={password}
+              isNew
               label="New Password"
-              secret
-              autoComplete="new-password"
-              enterKeyHint="done"
-              onSubmitEditing={() => void form.submit()}
+              onEnter={() => void form.submit()}
             />
             <AppText color="fgMuted">
               If you'd like to reset your password, enter a new one above.

@@ -1,0 +1,44 @@
+import type { FormField } from '@/ui/forms/FormField';
+import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
+import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
+
+interface CredentialInputProps {
+  field: FormField<string>;
+  /** The account doesn't exist yet, or its password is about to change. */
+  isNew?: boolean;
+  inputRef?: React.Ref<TextInputHandle>;
+  /** What Enter does: the next input, or the submit. */
+  onEnter: () => void;
+}
+
+export const UsernameInput = ({ field, isNew, inputRef, onEnter }: CredentialInputProps) => (
+  <AppFormTextInput
+    field={field}
+    label="Username"
+    autoComplete={isNew ? 'username-new' : 'username'}
+    autoCapitalize="none"
+    autoCorrect={false}
+    inputRef={inputRef}
+    enterKeyHint="next"
+    submitBehavior="submit"
+    onSubmitEditing={onEnter}
+  />
+);
+
+export const PasswordInput = ({
+  field,
+  isNew,
+  inputRef,
+  onEnter,
+  label = 'Password',
+}: CredentialInputProps & { label?: string }) => (
+  <AppFormTextInput
+    field={field}
+    label={label}
+    secret
+    autoComplete={isNew ? 'new-password' : 'current-password'}
+    inputRef={inputRef}
+    enterKeyHint="go"
+    onSubmitEditing={onEnter}
+  />
+);
