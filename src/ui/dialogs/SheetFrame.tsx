@@ -43,7 +43,7 @@ interface InnerFrameProps extends SheetFrameProps {
 }
 
 function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProps) {
-  const { background, muted } = usePalette();
+  const { background } = usePalette();
   const { bottom } = useSafeAreaInsets();
   const drag = useSheetDrag({ restAt, height, onClose });
   const isOpen = useRefValue(drag.isOpen);
@@ -58,7 +58,7 @@ function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProp
         {...drag.content.panHandlers}
       >
         <View style={styles.handle} {...drag.handle.panHandlers}>
-          <View style={[styles.grip, { backgroundColor: muted }]} />
+          <View style={styles.grip} />
         </View>
         <View
           style={[
@@ -77,8 +77,8 @@ function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProp
 
 const styles = StyleSheet.create({
   sheet: { marginTop: 'auto' },
-  handle: { height: HANDLE_SPACE, alignItems: 'center', justifyContent: 'center' },
-  grip: { width: 40, height: 4, borderRadius: 2 },
+  handle: { height: HANDLE_SPACE, alignItems: 'center', paddingTop: 12 },
+  grip: { width: 72, height: 4, borderRadius: 12, backgroundColor: '#ffffff' },
   surface: {
     flexShrink: 1,
     flexGrow: 1,
