@@ -36,7 +36,11 @@ export function PostOverlay({ showsText }: { showsText: boolean }) {
     };
   });
   return (
-    <Animated.View style={[styles.layer, moved]}>
+    <Animated.View
+      // An animated view loses this from its style in browsers.
+      pointerEvents="box-none"
+      style={[styles.layer, moved]}
+    >
       <PostInformation showsText={showsText} />
       <PostActionColumn />
     </Animated.View>
@@ -47,6 +51,5 @@ const styles = StyleSheet.create({
   layer: {
     ...StyleSheet.absoluteFill,
     transformOrigin: 'bottom',
-    pointerEvents: 'box-none',
   },
 });
