@@ -4,25 +4,13 @@ const config = getDefaultConfig(__dirname);
 
 config.resolver.assetExts.push('wasm');
 
-// What packages would bring into a browser's first load although this app never uses it.
-const unusedInBrowsers = [
-  // All of react-native-web, for an InteractionManager that the navigator can do without.
-  { importer: /@react-navigation[\\/]stack[\\/].*InteractionManager/, name: /^react-native-web/ },
-  // The navigator's own headers and buttons: the app draws its pages whole.
-  {
-    importer: /@react-navigation[\\/]elements[\\/]lib[\\/]module[\\/]index\.js$/,
-    name: /\/(Badge|Button|Header|Header(Back)?Button|HeaderTitle|Label|Lazy|MissingIcon|PlatformPressable|Screen)\.js$/,
-  },
-  // Animated.FlatList and Animated.SectionList, which don't exist in browsers therefore.
-  { importer: /react-native-web[\\/].*Animated\.js$/, name: /Animated(Flat|Section)List$/ },
-];
+// The list views that hang on Animated don't exist in browsers: Animated.FlatList and SectionList.
+const isUnusedInBrowsers = (importer, name) =>
+  /react-native-web[\\/].*Animated\.js$/.test(importer) && /Animated(Flat|Section)List$/.test(name);
 
-config.resolver.resolveRequest = (context, name, platform) => {
-  const isUnused = ({ importer, name: unused }) =>
-    unused.test(name) && importer.test(context.originModulePath);
-  return platform === 'web' && unusedInBrowsers.some(isUnused)
+config.resolver.resolveRequest = (context, name, platform) =>
+  isUnusedInBrowsers(context.originModulePath, name)
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
-};
 
 module.exports = config;

@@ -1,6 +1,4 @@
-import { type ParamListBase, useNavigation } from '@react-navigation/native';
-import { type StackNavigationProp, useCardAnimation } from '@react-navigation/stack';
-import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { memo, type ReactNode, type RefObject, useRef } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';
@@ -10,10 +8,10 @@ import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { useHeldFocus, type ViewElement } from './heldFocus';
 import { PageScreen } from './PageScreen';
 import { SplitView } from './split/SplitView';
-import { drawTransition } from './transitions';
+import { drawTransition, useRouteMotion } from './transitions';
 
 /** One open page, sheet or dialog with the motion that brings it in and out. */
-export function RouteView({ route }: { route: AppRoute }) {
+export const RouteView = memo(function RouteView({ route }: { route: AppRoute }) {
   const box = useRef<ViewElement>(null);
   const isOnTop = useReactive(() => rootNavigator.current === route);
   useHeldFocus(box, isOnTop);
@@ -30,7 +28,7 @@ export function RouteView({ route }: { route: AppRoute }) {
       )}
     </RouteContext>
   );
-}
+});
 
 interface MotionProps<Route> {
   route: Route;
@@ -38,15 +36,15 @@ interface MotionProps<Route> {
 }
 
 function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { children: ReactNode }) {
-  const { page, clip } = drawTransition(route, useCardAnimation());
-  const isMoving = useIsMoving();
+  const motion = useRouteMotion();
+  const { page, clip } = drawTransition(route, motion);
   return (
     <Animated.View style={[styles.fill, clip]}>
       <Animated.View
         ref={box}
         style={[styles.fill, page]}
         // The phone moves a still picture of the page; one that scrolls would be drawn twice.
-        renderToHardwareTextureAndroid={route.allowSnapshot && isMoving}
+        renderToHardwareTextureAndroid={route.allowSnapshot && motion.isMoving}
       >
         {children}
       </Animated.View>
@@ -54,37 +52,16 @@ function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { chil
   );
 }
 
-/** Whether the navigator is bringing the page in or out. */
-function useIsMoving(): boolean {
-  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
-  const [isMoving, setMoving] = useState(false);
-  useEffect(() => {
-    const stops = [
-      navigation.addListener('transitionStart', () => setMoving(true)),
-      navigation.addListener('transitionEnd', () => setMoving(false)),
-    ];
-    return () => {
-      for (const stop of stops) stop();
-    };
-  }, [navigation]);
-  return isMoving;
-}
-
 /** Sheets rise from below over a dimmed page; dialogs and overlays fade in and dim for themselves. */
 function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
-  const { current, layouts } = useCardAnimation();
-  const rise = current.progress.interpolate({
-    inputRange: [0, 1],
-    outputRange: [layouts.screen.height, 0],
-  });
+  const { entering, height } = useRouteMotion();
+  const rise = entering.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
   const isSheet = route.kind === 'sheet';
-  const motion = isSheet ? { transform: [{ translateY: rise }] } : { opacity: current.progress };
+  const motion = isSheet ? { transform: [{ translateY: rise }] } : { opacity: entering };
   return (
     <>
       {isSheet && (
-        <Animated.View
-          style={[StyleSheet.absoluteFill, styles.barrier, { opacity: current.progress }]}
-        />
+        <Animated.View style={[StyleSheet.absoluteFill, styles.barrier, { opacity: entering }]} />
       )}
       <Animated.View ref={box} role="dialog" aria-modal style={[styles.fill, motion]}>
         <ErrorBoundary name={route.name ?? route.kind}>{route.render(route)}</ErrorBoundary>

@@ -1,18 +1,29 @@
-import type { StackCardInterpolationProps } from '@react-navigation/stack';
+import { createContext, use } from 'react';
 import { Animated, Easing, Platform } from 'react-native';
-import type { AppPageRoute } from '@/routes/AppRoute';
+import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import type { Transition } from '@/routes/defineRoute';
 
-type Progress = Animated.AnimatedInterpolation<number>;
+export type Progress = Animated.AnimatedInterpolation<number>;
 type AnimatedStyle = Animated.WithAnimatedValue<object>;
 
-interface Motion {
-  /** 0 while the page is away, 1 when it has arrived. */
+/** How far a route has come into view. */
+export interface RouteMotion {
+  /** 0 while the route is away, 1 when it has arrived. */
   entering: Progress;
   /** The same for the page that opens above it. */
   covering: Progress | undefined;
+  isMoving: boolean;
   width: number;
   height: number;
+}
+
+/** Filled by what draws the stack, for each route that it draws. */
+export const RouteMotionContext = createContext<RouteMotion | null>(null);
+
+export function useRouteMotion(): RouteMotion {
+  const motion = use(RouteMotionContext);
+  if (!motion) throw new Error('Only a route of the stack moves.');
+  return motion;
 }
 
 interface Drawing {
@@ -24,15 +35,15 @@ interface Drawing {
 const follow = (progress: Progress, from: number, to: number) =>
   progress.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
 
-const slide = (axis: 'translateX' | 'translateY', from: (motion: Motion) => number) => {
-  return (motion: Motion): Drawing => ({
+const slide = (axis: 'translateX' | 'translateY', from: (motion: RouteMotion) => number) => {
+  return (motion: RouteMotion): Drawing => ({
     page: { transform: [{ [axis]: follow(motion.entering, from(motion), 0) }] },
   });
 };
 
 /** Slides in from one side while it fades in, and out to the other when a page covers it. */
 const slideWithFade = (side: 1 | -1) => {
-  return ({ entering, covering, width }: Motion): Drawing => {
+  return ({ entering, covering, width }: RouteMotion): Drawing => {
     const transform = [{ translateX: follow(entering, side * width, 0) }];
     if (covering) transform.push({ translateX: follow(covering, 0, -side * width) });
     return { page: { opacity: entering, transform } };
@@ -44,7 +55,7 @@ const eased = Easing.bezier(0.25, 0.46, 0.45, 0.94);
 const CURVE_STEPS = Array.from({ length: 11 }, (_, i) => i / 10);
 
 /** Uncovers the page from its middle: the frame grows, the page inside it keeps its height. */
-function grow({ entering }: Motion): Drawing {
+function grow({ entering }: RouteMotion): Drawing {
   const height = entering.interpolate({
     inputRange: CURVE_STEPS,
     outputRange: CURVE_STEPS.map((at) => Math.max(eased(at), SLOWEST_GROWTH)),
@@ -56,20 +67,20 @@ function grow({ entering }: Motion): Drawing {
 }
 
 /** The new page comes closer while the old one moves past the eye. */
-function zoomThrough({ entering, covering }: Motion): Drawing {
+function zoomThrough({ entering, covering }: RouteMotion): Drawing {
   const opacity = entering.interpolate({ inputRange: [0, 0.4, 1], outputRange: [0, 1, 1] });
   const transform = [{ scale: follow(entering, 0.88, 1) }];
   if (covering) transform.push({ scale: follow(covering, 1, 1.05) });
   return { page: { opacity, transform } };
 }
 
-function slideOverParallax({ entering, covering, width }: Motion): Drawing {
+function slideOverParallax({ entering, covering, width }: RouteMotion): Drawing {
   const transform = [{ translateX: follow(entering, width, 0) }];
   if (covering) transform.push({ translateX: follow(covering, 0, -0.3 * width) });
   return { page: { transform } };
 }
 
-const drawings: Record<Transition, (motion: Motion) => Drawing> = {
+const drawings: Record<Transition, (motion: RouteMotion) => Drawing> = {
   noTransition: () => ({ page: {} }),
   leftToRight: slide('translateX', ({ width }) => -width),
   rightToLeft: slide('translateX', ({ width }) => width),
@@ -88,17 +99,12 @@ const drawings: Record<Transition, (motion: Motion) => Drawing> = {
   native: Platform.OS === 'ios' ? slideOverParallax : zoomThrough,
 };
 
-export function drawTransition(
-  route: AppPageRoute,
-  { current, next, layouts }: StackCardInterpolationProps,
-): Drawing {
-  return drawings[route.transition]({
-    entering: current.progress,
-    covering: next?.progress,
-    ...layouts.screen,
-  });
+export function drawTransition(route: AppPageRoute, motion: RouteMotion): Drawing {
+  return drawings[route.transition](motion);
 }
 
-export function pageCurve(transition: Transition): (at: number) => number {
+/** How a route comes in and leaves. */
+export function curveOf(route: AppRoute): (at: number) => number {
+  const transition = route instanceof AppPageRoute ? route.transition : 'topLevel';
   return transition === 'native' ? Easing.linear : eased;
 }

@@ -1,0 +1,119 @@
+import {
+  CommonActions,
+  createNavigationContainerRef,
+  DarkTheme,
+  NavigationContainer,
+  type ParamListBase,
+  useNavigation,
+} from '@react-navigation/native';
+import {
+  createStackNavigator,
+  type StackNavigationOptions,
+  type StackNavigationProp,
+  useCardAnimation,
+} from '@react-navigation/stack';
+import { useEffect, useState } from 'react';
+import { Platform } from 'react-native';
+import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { RouteView } from './RouteView';
+import { curveOf, RouteMotionContext } from './transitions';
+
+const Stack = createStackNavigator<ParamListBase>();
+const container = createNavigationContainerRef<ParamListBase>();
+
+const toState = (routes: readonly AppRoute[]) => ({
+  index: routes.length - 1,
+  routes: routes.map((route) => ({ key: route.id, name: 'route' })),
+});
+
+/** Makes the drawn stack equal to the list of open routes, which is the one that counts. */
+function drawOpenRoutes(): void {
+  if (!container.isReady()) return;
+  container.dispatch((state) =>
+    CommonActions.reset({ ...state, ...toState(rootNavigator.peek()) }),
+  );
+}
+
+/**
+ * A page that was swiped away has left the drawing before the list. One that the navigator brings
+ * back by itself, as after a swipe that was broken off, is not open any more.
+ */
+function compareWithDrawing(): void {
+  const drawn = new Set(container.getRootState()?.routes.map((entry) => entry.key));
+  for (const route of rootNavigator.peek()) if (!drawn.has(route.id)) rootNavigator.remove(route);
+  if (drawn.size > rootNavigator.peek().length) drawOpenRoutes();
+}
+
+function optionsFor({ route: { key } }: { route: { key: string } }): StackNavigationOptions {
+  const route = rootNavigator.find(key);
+  if (!route) return {};
+  const config = { duration: route.duration, easing: curveOf(route) };
+  const motion = { animation: 'timing' as const, config };
+  return {
+    animation: route.duration > 0 ? 'default' : 'none',
+    presentation: route.seeThrough ? 'transparentModal' : 'card',
+    transitionSpec: { open: motion, close: motion },
+    // Every route draws its own motion, see `RouteView`.
+    cardStyleInterpolator: () => ({}),
+    cardOverlayEnabled: false,
+    cardStyle: { flex: 1, overflow: 'hidden' },
+    gestureEnabled:
+      Platform.OS === 'ios' && route instanceof AppPageRoute && route.transition === 'cupertino',
+  };
+}
+
+/** Holds on to its route, which leaves the list before it has moved out of view. */
+function StackEntry({ id }: { id: string }) {
+  const [route] = useState(() => rootNavigator.find(id));
+  const { current, next, layouts } = useCardAnimation();
+  const isMoving = useIsMoving();
+  const motion = {
+    entering: current.progress,
+    covering: next?.progress,
+    isMoving,
+    ...layouts.screen,
+  };
+  return (
+    <RouteMotionContext value={motion}>{route && <RouteView route={route} />}</RouteMotionContext>
+  );
+}
+
+/** Whether the navigator is bringing the route in or out. */
+function useIsMoving(): boolean {
+  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
+  const [isMoving, setMoving] = useState(false);
+  useEffect(() => {
+    const stops = [
+      navigation.addListener('transitionStart', () => setMoving(true)),
+      navigation.addListener('transitionEnd', () => setMoving(false)),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [navigation]);
+  return isMoving;
+}
+
+const theme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: 'transparent' } };
+
+/** Draws what is open, on phones with the system's own swipe back. */
+export function RouteStack() {
+  const [firstState] = useState(() => toState(rootNavigator.peek()));
+  useEffect(() => rootNavigator.addListener(drawOpenRoutes), []);
+  return (
+    <NavigationContainer
+      ref={container}
+      theme={theme}
+      initialState={firstState}
+      onReady={drawOpenRoutes}
+      onStateChange={compareWithDrawing}
+    >
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="route" options={optionsFor}>
+          {({ route }) => <StackEntry id={route.key} />}
+        </Stack.Screen>
+      </Stack.Navigator>
+    </NavigationContainer>
+  );
+}
