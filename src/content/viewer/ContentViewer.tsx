@@ -4,7 +4,7 @@ import { parseContent } from '../document/ContentDocument';
 import { ContentHydrationStore } from '../document/HydrationStore';
 import { Blocks } from './Blocks';
 import type { ContentViewerStyle } from './ContentViewerStyle';
-import { baseLook, type RenderScope } from './RenderScope';
+import { baseLook } from './RenderScope';
 import type { ContentTransformer } from './transformers';
 
 interface ContentViewerProps {
@@ -26,17 +26,9 @@ export const ContentViewer = (props: ContentViewerProps) => (
 
 function Document({ content, style = plain, transformer }: ContentViewerProps) {
   const document = parseContent(content);
-  const scope = useMemo<RenderScope | null>(
-    () =>
-      document && {
-        hydration: ContentHydrationStore.for(document),
-        style,
-        look: baseLook(style.baseTextStyle ?? {}),
-        listDepth: 0,
-      },
-    [document, style],
-  );
-  if (!document || !scope) return null;
+  const hydration = useMemo(() => document && ContentHydrationStore.for(document), [document]);
+  if (!document || !hydration) return null;
   const nodes = transformer ? transformer(document.content) : document.content;
-  return <Blocks nodes={nodes} scope={scope} />;
+  const look = baseLook(style.baseTextStyle ?? {});
+  return <Blocks nodes={nodes} scope={{ hydration, style, look, listDepth: 0 }} />;
 }

@@ -17,6 +17,13 @@ export const VideosPage = () => (
     <GuideSection title="Stream" note="Two views of one video; the second one takes it over.">
       <SharedVideo url={`${films}/lamp-at-night.m3u8`} poster={`${films}/lamp-at-night.webp`} />
     </GuideSection>
+    <GuideSection title="By itself" note="With sound, which browsers refuse until somebody taps.">
+      <SharedVideo
+        startsAlone
+        url={`${films}/firefly-grove.m3u8`}
+        poster={`${films}/firefly-grove.webp`}
+      />
+    </GuideSection>
     <GuideSection title="File">
       <AppVideoPlayer
         aspectRatio={16 / 9}
@@ -38,13 +45,20 @@ export const VideosPage = () => (
   </>
 );
 
-function SharedVideo({ url, poster }: { url: string; poster: string }) {
+interface SharedVideoProps {
+  url: string;
+  poster: string;
+  startsAlone?: boolean;
+}
+
+function SharedVideo({ url, poster, startsAlone = false }: SharedVideoProps) {
   const [controller] = useState(() => new AppVideoController(url, aspectRatio, { poster }));
   const [copies, setCopies] = useState(1);
   useEffect(() => {
     const listener = controller.addListener();
+    if (startsAlone) void controller.play();
     return () => listener.dispose();
-  }, [controller]);
+  }, [controller, startsAlone]);
   const { isPlaying, time } = useReactive(() => ({
     isPlaying: controller.isPlaying.value,
     time: `${(controller.position.value / 1000).toFixed(1)} / ${(controller.duration.value / 1000).toFixed(1)} s`,
