@@ -141,6 +141,7 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
       const velocity = -(isVertical ? event.velocityY : event.velocityX) / size;
       const release: Release = {
         from: target.value,
+        moved: position.value - start.value.position,
         position: position.value,
         velocity: event.canceled || (pull && pull.value > 0) ? 0 : velocity,
       };

@@ -2,16 +2,14 @@ import { followPages, type PagerPlace } from './place';
 import { settleTime, targetOf } from './release';
 
 test.each([
-  ['a flick goes on', { from: 3, position: 3.1, velocity: 1 }, 4],
-  ['a flick goes back', { from: 3, position: 2.95, velocity: -0.5 }, 2],
-  [
-    'a second flick goes on from where the first one leads',
-    { from: 4, position: 3.3, velocity: 2 },
-    5,
-  ],
-  ['a slow drag past the middle goes on', { from: 3, position: 3.6, velocity: 0.1 }, 4],
-  ['a short slow drag returns', { from: 3, position: 3.4, velocity: 0 }, 3],
-  ['a swipe never skips a page', { from: 3, position: 4.7, velocity: 0 }, 4],
+  ['a flick goes on', { from: 3, moved: 0.1, position: 3.1, velocity: 1 }, 4],
+  ['a flick goes back', { from: 3, moved: -0.05, position: 2.95, velocity: -0.5 }, 2],
+  ['a flick back to where it began stays', { from: 3, moved: 0.4, position: 3.4, velocity: -1 }, 3],
+  ['a flick while the last one still runs', { from: 4, moved: 0.2, position: 3.5, velocity: 2 }, 5],
+  ['a slow drag goes on', { from: 3, moved: 0.25, position: 3.25, velocity: 0 }, 4],
+  ['a slow drag goes back', { from: 3, moved: -0.25, position: 2.75, velocity: 0.1 }, 2],
+  ['a short slow drag returns', { from: 3, moved: 0.15, position: 3.15, velocity: 0 }, 3],
+  ['a swipe never skips a page', { from: 3, moved: 1.7, position: 4.7, velocity: 0 }, 4],
 ])('%s', (_, release, target) => expect(targetOf(release)).toBe(target));
 
 test('a page settles at the speed of the finger, but neither abruptly nor slowly', () => {

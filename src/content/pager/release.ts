@@ -2,17 +2,25 @@
 export interface Release {
   /** The page that was in view, or on its way there, when the finger came. */
   from: number;
+  /** How far the finger has moved the pages since. */
+  moved: number;
   position: number;
   velocity: number;
 }
 
 const FLICK = 0.4;
+/** A page follows a finger that stopped before it left once this much of it was moved. */
+const ENOUGH = 0.2;
 
 /** The page that the swipe leads to: at most one further than where it began. */
-export function targetOf({ from, position, velocity }: Release): number {
+export function targetOf({ from, moved, position, velocity }: Release): number {
   'worklet';
-  if (Math.abs(velocity) >= FLICK) return from + Math.sign(velocity);
-  return Math.min(Math.max(Math.round(position), from - 1), from + 1);
+  if (Math.abs(velocity) >= FLICK) {
+    // Who flicks back to where they began wants to stay.
+    return velocity * moved < 0 ? from : from + Math.sign(velocity);
+  }
+  const nearest = Math.round(position + Math.sign(moved) * (0.5 - ENOUGH));
+  return Math.min(Math.max(nearest, from - 1), from + 1);
 }
 
 /** So long that the page goes on at the finger's speed, within what feels neither abrupt nor slow. */
