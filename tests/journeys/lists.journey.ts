@@ -20,7 +20,7 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
   const indicator = page.getByLabel('Refreshing');
   await expect(indicator).toHaveCSS('opacity', '1');
   await letGo();
-  await expect(indicator).toHaveCSS('opacity', '0');
+  await expect(indicator).toHaveCount(0);
   await expect(first).toBeVisible();
 
   await page.mouse.move(195, 500);

@@ -1,4 +1,4 @@
-import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
+import { type ComponentRef, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, type RefreshControlProps, StyleSheet, View } from 'react-native';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { easeOutExpo } from '@/ui/motion/motion';
@@ -24,28 +24,37 @@ export function PullToRefresh({
   const latest = useRef({ refreshing, onRefresh });
   latest.current = { refreshing, onRefresh };
 
+  /** Even an invisible spinner would keep the browser drawing. */
+  const [isOut, setOut] = useState(false);
+  const glideTo = useCallback(
+    (toValue: number) =>
+      Animated.timing(pull, {
+        toValue,
+        duration: 250,
+        easing: easeOutExpo,
+        useNativeDriver: false,
+      }).start(({ finished }) => finished && setOut(toValue > 0)),
+    [pull],
+  );
   useEffect(() => {
-    const motion = Animated.timing(pull, {
-      toValue: refreshing ? REST : 0,
-      duration: 250,
-      easing: easeOutExpo,
-      useNativeDriver: false,
-    });
-    motion.start();
-    return () => motion.stop();
-  }, [pull, refreshing]);
+    if (refreshing) setOut(true);
+    glideTo(refreshing ? REST : 0);
+  }, [glideTo, refreshing]);
 
   useEffect(() => {
     const element = box.current as unknown as HTMLElement;
     return followPull(element, {
       canPull: () => !latest.current.refreshing,
-      onPull: (distance) => pull.setValue(Math.min(distance / 2, REACH)),
+      onPull: (distance) => {
+        setOut(true);
+        pull.setValue(Math.min(distance / 2, REACH));
+      },
       onRelease: (distance) => {
         if (distance / 2 >= REST) latest.current.onRefresh?.();
-        else Animated.timing(pull, { toValue: 0, duration: 200, useNativeDriver: false }).start();
+        else glideTo(0);
       },
     });
-  }, [pull]);
+  }, [pull, glideTo]);
 
   const shown = pull.interpolate({
     inputRange: [0, REST],
@@ -55,18 +64,19 @@ export function PullToRefresh({
   return (
     <View ref={box} style={[style, styles.box]}>
       {children}
-      <Animated.View
-        role="progressbar"
-        aria-label="Refreshing"
-        aria-hidden={!refreshing}
-        style={[
-          styles.indicator,
-          { top: progressViewOffset - SIZE, backgroundColor: surface },
-          { opacity: shown, transform: [{ translateY: pull }, { scale: shown }] },
-        ]}
-      >
-        <CircleProgress size={20} color={accent} />
-      </Animated.View>
+      {isOut && (
+        <Animated.View
+          role="progressbar"
+          aria-label="Refreshing"
+          style={[
+            styles.indicator,
+            { top: progressViewOffset - SIZE, backgroundColor: surface },
+            { opacity: shown, transform: [{ translateY: pull }, { scale: shown }] },
+          ]}
+        >
+          <CircleProgress size={20} color={accent} />
+        </Animated.View>
+      )}
     </View>
   );
 }

@@ -3,6 +3,7 @@ import {
   createContext,
   memo,
   type ReactNode,
+  startTransition,
   useContext,
   useImperativeHandle,
   useLayoutEffect,
@@ -13,11 +14,13 @@ import { ScrollView } from 'react-native';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import type { VirtualRowsProps } from './virtualRowsProps';
 
-/** How far beyond the view rows are drawn. */
-const REACH = '600px 0px';
+/** How far beyond the view lines are drawn. */
+const REACH = '1000px 0px';
 const FIRST_GUESS_PX = 100;
-/** Lines hang in groups: React and the browser go through all neighbours of one that changes. */
-const GROUP = 25;
+/** Lines come and go together, since each change costs React and the browser a round of their own. */
+const CHUNK = 5;
+/** Chunks hang in branches: React goes through all neighbours of one that changes. */
+const BRANCH = 20;
 
 type DrawLine = (index: number) => ReactNode;
 
@@ -67,18 +70,21 @@ export function VirtualRows<Item>({
     ));
     if (columns === 1) return cells;
     const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`;
-    return <div style={{ display: 'grid', gridTemplateColumns }}>{cells}</div>;
+    return (
+      <div key={line} style={{ display: 'grid', gridTemplateColumns }}>
+        {cells}
+      </div>
+    );
   };
   const lineCount = Math.ceil(rows.length / columns);
-  const groups = Array.from({ length: Math.ceil(lineCount / GROUP) }, (_, i) => i * GROUP);
   return (
     <ScrollView {...scrollProps} ref={view} scrollEventThrottle={100}>
       {header}
       <NearbyContext value={nearby}>
         <DrawLineContext value={drawLine}>
           {nearby &&
-            groups.map((first) => (
-              <Group key={first} first={first} count={Math.min(GROUP, lineCount - first)} />
+            startsOf(0, lineCount, BRANCH * CHUNK).map((first) => (
+              <Branch key={first} first={first} end={Math.min(first + BRANCH * CHUNK, lineCount)} />
             ))}
         </DrawLineContext>
       </NearbyContext>
@@ -87,66 +93,68 @@ export function VirtualRows<Item>({
   );
 }
 
-const Group = memo(({ first, count }: { first: number; count: number }) => {
-  const [box, height] = useKeptHeight(FIRST_GUESS_PX * count);
-  const indexes = Array.from({ length: height === null ? count : 0 }, (_, i) => first + i);
-  return (
-    <div ref={box} style={keepHeight(height)}>
-      {indexes.map((index) => (
-        <Line key={index} index={index} />
-      ))}
-    </div>
-  );
-});
+const startsOf = (first: number, end: number, step: number): number[] =>
+  Array.from({ length: Math.ceil((end - first) / step) }, (_, i) => first + i * step);
 
-const Line = memo(({ index }: { index: number }) => {
-  const [box, height] = useKeptHeight(FIRST_GUESS_PX);
-  return (
-    <div ref={box} style={keepHeight(height)}>
-      {height === null && <LineContent index={index} />}
-    </div>
-  );
-});
+interface LinesProps {
+  first: number;
+  end: number;
+}
 
-const LineContent = ({ index }: { index: number }) => useContext(DrawLineContext)(index);
+const Branch = memo(({ first, end }: LinesProps) => (
+  <div>
+    {startsOf(first, end, CHUNK).map((start) => (
+      <Chunk key={start} first={start} end={Math.min(start + CHUNK, end)} />
+    ))}
+  </div>
+));
 
-const keepHeight = (height: number | null) => (height === null ? undefined : { height });
-
-/** The height that a box keeps while what it shows is out of reach; null while it is drawn. */
-function useKeptHeight(guess: number) {
+/** Keeps its height while its lines are out of reach. */
+const Chunk = memo(({ first, end }: LinesProps) => {
   const nearby = useContext(NearbyContext);
   const box = useRef<HTMLDivElement>(null);
-  const [height, setHeight] = useState<number | null>(guess);
+  const [height, setHeight] = useState<number | null>(FIRST_GUESS_PX * (end - first));
   useLayoutEffect(() => {
     if (box.current) return nearby?.watch(box.current, setHeight);
   }, [nearby]);
-  return [box, height] as const;
+  return (
+    <div ref={box} style={height === null ? undefined : { height }}>
+      {height === null && <Lines first={first} end={end} />}
+    </div>
+  );
+});
+
+function Lines({ first, end }: LinesProps) {
+  const drawLine = useContext(DrawLineContext);
+  return startsOf(first, end, 1).map(drawLine);
 }
 
 type SetHeight = (height: number | null) => void;
 
-/** Tells each group and line when it comes into reach, and what height to keep when it leaves. */
+/** Tells each chunk when it comes into reach, and what height to keep when it leaves. */
 class Nearby {
-  private readonly lines = new Map<Element, SetHeight>();
+  private readonly chunks = new Map<Element, SetHeight>();
   private readonly observer: IntersectionObserver;
 
   constructor(root: Element) {
     this.observer = new IntersectionObserver(
-      (changes) => {
-        for (const { target, isIntersecting, boundingClientRect } of changes) {
-          this.lines.get(target)?.(isIntersecting ? null : boundingClientRect.height);
-        }
-      },
+      // Not urgent: what comes is still out of view, and drawing it may take several frames.
+      (changes) =>
+        startTransition(() => {
+          for (const { target, isIntersecting, boundingClientRect } of changes) {
+            this.chunks.get(target)?.(isIntersecting ? null : boundingClientRect.height);
+          }
+        }),
       { root, rootMargin: REACH },
     );
   }
 
-  watch(line: Element, setHeight: SetHeight): () => void {
-    this.lines.set(line, setHeight);
-    this.observer.observe(line);
+  watch(chunk: Element, setHeight: SetHeight): () => void {
+    this.chunks.set(chunk, setHeight);
+    this.observer.observe(chunk);
     return () => {
-      this.lines.delete(line);
-      this.observer.unobserve(line);
+      this.chunks.delete(chunk);
+      this.observer.unobserve(chunk);
     };
   }
 
