@@ -1,5 +1,4 @@
 import { useEffect, useState } from 'react';
-import { trackScreenView } from '@/core/analytics';
 import { reopenAddressedPage } from '@/routes/addresses';
 import { listenForBack } from '@/routes/backSources';
 import { reportScreenViews } from '@/routes/screenViews';
@@ -8,6 +7,7 @@ import { GrowlHost } from '@/ui/growl/GrowlHost';
 import { TooltipHost } from '@/ui/touch/Tooltip';
 import { FloatingViews } from './FloatingViews';
 import { RouteStack } from './RouteStack';
+import { reportScreen } from './reportScreen';
 
 /*
  * The stack of open pages, sheets and dialogs, and the growls above it. To add a page:
@@ -29,7 +29,7 @@ const rootScreenName = () => currentShellStore.peek()?.screenName ?? null;
 export function AppNavigator() {
   useState(reopenAddressedPage);
   useEffect(listenForBack, []);
-  useEffect(() => reportScreenViews({ report: trackScreenView, rootScreenName }), []);
+  useEffect(() => reportScreenViews({ report: reportScreen, rootScreenName }), []);
   return (
     <>
       <RouteStack />

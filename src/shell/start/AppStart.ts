@@ -6,7 +6,6 @@ import { serviceMap } from '@/core/services';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { RouteTracker } from '@/routes/RouteTracker';
-import { reportScreenViews } from '@/routes/screenViews';
 import {
   authRoute,
   outdatedRoute,
@@ -18,7 +17,6 @@ import {
 } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
-import { currentShellStore } from '@/services/shell/ShellStore';
 import { offerFeedbackPrompt } from '../feedbackPrompt';
 import { followLinks } from '../links/followLinks';
 import { reportScreen } from '../reportScreen';
@@ -79,10 +77,6 @@ export class AppStart {
       this.succeeded = true;
       followAccount();
       offerFeedbackPrompt();
-      reportScreenViews({
-        report: reportScreen,
-        rootScreenName: () => currentShellStore.peek()?.screenName ?? 'fyp',
-      });
       reportScreen(rootNavigator.peek()[0]?.name ?? '/');
     }
     this.state.set('open');
