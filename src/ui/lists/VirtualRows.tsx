@@ -28,7 +28,9 @@ export function VirtualRows<Item>({
       keyExtractor={(item) => String(keyOf(item))}
       getItemType={kindOf}
       renderItem={({ item, index }) => (
-        <ErrorBoundary name="row of a list">{renderRow(item, index)}</ErrorBoundary>
+        <ErrorBoundary name="row of a list" of={item}>
+          {renderRow(item, index)}
+        </ErrorBoundary>
       )}
       ListHeaderComponent={header}
       ListFooterComponent={footer}

@@ -10,14 +10,25 @@ const logger = new AppLogger('ErrorBoundary');
 interface ErrorBoundaryProps {
   /** What it guards, for the log: "page settings", "row of a feed". */
   name: string;
+  /** What it shows; another one gets a new chance. */
+  of?: unknown;
   /** What stands in its place; the usual is one line with a retry. */
   fallback?: (retry: () => void) => ReactNode;
   children: ReactNode;
 }
 
+interface ErrorBoundaryState {
+  failed: boolean;
+  of: unknown;
+}
+
 /** Keeps a view that fails to draw from taking the rest of the screen with it. */
-export class ErrorBoundary extends Component<ErrorBoundaryProps, { failed: boolean }> {
-  override state = { failed: false };
+export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundaryState> {
+  override state: ErrorBoundaryState = { failed: false, of: this.props.of };
+
+  static getDerivedStateFromProps({ of }: ErrorBoundaryProps, state: ErrorBoundaryState) {
+    return of === state.of ? null : { failed: false, of };
+  }
 
   static getDerivedStateFromError() {
     return { failed: true };
