@@ -38,6 +38,14 @@ export class MediaItem extends record('MediaItem', {
   stickerCounts,
   supporters: many('User'),
 }) {
+  /**
+   * What shows the picture. One that moves would stand still at the server that fits pictures to
+   * the screen.
+   */
+  get pictureUrl(): string {
+    return this.isAnimated || !this.mediaserverUrl ? this.imgUrl : this.mediaserverUrl;
+  }
+
   /** The part of the picture that is shown, in its own pixels. */
   get cropRect(): CropRect {
     if (this.cropEndX === null || this.cropEndY === null) {

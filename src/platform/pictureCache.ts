@@ -30,6 +30,12 @@ export async function recordFetchedPicture(url: string, fetchedOn = Date.now()):
   );
 }
 
+/** Fetches pictures ahead, so that they are there when they come into view. */
+export async function warmPictures(urls: string[]): Promise<void> {
+  const wanted = urls.filter(Boolean);
+  if (wanted.length > 0) await Image.prefetch(wanted);
+}
+
 export async function dropPicturesFetchedBefore(time: number): Promise<void> {
   const database = await record();
   const old = await database.getAllAsync<{ url: string }>(

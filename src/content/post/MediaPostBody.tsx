@@ -6,7 +6,6 @@ import type { MediaItem } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { NudgeFadeIn } from '@/ui/motion/NudgeFadeIn';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { useFeedRoom } from '../feed/feedRoom';
 import { Pager, type PagerHandle } from '../pager/Pager';
 import { PostBodyFrame } from './PostBodyFrame';
 import { PostGestures } from './PostGestures';
@@ -24,7 +23,6 @@ interface MediaPage {
 /** The pictures of a post, each as large as it can be, next to each other. */
 export function MediaPostBody() {
   const { post, feed, mediaPage } = usePostPage();
-  const { width } = useFeedRoom();
   const pager = useRef<PagerHandle>(null);
   const items = useReactive(() => post.value.media.value);
   const pages = useMemo(
@@ -46,7 +44,7 @@ export function MediaPostBody() {
   const [only] = pages;
   return (
     <PostBodyFrame>
-      <PostGestures width={width} onTap={pages.length > 1 ? turnTowards : undefined}>
+      <PostGestures onTap={pages.length > 1 ? turnTowards : undefined}>
         {pages.length === 1 && only ? (
           renderPage(only)
         ) : (

@@ -1,28 +1,28 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import {
-  GestureDetector,
-  useExclusiveGestures,
-  useLongPressGesture,
-  useTapGesture,
-} from 'react-native-gesture-handler';
 import { showErrorGrowl } from '@/core/errors';
 import { toggleLikeInFeed } from '@/services/posts/likes';
+import { HoldDetector, type Point } from '@/ui/touch/HoldDetector';
+import { TapTeller } from '@/ui/touch/TapTeller';
+import { touchHandlers } from '@/ui/touch/touchHandlers';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { useHeartBursts } from './HeartBursts';
 import { usePostPage } from './postPageScope';
 import { showPostActionsSheet } from './showPostActionsSheet';
 
 interface PostGesturesProps {
+  /** What a tap does, for screen readers. */
+  name?: string;
   /** Is told where across the page it was tapped, from 0 to 1. */
   onTap?: (across: number) => void;
-  width: number;
   children: ReactNode;
 }
 
-/** A tap is the content's own; two of them like the post, and a long one tells what else there is. */
-export function PostGestures({ onTap, width, children }: PostGesturesProps) {
+/** A tap is the content's own; two of them like the post, and a long one offers everything else. */
+export function PostGestures({ name, onTap, children }: PostGesturesProps) {
   const { post, feed } = usePostPage();
   const { burst, hearts } = useHeartBursts();
+  const box = useRef<ViewElement>(null);
 
   const like = (x: number, y: number) => {
     if (!post.peek().allowsComments) return;
@@ -30,30 +30,74 @@ export function PostGestures({ onTap, width, children }: PostGesturesProps) {
     if (post.peek().userLike.peek()) return;
     toggleLikeInFeed(post, feed.context).catch((error) => showErrorGrowl(error));
   };
-  const twice = useTapGesture({
-    runOnJS: true,
-    numberOfTaps: 2,
-    maxDelay: 250,
-    onActivate: ({ x, y }) => like(x, y),
+  const handlers = useTouches({
+    onTap: (at) => onTap && box.current?.measureInWindow((x, _y, w) => onTap((at.x - x) / w)),
+    onDoubleTap: (at) => box.current?.measureInWindow((x, y) => like(at.x - x, at.y - y)),
+    onHold: () => void showPostActionsSheet(post, feed),
   });
-  const once = useTapGesture({
-    runOnJS: true,
-    enabled: onTap !== undefined,
-    onActivate: ({ x }) => onTap?.(x / width),
-  });
-  const long = useLongPressGesture({
-    runOnJS: true,
-    onActivate: () => void showPostActionsSheet(post, feed),
-  });
-  const gesture = useExclusiveGestures(long, twice, once);
   return (
-    <GestureDetector gesture={gesture}>
-      <View style={styles.fill} collapsable={false}>
-        {children}
-        {hearts}
-      </View>
-    </GestureDetector>
+    <View
+      ref={box}
+      role={name === undefined ? undefined : 'button'}
+      aria-label={name}
+      onAccessibilityTap={() => onTap?.(1)}
+      {...handlers}
+      style={styles.fill}
+    >
+      {children}
+      {hearts}
+    </View>
   );
+}
+
+interface Hearers {
+  onTap: (at: Point) => void;
+  onDoubleTap: (at: Point) => void;
+  onHold: () => void;
+}
+
+/** Tells a tap, a double one and a long one from each other. */
+function useTouches({ onTap, onDoubleTap, onHold }: Hearers) {
+  const { taps, hold, handlers } = useMemo(() => {
+    const taps = new TapTeller();
+    const hold = new HoldDetector();
+    return {
+      taps,
+      hold,
+      handlers: touchHandlers({
+        down(at) {
+          taps.down(at);
+          hold.down(at);
+        },
+        move(at) {
+          taps.move(at);
+          hold.move(at);
+        },
+        up() {
+          taps.up();
+          hold.reset();
+        },
+        reset() {
+          taps.reset();
+          hold.reset();
+        },
+      }),
+    };
+  }, []);
+  taps.hearers = { onTap, onDoubleTap };
+  hold.onHold = () => {
+    // The finger still has to leave, which would count as a tap.
+    taps.reset();
+    onHold();
+  };
+  useEffect(
+    () => () => {
+      taps.reset();
+      hold.reset();
+    },
+    [taps, hold],
+  );
+  return handlers;
 }
 
 const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -3,7 +3,6 @@ import type { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
-import { pictureAddress } from '@/ui/media/pictureAddress';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
@@ -40,7 +39,7 @@ export function PostMediaItemView({ item, index }: PostMediaItemViewProps) {
         {clip ? (
           <Loop item={held} clip={clip} index={index} />
         ) : (
-          <AppImage url={pictureAddress(held)} alt={`Picture ${index + 1}`} fit="contain" />
+          <AppImage url={held.pictureUrl} alt={`Picture ${index + 1}`} fit="contain" />
         )}
       </MediaItemBackdrop>
     </PlacedPicture>

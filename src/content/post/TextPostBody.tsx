@@ -66,7 +66,7 @@ const textStyle = { baseTextStyle: { size: 17, weight: 700 } } as const;
 /** In the middle of what the bar above and the information below leave free. */
 function TextCard({ children }: { children: ReactNode }) {
   const { post, infoHeight } = usePostPage();
-  const { top, width } = useFeedRoom();
+  const { top } = useFeedRoom();
   const bottom = useRefValue(infoHeight);
   const hasBackground = useReactive(() => post.value.background.value !== null);
   return (
@@ -78,7 +78,7 @@ function TextCard({ children }: { children: ReactNode }) {
           <BottomShade />
         </>
       )}
-      <PostGestures width={width}>
+      <PostGestures>
         {bottom !== null && (
           <View style={[styles.space, { top: top + TOP_BAR, bottom }]}>
             <AppThemed>

@@ -32,7 +32,7 @@ export function VideoPostBody() {
   };
   return (
     <PostBodyFrame>
-      <PostGestures width={room.width} onTap={toggle}>
+      <PostGestures name="Play or pause" onTap={toggle}>
         <PlacedPicture {...size}>
           <MediaItemBackdrop mediaItem={posterItem} style={size}>
             {controller ? (

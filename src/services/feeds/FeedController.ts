@@ -9,6 +9,7 @@ import type { EmberlitPost, MediaItem } from '@/models';
 import { fypExperiment } from '../config/options';
 import { FeedContext } from './FeedContext';
 import { FeedItem } from './FeedItem';
+import { FeedPrecache } from './FeedPrecache';
 import { type FeedSource, feedPages } from './feedPages';
 
 export type FeedSort = 'hot' | 'new';
@@ -52,6 +53,7 @@ export class FeedController {
 
   private readonly list: PagedList<FeedItem>;
   private readonly focusReaction: RefReaction;
+  private readonly precache = new FeedPrecache();
   private timesLoadedMore = 0;
 
   constructor(
@@ -299,7 +301,10 @@ export class FeedController {
   }
 
   private focus(): void {
-    this.activeItem.set(this.items.peek()[this.activeIndex.peek()] ?? null);
+    const items = this.items.peek();
+    const index = this.activeIndex.peek();
+    this.activeItem.set(items[index] ?? null);
+    this.precache.warm([items[index], items[index + 1]]);
   }
 
   private trackFurtherPage(): void {

@@ -8,7 +8,6 @@ import { AppButton } from '@/ui/button/AppButton';
 import { AppImage } from '@/ui/image/AppImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
-import { pictureAddress } from './pictureAddress';
 
 type ViewerOpener = (item: Ref<MediaItem>) => Promise<unknown>;
 
@@ -29,7 +28,7 @@ export const openMediaViewer: ViewerOpener = (item) => opener(item);
 
 function WholePicture({ item, onClose }: { item: Ref<MediaItem>; onClose: () => void }) {
   const { top } = useSafeAreaInsets();
-  const url = useReactive(() => pictureAddress(item.value));
+  const url = useReactive(() => item.value.pictureUrl);
   return (
     <View style={styles.page}>
       <AppImage url={url} alt="Picture" fit="contain" />

@@ -4,7 +4,6 @@ import { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { openMediaViewer } from '@/ui/media/openMediaViewer';
-import { pictureAddress } from '@/ui/media/pictureAddress';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -72,7 +71,7 @@ function Picture({ id, caption, box, scope }: PictureProps) {
 type ShownPictureProps = Pick<PictureProps, 'caption' | 'box'> & { item: Ref<MediaItem> };
 
 function ShownPicture({ item, caption, box }: ShownPictureProps) {
-  const url = useReactive(() => pictureAddress(item.value));
+  const url = useReactive(() => item.value.pictureUrl);
   return (
     <Tappable
       aria-label={caption || 'Picture'}
