@@ -1,5 +1,6 @@
 import { registerService } from '@/core/services';
 import { Community, ModelService } from '@/models';
+import { membershipChanges } from '@/models/communityMembership';
 import { CbarService } from './CbarService';
 import { currentShellStore, ShellStore } from './ShellStore';
 
@@ -51,6 +52,20 @@ test('the community on screen moves to the front, and nowhere else', () => {
   store.addCommunity(a);
   store.removeCommunity(b);
   expect(ids()).toEqual([1]);
+});
+
+test('communities that were joined are listed first, those left are gone', () => {
+  const [a, b] = [1, 2].map((id) =>
+    Community.register({ id, path: `c${id}`, is_member: id === 2 }),
+  );
+  if (!a || !b) throw new Error('Two were registered.');
+  const store = new ShellStore();
+  store.communities.set([a]);
+  membershipChanges.emit(b);
+  expect(store.communities.peek()).toEqual([b, a]);
+  membershipChanges.emit(a);
+  expect(store.communities.peek()).toEqual([b]);
+  store.dispose();
 });
 
 test('an old main page takes only itself away', () => {

@@ -3,6 +3,7 @@ import { CancellationFlag } from '@/core/async';
 import { type RefReaction, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { Community } from '@/models';
+import { membershipChanges } from '@/models/communityMembership';
 import { CbarService } from './CbarService';
 
 export const appScreenTabs = ['home', 'discover', 'chat', 'notifications'] as const;
@@ -27,6 +28,10 @@ export class ShellStore {
 
   private cancelFlag = new CancellationFlag();
   private readonly tabReaction: RefReaction;
+  private readonly memberships = membershipChanges.subscribe((community) => {
+    if (community.peek().isMember) this.addCommunity(community);
+    else this.removeCommunity(community);
+  });
 
   constructor() {
     this.tabReaction = watchRefs([this.selectedTab, this.homeFeedTab], () => this.endBackPress());
@@ -35,6 +40,7 @@ export class ShellStore {
 
   dispose(): void {
     this.tabReaction.dispose();
+    this.memberships.cancel();
     this.cancelFlag.cancel();
     this.endBackPress();
     // A new main page may have come before the old one went.
