@@ -40,7 +40,7 @@ export function compositeOver(front: Color, back: Color): Color {
 }
 
 /** The brightness that eyes see, from 0 (black) to 1 (white), as WCAG defines it. */
-export function relativeLuminance(color: Color): number {
+function relativeLuminance(color: Color): number {
   const [red, green, blue] = channelsOf(color);
   const light = (channel: number) => linearChannel(channel / 255);
   return 0.2126 * light(red) + 0.7152 * light(green) + 0.0722 * light(blue);

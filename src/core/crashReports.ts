@@ -14,7 +14,7 @@ export function setCrashReportUser(userId: string): void {
   quietly(() => crashReporter.setUserId(userId));
 }
 
-export function asError(error: unknown): Error {
+function asError(error: unknown): Error {
   return error instanceof Error ? error : new Error(String(error));
 }
 

@@ -4,7 +4,7 @@ import { AppCancelTokenException, HttpError } from './failures';
 
 export type LogData = Record<string, unknown>;
 
-export const LogLevel = { FINE: 500, INFO: 800, WARNING: 900, SEVERE: 1000 } as const;
+const LogLevel = { FINE: 500, INFO: 800, WARNING: 900, SEVERE: 1000 } as const;
 export type LogLevelName = keyof typeof LogLevel;
 
 export interface LogRecord {

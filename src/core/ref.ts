@@ -137,8 +137,6 @@ export class Ref<T> {
   }
 }
 
-export const refOf = <T>(value: T): Ref<T> => new Ref(value);
-
 export const intRef = (value: number | null | undefined): Ref<number> => new Ref(value ?? 0);
 
 export function replaceListContents<T>(list: T[], items: Iterable<T>): void {

@@ -3,10 +3,8 @@ import { AppLogger } from './logger';
 const logger = new AppLogger('ServerTime');
 const LARGEST_TIME = 8_640_000_000_000_000;
 
-let offset = 0;
-
 /** The local clock minus the server's, in milliseconds; differences below a second don't count. */
-export const serverTimeOffset = (): number => offset;
+let offset = 0;
 
 /** What the server takes for now. */
 export const serverNow = (): Date => new Date(Date.now() - offset);

@@ -3,6 +3,7 @@ import { ErrorController } from '@/core/errors';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { CreatorExperienceModel } from './creatorExperience';
+import { asRefOf } from './store/asRefOf';
 
 /** Brings the signed-in creator's standing to a screen. */
 export class CreatorExperienceLoader {
@@ -17,7 +18,7 @@ export class CreatorExperienceLoader {
       });
       checkPayloadSuccess(payload);
       const experience = CreatorExperienceModel.registerNullable(payload.creatorExperience);
-      this.experience.set(experience.peek() && (experience as Ref<CreatorExperienceModel>));
+      this.experience.set(asRefOf(CreatorExperienceModel, experience));
     } catch (error) {
       this.errors.setFromError(error);
     }

@@ -72,12 +72,6 @@ export const named = <F extends Field<unknown> | Link>(key: string, field: F): F
   key,
 });
 
-/** The field, with another value for an absent or null key. */
-export const withEmpty = <T>(field: Field<T>, empty: T): Field<T> => ({
-  ...field,
-  empty: () => empty,
-});
-
 /** The field, read only when it is first asked for. */
 export const readLate = <T>(
   field: Omit<Field<T>, 'read'> & { read: (value: unknown) => T },

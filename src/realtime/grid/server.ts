@@ -30,7 +30,7 @@ export async function selectServer(
   const host = await request(settings, '/host');
   flag.throwIfCanceled();
   if (typeof host !== 'string' || !isSafeHost(host, baseUrl)) {
-    throw new Error('The live connection was offered a host that it must not trust.');
+    refuse('The live connection was offered a host that it must not trust.');
   }
   gridLogger.info('Host selected', { body: host });
   const answer = await request(settings, '/token', {
@@ -38,9 +38,15 @@ export async function selectServer(
     user_id: credentials.userId,
   });
   if (!isMap(answer) || typeof answer.token !== 'string') {
-    throw new TypeError('The live connection was given no token.');
+    refuse('The live connection was given no token.');
   }
   return { endpoint: `${host}/grid/socket/websocket`, token: answer.token };
+}
+
+/** Asking again hides the error from everybody else, so it is told here. */
+function refuse(why: string): never {
+  gridLogger.warning(why);
+  throw new Error(why);
 }
 
 /** The token travels in the address of the socket, so the way there has to be encrypted. */

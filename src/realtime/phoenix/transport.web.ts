@@ -41,9 +41,11 @@ type News =
   | { kind: 'error' }
   | { kind: 'end'; code: number; reason: string };
 
+let workerAddress: string | undefined;
+
 export const openWebSocket: OpenTransport = (url, events) => {
-  const source = URL.createObjectURL(new Blob([SOCKET_WORKER], { type: 'text/javascript' }));
-  const worker = new Worker(source);
+  workerAddress ??= URL.createObjectURL(new Blob([SOCKET_WORKER], { type: 'text/javascript' }));
+  const worker = new Worker(workerAddress);
   const fail = () => events.onError(new Error('The live connection failed.'));
 
   worker.onerror = fail;

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openJoinPage, openLoginPage } from '@/routes/auth';
 import { AccountService } from '@/services/account/AccountService';
+import { loadInviterUser } from '@/services/account/invitation';
 import { brandLogo } from '@/ui/assets/brand';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -13,12 +14,11 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTermsLine, AuthTitle } from './AuthTexts';
 import { InviterHeader } from './InviterHeader';
-import { loadAuthInviteUser } from './loadAuthInviteUser';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
 /** What a stranger sees first. */
 export function LandingScreen() {
-  useEffect(() => void loadAuthInviteUser(), []);
+  useEffect(() => void loadInviterUser(), []);
   const inviter = useReactive(() => AccountService.instance.inviteUserRef.value);
   return (
     <AuthPageFrame showAppBar={false} footer={<LogInLine />}>

@@ -1,5 +1,6 @@
 import { setAnalyticsUser, trackEvent } from '@/core/analytics';
 import { type AnswerContext, answerSteps, apiRequest, beginSessionEpoch } from '@/core/api';
+import { attempt } from '@/core/attempt';
 import { setCrashReportUser } from '@/core/crashReports';
 import { showErrorGrowl } from '@/core/errors';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
@@ -12,6 +13,7 @@ import { forgetSession } from '@/core/session';
 import { type InventoryShopGiftModel, ModelService, User, UserTimeout } from '@/models';
 import type { ShopProduct } from '@/models/shopProduct';
 import { signedInUser } from '@/models/signedInUser';
+import { asRefOf } from '@/models/store/asRefOf';
 import type { SessionListener } from './SessionBoundService';
 
 /** What the account asks of the shell, which fills it once the first view stands. */
@@ -116,7 +118,7 @@ export class AccountService extends AppService {
   }
 
   setTimeoutFrom(value: unknown): void {
-    this.timeoutRef.set(asHeld(UserTimeout.registerNullable(value)));
+    this.timeoutRef.set(asRefOf(UserTimeout, UserTimeout.registerNullable(value)));
   }
 
   async setInitialPackOpened(user: User, opened: boolean): Promise<void> {
@@ -149,14 +151,14 @@ export class AccountService extends AppService {
     setCrashReportUser(String(user.id));
     setAnalyticsUser(user.id);
     for (const prepare of this.signInPreparations) {
-      await attempt('prepare the sign-in', () => prepare(user));
+      await attempt(logger, 'prepare the sign-in', () => prepare(user));
     }
     if (!isStillSignedIn()) return;
 
     for (const listener of this.sessionListeners) {
-      void attempt('tell a service of the sign-in', () => listener.onSignedIn(ref));
+      void attempt(logger, 'tell a service of the sign-in', () => listener.onSignedIn(ref));
     }
-    void attempt('read the user settings', async () => {
+    void attempt(logger, 'read the user settings', async () => {
       const [autoplays, packOpened] = await Promise.all([
         autoplayVideosPref.get(),
         initialPackPref(user).get(),
@@ -188,7 +190,7 @@ export class AccountService extends AppService {
     replaceAll(this.pendingGifts, []);
     this.initialPackWatermark.set(false);
     for (const listener of this.sessionListeners) {
-      void attempt('tell a service of the sign-out', () => listener.onSignedOut());
+      void attempt(logger, 'tell a service of the sign-out', () => listener.onSignedOut());
     }
   }
 }
@@ -209,14 +211,4 @@ export async function removeTimeoutContent(): Promise<void> {
   const payload = await apiRequest('/web/dash/timeout/clear-resource', { data: {} });
   checkPayloadSuccess(payload);
   AccountService.instance.setTimeoutFrom(payload.timeout);
-}
-
-const asHeld = <T>(ref: Ref<T | null>): Ref<T> | null => (ref.peek() ? (ref as Ref<T>) : null);
-
-async function attempt(what: string, run: () => unknown): Promise<void> {
-  try {
-    await run();
-  } catch (error) {
-    logger.severe(`Failed to ${what}.`, error);
-  }
 }

@@ -2,11 +2,7 @@ import { AppLogger } from '@/core/logger';
 import { AppService, getService } from '@/core/services';
 import { keepScreenOn } from '@/platform/wakeLock';
 
-/** Held by whoever needs the screen to stay on. */
-export class KeepAwakeHolder {
-  readonly since = Date.now();
-}
-
+/** Keeps the screen on for as long as anybody holds it. */
 export class KeepAwakeService extends AppService {
   static override readonly serviceName = 'KeepAwakeService';
 
@@ -15,16 +11,16 @@ export class KeepAwakeService extends AppService {
   }
 
   private readonly logger = new AppLogger('Service');
-  private readonly holders = new Set<KeepAwakeHolder>();
+  private readonly holders = new Set<symbol>();
 
-  acquire(): KeepAwakeHolder {
-    const holder = new KeepAwakeHolder();
+  acquire(): symbol {
+    const holder = Symbol('a reason to stay on');
     this.holders.add(holder);
     this.apply();
     return holder;
   }
 
-  release(holder: KeepAwakeHolder): void {
+  release(holder: symbol): void {
     this.holders.delete(holder);
     this.apply();
   }

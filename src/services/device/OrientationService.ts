@@ -4,11 +4,6 @@ import { AppService, getService } from '@/core/services';
 import type { AppLifecycleState } from '@/platform/lifecycle';
 import { type DeviceOrientation, screenOrientation } from '@/platform/orientation';
 
-/** Held by a screen that allows rotation. */
-export class OrientationHolder {
-  readonly since = Date.now();
-}
-
 /**
  * Keeps the app in portrait. A screen that allows rotation gets landscape only after the device was
  * held upright once, so that opening a video while lying down doesn't turn the screen.
@@ -22,7 +17,7 @@ export class OrientationService extends AppService {
 
   readonly fullscreenAllowed = new Ref(true);
   private readonly logger = new AppLogger('OrientationService');
-  private readonly holders = new Set<OrientationHolder>();
+  private readonly holders = new Set<symbol>();
   private stopListening: (() => void) | null = null;
   private pausedOrientation: DeviceOrientation | null = null;
   private lastOrientation: DeviceOrientation = 'portraitUp';
@@ -42,14 +37,14 @@ export class OrientationService extends AppService {
     }
   }
 
-  acquire(): OrientationHolder {
-    const holder = new OrientationHolder();
+  acquire(): symbol {
+    const holder = Symbol('a reason to turn');
     this.holders.add(holder);
     this.apply();
     return holder;
   }
 
-  release(holder: OrientationHolder): void {
+  release(holder: symbol): void {
     this.holders.delete(holder);
     this.apply();
   }

@@ -1,6 +1,6 @@
 import { gridBaseUrl } from '@/core/api';
 import { apiSend } from '@/core/http';
-import { watchRefs } from '@/core/reactions';
+import { TrackedReaction } from '@/core/reactions';
 import { readAuthToken } from '@/core/session';
 import { appVersion } from '@/platform/appInfo';
 import { sessionIsCookie } from '@/platform/credentials';
@@ -38,7 +38,10 @@ export class SessionGridService extends GridService {
   /** The first screen comes before any live news. */
   override onAppStarted(): void {
     const { currentUserRef, timeoutRef } = AccountService.instance;
-    watchRefs([currentUserRef, timeoutRef], () => this.followSession());
+    new TrackedReaction(
+      () => [currentUserRef, timeoutRef, timeoutRef.value],
+      () => this.followSession(),
+    );
     this.followSession();
   }
 
@@ -52,4 +55,4 @@ export class SessionGridService extends GridService {
 }
 
 const signedInUserId = () => AccountService.instance.currentUserRef.peek()?.peek().id ?? null;
-const isTimedOut = () => AccountService.instance.timeoutRef.peek() !== null;
+const isTimedOut = () => AccountService.instance.isTimedOut;

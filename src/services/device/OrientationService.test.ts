@@ -1,0 +1,51 @@
+import type { DeviceOrientation } from '@/platform/orientation';
+import { OrientationService } from './OrientationService';
+
+let mockTurnDevice: (orientation: DeviceOrientation) => void;
+const mockScreen = { state: 'portrait' };
+
+jest.mock('@/platform/orientation', () => ({
+  screenOrientation: {
+    lockPortrait: async () => void Object.assign(mockScreen, { state: 'portrait' }),
+    allowLandscape: async () => void Object.assign(mockScreen, { state: 'turns' }),
+    onDeviceTurned: (hear: typeof mockTurnDevice) => {
+      mockTurnDevice = hear;
+      return () => {};
+    },
+  },
+}));
+
+class TestedService extends OrientationService {
+  override onLifecycleState(state: 'resumed' | 'paused'): void {
+    super.onLifecycleState(state);
+  }
+}
+
+type Step = DeviceOrientation | 'hold' | 'let go' | 'leave app' | 'return';
+
+test.each<[string, Step[], string]>([
+  ['nobody lets it turn', ['landscapeLeft'], 'portrait'],
+  ['it is held upright first', ['hold', 'landscapeLeft'], 'turns'],
+  ['it lay on its side from the start', ['landscapeLeft', 'hold'], 'portrait'],
+  ['it was put upright since', ['landscapeLeft', 'hold', 'portraitUp', 'landscapeRight'], 'turns'],
+  ['it is upright again', ['hold', 'landscapeLeft', 'portraitUp'], 'portrait'],
+  ['it lies flat meanwhile', ['hold', 'landscapeLeft', 'unknown', 'portraitDown'], 'turns'],
+  ['the last one lets go', ['hold', 'landscapeLeft', 'let go'], 'portrait'],
+  [
+    'it was turned while the app was away',
+    ['hold', 'leave app', 'landscapeLeft', 'return', 'landscapeLeft'],
+    'portrait',
+  ],
+])('the screen when %s', (_when, steps, expected) => {
+  const service = new TestedService();
+  service.startListening();
+  let holder: symbol | undefined;
+  for (const step of steps) {
+    if (step === 'hold') holder = service.acquire();
+    else if (step === 'let go') holder && service.release(holder);
+    else if (step === 'leave app') service.onLifecycleState('paused');
+    else if (step === 'return') service.onLifecycleState('resumed');
+    else mockTurnDevice(step);
+  }
+  expect(mockScreen.state).toBe(expected);
+});
