@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { FeedController } from '@/services/feeds/FeedController';
 import type { FeedItem } from '@/services/feeds/FeedItem';
@@ -17,8 +17,8 @@ import { FeedEndPage } from './FeedEndPage';
 import { FeedItemPage } from './FeedItemPage';
 import { FeedStage, FeedStageScope } from './FeedStage';
 import { type FeedRoom, FeedRoomContext } from './feedRoom';
+import { ScrubArea } from './ScrubArea';
 import { usePullToRefresh } from './usePullToRefresh';
-import { useScrubGesture } from './useScrubGesture';
 import { useWatchVisibility } from './useWatchVisibility';
 
 interface FeedViewProps {
@@ -83,7 +83,6 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
   const isHeld = useReactive(() => feed.holds.value.size > 0);
   const [room, setRoom] = useState<FeedRoom | null>(null);
   const { top } = useSafeAreaInsets();
-  const scrub = useScrubGesture(stage, room?.width ?? 0);
 
   useEffect(() => {
     feed.pager = {
@@ -109,23 +108,21 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
     >
       {room && (
         <FeedRoomContext value={room}>
-          <GestureDetector gesture={scrub}>
-            <View style={styles.pages} collapsable={false}>
-              <Pager
-                axis="vertical"
-                items={entries}
-                renderPage={renderPage}
-                initialIndex={feed.activeIndex.peek()}
-                onIndexChange={(index) => feed.onPageChanged(index)}
-                onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
-                enabled={!isRefreshing && !isHeld}
-                followsKeys
-                pull={pull}
-                onPullEnd={onPullEnd}
-                handle={handle}
-              />
-            </View>
-          </GestureDetector>
+          <ScrubArea stage={stage}>
+            <Pager
+              axis="vertical"
+              items={entries}
+              renderPage={renderPage}
+              initialIndex={feed.activeIndex.peek()}
+              onIndexChange={(index) => feed.onPageChanged(index)}
+              onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
+              enabled={!isRefreshing && !isHeld}
+              followsKeys
+              pull={pull}
+              onPullEnd={onPullEnd}
+              handle={handle}
+            />
+          </ScrubArea>
         </FeedRoomContext>
       )}
       <FeedDivider stage={stage} />

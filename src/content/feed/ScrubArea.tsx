@@ -1,5 +1,6 @@
-import { useContext, useRef } from 'react';
-import { usePanGesture } from 'react-native-gesture-handler';
+import { type ReactNode, useContext, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import {
   type AppVideoController,
@@ -7,6 +8,7 @@ import {
 } from '@/ui/video/AppVideoController';
 import { EnclosingPagersContext } from '../pager/enclosingPagers';
 import type { FeedStage } from './FeedStage';
+import { useFeedRoom } from './feedRoom';
 import { isLongVideo } from './longVideo';
 
 /** How high the strip at the foot of the feed is that a finger can seek on. */
@@ -26,8 +28,14 @@ interface Scrub {
   target: number;
 }
 
-/** Dragging sideways along the foot of the feed looks for a place in a long film. */
-export function useScrubGesture(stage: FeedStage, width: number) {
+interface ScrubAreaProps {
+  stage: FeedStage;
+  children: ReactNode;
+}
+
+/** Dragging sideways along the foot of the feed inside looks for a place in a long film. */
+export function ScrubArea({ stage, children }: ScrubAreaProps) {
+  const { width } = useFeedRoom();
   const video = useReactive(() => {
     const film = stage.activePage?.video.value ?? null;
     return isLongVideo(film) ? film : null;
@@ -41,7 +49,7 @@ export function useScrubGesture(stage: FeedStage, width: number) {
     scrub.current.target = scrubTarget(x, width, video.duration.peek());
     void video.seekWithStage(stage, scrub.current.target);
   };
-  return usePanGesture({
+  const gesture = usePanGesture({
     runOnJS: true,
     enabled: video !== null,
     block: horizontal,
@@ -62,4 +70,13 @@ export function useScrubGesture(stage: FeedStage, width: number) {
       ended.release();
     },
   });
+  return (
+    <GestureDetector gesture={gesture}>
+      <View style={styles.fill} collapsable={false}>
+        {children}
+      </View>
+    </GestureDetector>
+  );
 }
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
