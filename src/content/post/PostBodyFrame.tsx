@@ -6,7 +6,7 @@ import { topInFrame } from './framePlace';
 import { PostBackground } from './PostBackground';
 import { usePostPage } from './postPageScope';
 
-/** The ground that a post's pictures or text stand on. */
+/** What the post stands on, where its author chose a background. */
 export function PostBodyFrame({ children }: { children: ReactNode }) {
   const { post } = usePostPage();
   const hasBackground = useReactive(() => post.value.background.value !== null);

@@ -13,7 +13,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { useFeedRoom } from '../feed/feedRoom';
 import { ContentViewer } from '../viewer/ContentViewer';
 import { TOP_BAR } from './framePlace';
-import { chipGround, onPicture } from './onPictures';
+import { chipGround, chipGroundOnDark, onPicture } from './onPictures';
 import { openArticle, openPoll } from './openPostDetails';
 import { PostAuthorFollowRow } from './PostAuthorFollowRow';
 import { PostTargetChips } from './PostTargetChips';
@@ -36,7 +36,7 @@ export function PostInformation({ showsText }: { showsText: boolean }) {
             <DetailButtons post={post} />
           </>
         )}
-        <PostTargetChips post={post} />
+        <PostTargetChips post={post} color={showsText ? chipGround : chipGroundOnDark} />
         <PostAuthorFollowRow post={post} />
       </View>
     </View>

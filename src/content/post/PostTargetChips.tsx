@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import type { Color } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { openCommunityPage } from '@/routes/communities';
@@ -13,7 +14,6 @@ import { AppTag } from '@/ui/tag/AppTag';
 import { LabelChip } from '@/ui/tag/LabelChip';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import { chipGround } from './onPictures';
 
 interface Target {
   key: string;
@@ -24,7 +24,7 @@ interface Target {
 }
 
 /** Where the post was published: its game, its realms, its communities. */
-export function PostTargetChips({ post }: { post: Ref<EmberlitPost> }) {
+export function PostTargetChips({ post, color }: { post: Ref<EmberlitPost>; color: Color }) {
   const targets = useReactive(() => targetsOf(post.value));
   if (targets.length === 0) return null;
   return (
@@ -42,7 +42,7 @@ export function PostTargetChips({ post }: { post: Ref<EmberlitPost> }) {
           hitSlop={space.xs}
           style={styles.chip}
         >
-          <LabelChip label={label} color={chipGround} borderColor="transparent" dense {...chip} />
+          <LabelChip label={label} color={color} borderColor="transparent" dense {...chip} />
         </Tappable>
       ))}
     </EdgeFade>

@@ -1,5 +1,7 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { withAlpha } from '@/core/color';
 import { AppButton } from '@/ui/button/AppButton';
 import { EdgeFade } from '@/ui/lists/EdgeFade';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -71,12 +73,14 @@ function TextCard({ children }: { children: ReactNode }) {
   const hasBackground = useReactive(() => post.value.background.value !== null);
   return (
     <PostBodyFrame>
-      {hasBackground && (
+      {hasBackground ? (
         // Both lie below the card, whose own text they would darken.
         <>
           <View style={styles.dim} />
           <BottomShade />
         </>
+      ) : (
+        <Glow />
       )}
       <PostGestures>
         {bottom !== null && (
@@ -88,6 +92,19 @@ function TextCard({ children }: { children: ReactNode }) {
         )}
       </PostGestures>
     </PostBodyFrame>
+  );
+}
+
+/** Where there is no picture, the theme's colour shines in from a corner. */
+function Glow() {
+  const { backlight } = usePalette();
+  return (
+    <LinearGradient
+      colors={[withAlpha(backlight, 0.45), withAlpha(backlight, 0.12), withAlpha(backlight, 0)]}
+      start={{ x: 1, y: 0 }}
+      end={{ x: 0.2, y: 0.8 }}
+      style={StyleSheet.absoluteFill}
+    />
   );
 }
 

@@ -10,3 +10,4 @@ export const onPicture = {
 
 /** What chips and small buttons stand on there. */
 export const chipGround = 'rgba(38, 38, 38, 0.5)';
+export const chipGroundOnDark = 'rgba(255, 255, 255, 0.12)';
