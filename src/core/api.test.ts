@@ -86,7 +86,7 @@ test('the session that an answer hands out goes along with the next request', as
   jest.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(-330);
   answerWith({});
   await apiRequest('/mobile/me');
-  expect(sentCall(1)).toMatchObject({ method: 'GET', body: null });
+  expect(sentCall(1)).toMatchObject({ method: 'GET', body: null, timeoutMs: 60_000 });
   expect(sentCall(1)?.headers.cookie).toBe('frontend=abc%3D1; qvtz=19800;');
   expect(sentCall(1)?.headers['x-qv-app-device-token']).toMatch(/^[A-Za-z0-9]{128}$/);
 });

@@ -5,8 +5,7 @@ import { isMap, type JsonMap } from './jsonTypes';
 import { updateServerTimeOffset } from './serverTime';
 import { keepSessionCookie } from './session';
 
-export { apiPath, encodeSegment, secretSegment } from './address';
-export { OutdatedAppError } from './failures';
+export { apiPath, secretSegment } from './address';
 export { gridBaseUrl, ownHosts, siteBaseUrl, uploadBaseUrl };
 
 let epoch = 0;

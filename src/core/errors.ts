@@ -46,6 +46,7 @@ export function setErrorGrowl(show: (text: string) => void): void {
   growl = show;
 }
 
+/** What users are told about an error. */
 export function errorText(error: unknown, options: ReportOptions & { message?: string } = {}) {
   if (options.message !== undefined) return options.message;
   if (error instanceof PayloadError) return error.message;
@@ -72,13 +73,6 @@ export class ErrorController {
   setFromError(error: unknown, options?: ReportOptions): void {
     this.issue.set(classifyError(error, options));
     if (this.retrying.peek()) this.failedDuringRetry = true;
-  }
-
-  get canRetry(): boolean {
-    const issue = this.issue.value;
-    return (
-      issue === ErrorControllerIssue.general || issue === ErrorControllerIssue.generalConnection
-    );
   }
 
   retry(): Promise<void> {

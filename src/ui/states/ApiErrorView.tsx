@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { type ErrorController, ErrorControllerIssue } from '@/core/errors';
+import { type ErrorController, ErrorControllerIssue, errorText } from '@/core/errors';
 import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
@@ -25,21 +25,11 @@ interface ApiErrorViewProps extends ErrorViewLayout {
 const CONNECTION_ADVICE = 'Check your connection and try again.';
 
 function errorLines(issue: ErrorControllerIssue, online: boolean): string[] {
-  switch (issue) {
-    case ErrorControllerIssue.notFound:
-      return ["Couldn't find what you were looking for. Maybe it's in another castle?"];
-    case ErrorControllerIssue.rateLimit:
-      return [
-        'Looks like you are doing that too much. Slow down, then try again in a few minutes.',
-      ];
-    case ErrorControllerIssue.generalConnection:
-      return [
-        'Something went wrong.',
-        online ? CONNECTION_ADVICE : `You appear to be offline. ${CONNECTION_ADVICE}`,
-      ];
-    case ErrorControllerIssue.general:
-      return ['Something went wrong.'];
-  }
+  if (issue !== ErrorControllerIssue.generalConnection) return [errorText(issue)];
+  return [
+    errorText(ErrorControllerIssue.general),
+    online ? CONNECTION_ADVICE : `You appear to be offline. ${CONNECTION_ADVICE}`,
+  ];
 }
 
 /** What stands in place of content that could not be loaded, with a retry where that can help. */

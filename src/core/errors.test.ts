@@ -1,0 +1,30 @@
+import { crashReporter } from '@/platform/crashReporter';
+import { setErrorGrowl, showErrorGrowl } from './errors';
+import { AppCancelTokenException, HttpError, PayloadError } from './failures';
+import { AppLogger } from './logger';
+
+const answered = (status: number) => new HttpError('', { status, data: null, headers: {} });
+
+test.each<[string, Error, text: string | RegExp, toldUser: number, logged: number]>([
+  ['nothing there', answered(404), /another castle/, 0, 0],
+  ['too many requests', answered(429), /Slow down/, 0, 0],
+  ['a broken site', answered(500), /Check your connection/, 0, 0],
+  ['no connection', new HttpError('offline'), /Check your connection/, 0, 0],
+  ['a problem with a text', new PayloadError('Too long.'), 'Too long.', 0, 1],
+  ['a cancelled task', new AppCancelTokenException(), 'Something went wrong.', 1, 0],
+  ['a mistake in the code', new TypeError('x'), 'Something went wrong.', 1, 1],
+])('%s: what users read, and what is reported', (_what, error, text, toldUser, logged) => {
+  const reported = jest.spyOn(crashReporter, 'recordError');
+  const shown: string[] = [];
+  setErrorGrowl((growl) => shown.push(growl));
+
+  showErrorGrowl(error);
+  expect(shown).toEqual([expect.stringMatching(text)]);
+  expect(reported).toHaveBeenCalledTimes(toldUser);
+
+  reported.mockClear();
+  new AppLogger('API').severe('It failed.', error);
+  showErrorGrowl(error, { alreadyReported: true });
+  expect(reported).toHaveBeenCalledTimes(logged);
+  reported.mockRestore();
+});
