@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -55,8 +55,17 @@ function FeedBody(props: FeedViewProps) {
   );
 }
 
-const end = { key: 'end' };
-type Entry = FeedItem | typeof end;
+/** Another one after every page of the feed: who waits at the end goes on with the post that comes. */
+class FeedEnd {
+  readonly key: string;
+  constructor(count: number) {
+    this.key = `end ${count}`;
+  }
+}
+
+type Entry = FeedItem | FeedEnd;
+
+const entriesOf = (items: readonly FeedItem[]): Entry[] => [...items, new FeedEnd(items.length)];
 
 function LoadedFeed(props: FeedViewProps) {
   const isLoaded = useRefValue(props.feed.isLoaded);
@@ -79,7 +88,8 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
     onRefresh?.();
     await feed.reload();
   });
-  const entries = useReactive((): Entry[] => [...feed.items.value, end]);
+  const items = useRefValue(feed.items);
+  const entries = useMemo(() => entriesOf(items), [items]);
   const isHeld = useReactive(() => feed.holds.value.size > 0);
   const [room, setRoom] = useState<FeedRoom | null>(null);
   const { top } = useSafeAreaInsets();
@@ -96,7 +106,7 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
 
   const [renderPage] = useState(() => (entry: Entry) => (
     <ErrorBoundary name="page of a feed">
-      {entry === end ? <FeedEndPage feed={feed} /> : <FeedItemPage item={entry as FeedItem} />}
+      {entry instanceof FeedEnd ? <FeedEndPage feed={feed} /> : <FeedItemPage item={entry} />}
     </ErrorBoundary>
   ));
   return (

@@ -1,0 +1,140 @@
+import type { CDPSession, Page } from '@playwright/test';
+import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+
+/** The post in view; its neighbours are there too, but out of reach. */
+const postInView = (page: Page) => page.getByRole('toolbar', { name: 'Post' });
+const textInView = (page: Page) =>
+  page.evaluate(() => {
+    const posts = [...document.querySelectorAll<HTMLElement>('[role=toolbar][aria-label=Post]')];
+    const text = posts.find((post) => !post.closest('[inert]'))?.parentElement?.textContent ?? '';
+    // Its age and its counts go on.
+    return text.replace(/\d+/g, '');
+  });
+
+async function swiper(page: Page) {
+  const session: CDPSession = await page.context().newCDPSession(page);
+  return async (distance: number, { x = 150, sideways = 0 } = {}) => {
+    const start = distance > 0 ? 250 : 600;
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
+      session.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints:
+          part === undefined ? [] : [{ x: x + sideways * part, y: start + distance * part }],
+      });
+    await touch('touchStart', 0);
+    for (let step = 1; step <= 8; step++) {
+      await touch('touchMove', step / 8);
+      await page.waitForTimeout(12);
+    }
+    await touch('touchEnd');
+  };
+}
+
+/** Swipes on, and waits until another post is in view. */
+async function swipeToNext(page: Page, swipe: Awaited<ReturnType<typeof swiper>>) {
+  const before = await textInView(page);
+  await swipe(-350);
+  await expect.poll(() => textInView(page)).not.toBe(before);
+  await page.waitForTimeout(350);
+}
+
+const feedRequests = async (page: Page) =>
+  (await siteRequests(page))
+    .filter(({ path }) => /^.site-api.*(for-you|activity)/.test(path))
+    .map(({ path, body }) => [path.replace('/site-api', ''), body]);
+
+test('the next posts are there before they are reached, in both feeds', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await expect(postInView(page)).toBeVisible();
+  const swipe = await swiper(page);
+  const first = await textInView(page);
+  for (let i = 0; i < 8; i++) await swipeToNext(page, swipe);
+  await swipe(350);
+  await page.keyboard.press('ArrowUp');
+  for (let i = 0; i < 8; i++) await page.keyboard.press('ArrowUp', { delay: 300 });
+  await expect.poll(() => textInView(page)).toBe(first);
+  const [opening, more, ...rest] = await feedRequests(page);
+  expect(opening).toEqual(['/web/posts/for-you?exp-fyp=default', { perPage: 6 }]);
+  expect(more).toEqual([
+    '/web/posts/for-you?exp-fyp=default',
+    { perPage: 12, scrollId: expect.any(String) },
+  ]);
+  expect(rest).toEqual([]);
+
+  await swipe(0, { x: 320, sideways: -250 });
+  await expect(page.getByRole('tab', { name: 'Following' })).toHaveAttribute(
+    'aria-selected',
+    'true',
+  );
+  await expect.poll(() => feedRequests(page)).toHaveLength(3);
+  await page.getByRole('tab', { name: 'For You' }).click();
+  await expect.poll(() => textInView(page)).toBe(first);
+  expect(await feedRequests(page)).toHaveLength(3);
+});
+
+test('pulling down, or tapping Home again, shows what is new', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await expect(postInView(page)).toBeVisible();
+  const swipe = await swiper(page);
+  const first = await textInView(page);
+  await swipe(300);
+  await expect.poll(() => feedRequests(page)).toHaveLength(2);
+  await expect(page.getByRole('progressbar', { name: 'Refreshing' })).toHaveCount(0);
+  await swipeToNext(page, swipe);
+  await swipeToNext(page, swipe);
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await expect.poll(() => textInView(page)).toBe(first);
+  await expect.poll(() => feedRequests(page)).toHaveLength(3);
+});
+
+test('a feed that does not load can be tried again', async ({ page }) => {
+  await signIn(page, 'demo');
+  await faults(page, { match: 'for-you', status: 500, times: 1 });
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Retry' }).click();
+  await expect(postInView(page)).toBeVisible();
+
+  await faults(page, { match: 'for-you', status: 500 });
+  const swipe = await swiper(page);
+  for (let i = 0; i < 6; i++) await swipe(-350).then(() => page.waitForTimeout(500));
+  const retry = page.getByRole('button', { name: 'Try again' });
+  await expect(retry).toBeVisible();
+  await faults(page);
+  await retry.click();
+  await expect(postInView(page)).toBeVisible();
+});
+
+test('an empty feed says so, and a short one where it ends', async ({ page }) => {
+  await signIn(page, 'demo');
+  const posts = await page.request.post('/site-api/web/posts/for-you', { data: { perPage: 2 } });
+  const { payload } = await posts.json();
+  await faults(
+    page,
+    { match: 'for-you', body: { payload } },
+    { match: 'activity', body: { payload: { items: [] } } },
+  );
+  await page.goto('/');
+  await expect(postInView(page)).toBeVisible();
+  const swipe = await swiper(page);
+  await swipeToNext(page, swipe);
+  await swipe(-350);
+  await expect(page.getByText('a clearing at the end of this feed')).toBeInViewport();
+  await page.getByRole('tab', { name: 'Following' }).click();
+  await expect(page.getByText("Looks like there's no posts here...")).toBeVisible();
+});
+
+test('an opened post is followed by others like it, and Back leads to where one was', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  const answer = await page.request.post('/site-api/web/posts/for-you', { data: { perPage: 3 } });
+  const post = (await answer.json()).payload.items[2].action_resource_model;
+  await page.goto(`/post-feed?post=${post.id}`);
+  await expect(postInView(page)).toBeVisible();
+  expect(await textInView(page)).toContain(post.leadStr.slice(0, 20));
+  await swipeToNext(page, await swiper(page));
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('tab', { name: 'For You' })).toBeVisible();
+});
