@@ -67,7 +67,7 @@ class Chronicle {
     for (const [loop, texts] of Object.entries(loopTexts)) {
       for (const text of texts) write(text, (post) => this.#addLoop(post, loop));
     }
-    for (const text of thoughts) write(text, (post) => this.#maybeBackground(post));
+    for (const text of thoughts) write(text, (post) => this.#addBackground(post));
     for (const poll of polls) {
       const by = poll.by ? findUserByName(this.#world, poll.by)?.id : undefined;
       write(poll.ask, (post) => this.#addPoll(post, poll), by);
@@ -134,13 +134,15 @@ class Chronicle {
     post.media = [{ ...picture, file: `${loop}.gif`, animated: { mp4: `${loop}.mp4` } }];
   }
 
-  #maybeBackground(post: Post) {
-    if (this.#dice.chance(0.35)) {
+  /** Most words stand before a pattern, some before none. */
+  #addBackground(post: Post) {
+    if (this.#dice.chance(0.75)) {
       post.background_id = this.#dice.pick([...this.#world.backgrounds.keys()]);
     }
   }
 
   #addPoll(post: Post, { items, days, secret }: PollText) {
+    this.#addBackground(post);
     const id = this.#world.newId();
     post.poll = {
       id,
