@@ -55,6 +55,8 @@ export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Res
   readonly allowSnapshot: boolean;
   /** Those open below the page, oldest first. */
   readonly openPanes = new Ref<readonly AppPane[]>([]);
+  /** What the system's bars lie on, where a picture decides that and not the theme. */
+  readonly topBrightness = new Ref<'dark' | 'light' | null>(null);
 
   constructor(
     readonly definition: RouteDefinition<Args, Result>,

@@ -1,15 +1,15 @@
 import { type PostOpenSource, trackPostOpen } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { Comment, Community, EmberlitPost, Game, User } from '@/models';
-import { defineRoute } from './defineRoute';
+import { defineRoute, type RouteOptions } from './defineRoute';
 import { pushRoute } from './pushRoute';
 
 interface PostEditorArgs {
   post: Ref<EmberlitPost> | null;
 }
 export const postEditorRoute = defineRoute<PostEditorArgs>('do-post');
-export const openPostEditorPage = (post: Ref<EmberlitPost> | null = null) =>
-  pushRoute(postEditorRoute, { post });
+export const openPostEditorPage = (post: Ref<EmberlitPost> | null = null, options?: RouteOptions) =>
+  pushRoute(postEditorRoute, { post }, options);
 
 /** The pages of the editor share its controller. */
 const postEditorPage = (name: string) => {

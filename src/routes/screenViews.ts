@@ -18,7 +18,7 @@ interface ScreenViewSettings {
 export function reportScreenViews({ report, rootScreenName }: ScreenViewSettings): () => void {
   const nameOf = (route: AppRoute): string | null => {
     if (route instanceof AppPageRoute && hasPanes(route))
-      return route.openPanes.peek()[0]?.name ?? null;
+      return route.openPanes.peek().at(-1)?.name ?? null;
     return route.name === '/' ? rootScreenName() : route.name;
   };
   const subscription = rootNavigator.changes.subscribe(({ action, route, previous }) => {

@@ -4,6 +4,11 @@ import { signedInUser } from '@/models/signedInUser';
 import { defaultTheme } from '@/models/theme';
 import { preferences } from '@/platform/preferences';
 import * as systemBars from '@/platform/systemBars';
+import type { AppPageRoute } from '@/routes/AppRoute';
+import { defineRoute } from '@/routes/defineRoute';
+import { popAppRoute, pushRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { ThemeService } from './ThemeService';
 
 jest.mock('@/platform/systemBars', () => ({
@@ -40,6 +45,20 @@ test.each([
     expect(themes.brightness.peek()).toBe(dark ? 'dark' : 'light');
   },
 );
+
+test('the bars of the system fit a page that is dark at its top under every theme', async () => {
+  const { signIn } = await start('2');
+  signIn();
+  const icons = () => jest.mocked(systemBars.styleSystemBars).mock.lastCall?.[0].brightness;
+  void replaceWithRootRoute();
+  expect(icons()).toBe('light');
+  (rootNavigator.peek()[0] as AppPageRoute).topBrightness.set('dark');
+  expect(icons()).toBe('dark');
+  void pushRoute(defineRoute('settings'));
+  expect(icons()).toBe('light');
+  popAppRoute();
+  expect(icons()).toBe('dark');
+});
 
 test('the app wears the theme of its user, also one that was just picked', async () => {
   const { themes, signIn } = await start();

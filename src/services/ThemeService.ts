@@ -7,6 +7,8 @@ import { AppService, getService } from '@/core/services';
 import { signedInUser } from '@/models/signedInUser';
 import { defaultTheme } from '@/models/theme';
 import { onSystemBrightnessChange, styleSystemBars, systemBrightness } from '@/platform/systemBars';
+import { AppPageRoute } from '@/routes/AppRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
 
 export type ThemeMode = 'system' | 'dark' | 'light';
 
@@ -28,6 +30,12 @@ export class ThemeService extends AppService {
   readonly theme = new Computed(() => signedInUser.value?.value.theme.value ?? defaultTheme);
   readonly brightness = new Computed<Brightness>(() => (this.isDark ? 'dark' : 'light'));
 
+  /** Sheets and dialogs leave the bars to the page that they lie on. */
+  private readonly barsBrightness = new Computed<Brightness>(() => {
+    const page = rootNavigator.routes.findLast((route) => route instanceof AppPageRoute);
+    return page?.topBrightness.value ?? this.brightness.value;
+  });
+
   /** The landing pages are dark for everybody: the choice belongs to who is signed in. */
   get isDark(): boolean {
     if (!signedInUser.value) return true;
@@ -39,7 +47,7 @@ export class ThemeService extends AppService {
     super.init();
     onSystemBrightnessChange(() => this.systemBrightness.set(systemBrightness()));
     watchRef(this.mode, () => this.reportMode());
-    watchRefs([this.theme, this.brightness], () => this.styleSystemBars());
+    watchRefs([this.theme, this.barsBrightness], () => this.styleSystemBars());
     this.styleSystemBars();
     void this.readMode();
   }
@@ -50,8 +58,8 @@ export class ThemeService extends AppService {
     await themeModePref.set(storedModes.indexOf(mode));
   }
 
-  /** A page that is always dark, or always light, says so while it is in front. */
-  styleSystemBars(brightness = this.brightness.peek()): void {
+  private styleSystemBars(): void {
+    const brightness = this.barsBrightness.peek();
     const { darkHighlight, backlight } = this.theme.peek().derivedColors;
     styleSystemBars(
       brightness === 'dark'

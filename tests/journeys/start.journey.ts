@@ -54,4 +54,27 @@ test('an outdated app says so, at the start and later', async ({ page }) => {
   await faults(page, { match: START, status: 500, body: { outdated: true } });
   await page.goto('/');
   await expect(page.getByRole('button', { name: 'Get the app update' })).toBeVisible();
+
+  await faults(page);
+  await page.goto('/');
+  await faults(page, { match: '/web/auth/login', body: { outdated: true } });
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await expect(page.getByRole('button', { name: 'Get the app update' })).toBeVisible();
+});
+
+test('someone in time-out reads why, removes what caused it, and goes on', async ({ page }) => {
+  await signIn(page, 'demo');
+  const timeout = {
+    id: 4,
+    expires_on: Date.now() - 1000,
+    reason: 'Please be kind.',
+    resource_content: 'You all play badly.',
+  };
+  await faults(page, { match: START, body: { user: { id: 1, username: 'demo', timeout } } });
+  await page.goto('/');
+  await expect(page.getByText("You've been put in time-out.")).toBeVisible();
+  await expect(page.getByText('Please be kind.')).toBeVisible();
+  await page.getByRole('button', { name: 'Remove Content' }).click();
+  await page.getByRole('button', { name: 'Go to Quorvel' }).click();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 });

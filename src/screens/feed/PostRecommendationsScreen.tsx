@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FeedView } from '@/content/feed/FeedView';
 import type { PostTarget } from '@/routes/posts';
 import { OpenedPostFeed } from '@/services/feeds/OpenedPostFeed';
-import { PageBar } from '@/ui/layout/PageFrame';
+import { DarkHeaderFrame } from '@/ui/layout/DarkHeaderFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
@@ -19,7 +19,7 @@ export function PostRecommendationsScreen(target: PostTarget) {
   }, [opened]);
   return (
     <AppThemeBuilder brightness="dark">
-      <View style={styles.screen}>
+      <DarkHeaderFrame style={styles.screen}>
         <LoadStateBuilder
           controller={opened.errors}
           asPage={false}
@@ -33,14 +33,12 @@ export function PostRecommendationsScreen(target: PostTarget) {
             )
           }
         />
-        <PageBar style={styles.bar} />
-      </View>
+      </DarkHeaderFrame>
     </AppThemeBuilder>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: '#000000' },
+  screen: { backgroundColor: '#000000' },
   loading: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  bar: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
 });

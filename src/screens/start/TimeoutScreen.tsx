@@ -29,7 +29,7 @@ export function TimeoutScreen() {
     <PageFrame bar={null}>
       <ScrollView contentContainerStyle={styles.column}>
         <IllustrationImage illustration={illustrations.timeOut} />
-        {timeout?.isOver ? <Released /> : <TimedOut timeout={timeout} />}
+        {timeout && !timeout.isOver ? <TimedOut timeout={timeout} /> : <Released />}
       </ScrollView>
     </PageFrame>
   );
@@ -50,14 +50,14 @@ const Released = () => (
   </>
 );
 
-function TimedOut({ timeout }: { timeout: UserTimeout | null }) {
-  const reason = [timeout?.reasonTemplate, timeout?.reason].filter(Boolean).join('\n---\n');
+function TimedOut({ timeout }: { timeout: UserTimeout }) {
+  const reason = [timeout.reasonTemplate, timeout.reason].filter(Boolean).join('\n---\n');
   return (
     <>
       <AppText variant="titleMedium" align="center">
         You've been put in time-out.
       </AppText>
-      {timeout && !timeout.hasExpired && (
+      {!timeout.hasExpired && (
         <View>
           <AppText align="center">You will be allowed back on Quorvel in:</AppText>
           <RelativeTimeText
@@ -83,7 +83,7 @@ function TimedOut({ timeout }: { timeout: UserTimeout | null }) {
         for more information on what sort of content is allowed on Quorvel as well as how to behave
         as a good Quorvel Citizen.
       </AppText>
-      {timeout?.resourceContent && <ContentToRemove content={timeout.resourceContent} />}
+      {timeout.resourceContent !== '' && <ContentToRemove content={timeout.resourceContent} />}
       <AppText>
         If you would like to get in contact with us, please send an email to{' '}
         <Link onPress={() => void openExternalLink(`mailto:${supportEmail}`, { confirm: false })}>

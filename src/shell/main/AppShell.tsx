@@ -5,7 +5,9 @@ import { AccountService } from '@/services/account/AccountService';
 import { type AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { LoadingPage } from '@/ui/states/LoadingPage';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
+import { useBarsOver } from '@/ui/theme/useBarsOver';
 import { reportScreen } from '../reportScreen';
 import { UnbuiltScreen } from '../UnbuiltScreen';
 import { BackToCloseBanner } from './BackToCloseBanner';
@@ -55,13 +57,15 @@ function OpenShell({ store }: { store: ShellStore }) {
     run: () => void store.stepBack(),
   });
   const Screen = tabScreens[tab];
+  // Films and pictures fill the home tab, so it is dark under every theme.
+  const brightness = tab === 'home' ? 'dark' : undefined;
+  useBarsOver(brightness ?? null);
   return (
-    // Films and pictures fill the home tab, so it is dark under every theme.
-    <AppThemeBuilder followAppTheme brightness={tab === 'home' ? 'dark' : undefined}>
+    <AppThemeBuilder followAppTheme brightness={brightness}>
       <Ground>
         <View style={styles.screen}>
           <ErrorBoundary name={`tab ${tab}`}>
-            <Suspense>
+            <Suspense fallback={<LoadingPage />}>
               <Screen key={tab} />
             </Suspense>
           </ErrorBoundary>

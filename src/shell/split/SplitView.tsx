@@ -8,6 +8,7 @@ import { nativeDriver } from '@/ui/motion/motion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { usePalette } from '@/ui/theme/AppThemeScope';
+import { reportScreen } from '../reportScreen';
 import { SplitDrag } from './splitDrag';
 
 /** How much of the screen a page keeps beside its panes. */
@@ -36,6 +37,10 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
     [split],
   );
   useEffect(() => animate(isOpen ? 1 : 0), [animate, isOpen]);
+  const topPane = panes.at(-1)?.name;
+  useEffect(() => {
+    if (topPane) reportScreen(topPane);
+  }, [topPane]);
 
   const service = SystemNavigationService.instance;
   useBackRule({

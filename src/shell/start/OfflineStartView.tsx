@@ -36,8 +36,14 @@ export function OfflineStartView({ onRetry }: { onRetry: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', backgroundColor: START_BACKGROUND },
-  foot: { height: 183 },
-  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 28 },
+  page: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: START_BACKGROUND,
+  },
+  middle: { alignItems: 'center', gap: 28, paddingVertical: 28 },
+  // As high as the picture, so that the message stands in the middle.
+  foot: { height: 183, flexShrink: 1 },
   message: { maxWidth: 350, paddingHorizontal: space.md },
 });

@@ -4,6 +4,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { popAppRoute } from '@/routes/pushRoute';
+import { hideErrorGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { type FieldOptions, FormField } from './FormField';
 
 type MaybePromise<T> = T | Promise<T>;
@@ -100,6 +101,7 @@ export class AppForm {
   async submit(): Promise<void> {
     if (this.submitting.peek()) return;
     this.submitting.set(true);
+    hideErrorGrowl();
     try {
       if (await this.send()) {
         this.submitting.set(false);

@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import type { AppForm } from './AppForm';
@@ -27,6 +28,10 @@ export function AppFormSubmitButton(props: AppFormSubmitButtonProps) {
       loading={submitting}
       disabled={!canSubmit}
       onPress={() => void form.submit()}
+      style={block && styles.wide}
     />
   );
 }
+
+// As high as the other buttons that sign people in.
+const styles = StyleSheet.create({ wide: { minHeight: 44 } });

@@ -47,4 +47,10 @@ export function hideGrowl(growl: Growl): void {
   if (currentGrowl.peek() === growl) currentGrowl.set(null);
 }
 
+/** A new attempt takes away what was told of the one before. */
+export function hideErrorGrowl(): void {
+  const growl = currentGrowl.peek();
+  if (growl?.type === 'error') hideGrowl(growl);
+}
+
 setErrorGrowl((message) => showGrowlSnackbar('error', { message }));

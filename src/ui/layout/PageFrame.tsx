@@ -11,7 +11,7 @@ import { space } from '@/ui/theme/spacing';
 
 export const PAGE_BAR_HEIGHT = 56;
 
-interface PageBarProps {
+export interface PageBarProps {
   /** A text, or something drawn in its place. */
   title?: ReactNode;
   /** At the right end, 12 apart from each other. */

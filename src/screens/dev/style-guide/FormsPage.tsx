@@ -5,6 +5,7 @@ import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { AppFormNumberInput, AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import {
   FormCheckbox,
+  FormChoice,
   FormListCheckbox,
   FormRadioOption,
   FormSelect,
@@ -22,7 +23,9 @@ import { useForm } from '@/ui/forms/useForm';
 import { emailPattern, maxLengthValidator, patternValidator } from '@/ui/forms/validators';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { GuideRow, GuideSection } from './GuideSection';
+import { sampleItem } from './samples';
 
+const covers = [20, 140, 260].map((hue) => ({ picture: sampleItem(hue), value: hue }));
 const genres = ['Puzzle', 'Platformer', 'Cosy', 'Horror'];
 
 function makeForm() {
@@ -38,6 +41,7 @@ function makeForm() {
     players: form.field<number>('players', { initialValue: 2 }),
     about: form.field<string>('about', { optional: true }),
     news: form.field<boolean>('news', { initialValue: true }),
+    cover: form.field<number>('cover', { initialValue: 20 }),
     size: form.field<string>('size', { initialValue: 'small' }),
     genres: form.field<string[]>('genres', { initialValue: ['Cosy'], optional: true }),
     theme: form.field<Theme>('theme', { optional: true }),
@@ -79,6 +83,7 @@ export function FormsPage() {
             { label: 'Large', value: 'large' },
           ]}
         />
+        <FormChoice field={fields.cover} options={covers} />
         <FormFieldGroup label="Genres" help="As many as fit.">
           <GuideRow>
             {genres.map((genre) => (

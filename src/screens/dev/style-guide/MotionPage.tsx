@@ -5,6 +5,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { CountIconButton } from '@/ui/button/CountIconButton';
 import { IconLabelButton } from '@/ui/button/IconLabelButton';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
+import { NewPostButton } from '@/ui/button/NewPostButton';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { DisabledDim } from '@/ui/layout/DisabledDim';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
@@ -37,6 +38,7 @@ export function MotionPage() {
   const { fgQuarter, accent, surface } = usePalette();
   const [page, setPage] = useState(1);
   const [nudges, setNudges] = useState(0);
+  const [canPost, setCanPost] = useState(true);
   const [preset, setPreset] = useState<string>('Sky');
   return (
     <>
@@ -94,6 +96,16 @@ export function MotionPage() {
           )}
         </GuideRow>
       </GuideSection>
+      <GuideSection title="Floating">
+        <View style={styles.corner}>
+          <AppButton
+            label={canPost ? 'Leave' : 'Come back'}
+            variant="outline"
+            onPress={() => setCanPost(!canPost)}
+          />
+          <NewPostButton shown={canPost} />
+        </View>
+      </GuideSection>
       <GuideSection title="Badges at the edge">
         <OverlayEdge
           minSize={16}
@@ -133,6 +145,7 @@ export function MotionPage() {
 }
 
 const styles = StyleSheet.create({
+  corner: { minHeight: 88, alignItems: 'flex-start' },
   charge: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xl },
   sticker: { width: 60, height: 60, borderRadius: radius.md },
   orbs: { flexDirection: 'row', gap: space.xs, padding: space.sm, borderRadius: radius.md },

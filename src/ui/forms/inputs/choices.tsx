@@ -1,5 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { MediaItem } from '@/models';
 import { AppButton } from '@/ui/button/AppButton';
+import { SelectableThumbnailStrip } from '@/ui/image/SelectableThumbnailStrip';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { radius } from '@/ui/theme/spacing';
 import type { FormField } from '../FormField';
@@ -65,6 +68,35 @@ export function FormToggleChip<T>({ field, item, label }: ListItemProps<T> & { l
   );
 }
 
+interface PictureOption<T> {
+  picture: Ref<MediaItem>;
+  value: T;
+}
+
+interface ChoiceProps<T> {
+  field: FormField<T>;
+  options: readonly PictureOption<T>[];
+  onChosen?: (value: T) => void;
+}
+
+/** One of several things that are told apart by their pictures. */
+export function FormChoice<T>({ field, options, onChosen }: ChoiceProps<T>) {
+  const value = useRefValue(field.value);
+  const choose = (index: number) => {
+    const option = options[index];
+    if (!option) return;
+    field.edit(option.value);
+    onChosen?.(option.value);
+  };
+  return (
+    <SelectableThumbnailStrip
+      items={options.map(({ picture }) => picture)}
+      selected={options.findIndex((option) => Object.is(option.value, value))}
+      onSelect={choose}
+    />
+  );
+}
+
 interface SelectProps<T> {
   options: readonly { label: string; value: T }[];
   value: T | null;
@@ -86,12 +118,7 @@ export function FormSelect<T>({ options, value, onSelect }: SelectProps<T>) {
             variant={chosen ? 'solid' : 'outline'}
             primary={chosen}
             checked={chosen}
-            borderRadius={0}
-            style={[
-              i === 0 && styles.first,
-              i > 0 && styles.joined,
-              i === options.length - 1 && styles.last,
-            ]}
+            style={[i > 0 && styles.joined, cornersOf(i === 0, i === options.length - 1)]}
             onPress={() => onSelect(option.value)}
           />
         );
@@ -100,8 +127,16 @@ export function FormSelect<T>({ options, value, onSelect }: SelectProps<T>) {
   );
 }
 
-const styles = StyleSheet.create({
-  first: { borderTopLeftRadius: radius.sm, borderTopRightRadius: radius.sm },
-  joined: { marginTop: -1.5 },
-  last: { borderBottomLeftRadius: radius.sm, borderBottomRightRadius: radius.sm },
-});
+/** Only the ends of the block are round. */
+function cornersOf(isFirst: boolean, isLast: boolean) {
+  const top = isFirst ? radius.sm : 0;
+  const bottom = isLast ? radius.sm : 0;
+  return {
+    borderTopLeftRadius: top,
+    borderTopRightRadius: top,
+    borderBottomLeftRadius: bottom,
+    borderBottomRightRadius: bottom,
+  };
+}
+
+const styles = StyleSheet.create({ joined: { marginTop: -1.5 } });
