@@ -40,8 +40,11 @@ test('the own menu opens from the left, leads on, and Back closes it first', asy
   await page.getByRole('button', { name: 'Open menu' }).click();
   const menu = page.getByRole('menu', { name: 'Your menu' });
   await expect(menu.getByRole('button', { name: 'Dev config' })).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(menu.getByRole('button', { name: 'Light mode' })).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(menu).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Open menu' })).toBeFocused();
 
   await page.getByRole('button', { name: 'Open menu' }).click();
   await menu.getByRole('button', { name: 'Settings' }).click();

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { trackFeedback } from '@/core/analytics';
+import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
 import { storeReview } from '@/platform/storeReview';
 import { FeedbackService, feedbackGivenPref } from '@/services/feedback/FeedbackService';
@@ -87,7 +88,9 @@ function Question({ close, onRemindMe, onNo }: PageProps & { onNo: () => void })
   const onYes = async () => {
     trackFeedback('positive');
     const asksHere = (await canReview) && !FeedbackService.instance.useStoreListing;
-    void (asksHere ? storeReview.request() : storeReview.openStorePage());
+    void attempt(logger, 'ask for a review', () =>
+      asksHere ? storeReview.request() : storeReview.openStorePage(),
+    );
     close();
   };
   return (

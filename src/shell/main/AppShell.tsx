@@ -1,4 +1,13 @@
-import { type ComponentType, lazy, Suspense, useEffect, useState } from 'react';
+import {
+  type ComponentType,
+  lazy,
+  type ReactNode,
+  type RefObject,
+  Suspense,
+  useEffect,
+  useRef,
+  useState,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackRule } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
@@ -8,6 +17,8 @@ import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { LoadingPage } from '@/ui/states/LoadingPage';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
+import { shellIsCovered } from '@/ui/visibility/useIsInFront';
+import { useHeldFocus, type ViewElement } from '../heldFocus';
 import { reportScreen } from '../reportScreen';
 import { UnbuiltScreen } from '../UnbuiltScreen';
 import { BackToCloseBanner } from './BackToCloseBanner';
@@ -60,9 +71,15 @@ function OpenShell({ store }: { store: ShellStore }) {
   // Films and pictures fill the home tab, so it is dark under every theme.
   const brightness = tab === 'home' ? 'dark' : undefined;
   useBarsOver(brightness ?? null);
+  useEffect(() => {
+    shellIsCovered.set(menuOpen);
+    return () => shellIsCovered.set(false);
+  }, [menuOpen]);
+  const ground = useRef<ViewElement>(null);
+  useHeldFocus(ground, !menuOpen);
   return (
     <AppThemeBuilder followAppTheme brightness={brightness}>
-      <Ground>
+      <Ground box={ground}>
         <View style={styles.screen}>
           <ErrorBoundary name={`tab ${tab}`}>
             <Suspense fallback={<LoadingPage />}>
@@ -78,9 +95,18 @@ function OpenShell({ store }: { store: ShellStore }) {
   );
 }
 
-function Ground({ children }: { children: React.ReactNode }) {
+interface GroundProps {
+  box: RefObject<ViewElement | null>;
+  children: ReactNode;
+}
+
+function Ground({ box, children }: GroundProps) {
   const { background } = usePalette();
-  return <View style={[styles.ground, { backgroundColor: background }]}>{children}</View>;
+  return (
+    <View ref={box} style={[styles.ground, { backgroundColor: background }]}>
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({ ground: { flex: 1 }, screen: { flex: 1 } });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { trackEvent } from '@/core/analytics';
@@ -23,6 +23,7 @@ import { AppText } from '@/ui/text/AppText';
 import { AppThemed, usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
+import { useHeldFocus, type ViewElement } from '../heldFocus';
 import { useOwnShortcuts } from './useOwnShortcuts';
 
 const WIDTH = 304;
@@ -36,6 +37,8 @@ export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
     const motion = { toValue: 1, duration: SLIDE_MS, easing: easeOutExpo };
     Animated.timing(entry, { ...motion, useNativeDriver: nativeDriver }).start();
   }, [entry]);
+  const box = useRef<ViewElement>(null);
+  useHeldFocus(box, true);
   const width = Math.min(WIDTH, useScreenSize().width * 0.85);
   const slide = entry.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   return (
@@ -50,6 +53,7 @@ export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
           />
         </Animated.View>
         <Animated.View
+          ref={box}
           role="menu"
           aria-label="Your menu"
           style={[styles.drawer, { width, transform: [{ translateX: slide }] }]}

@@ -4,7 +4,6 @@ import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import { serviceMap } from '@/core/services';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
-import { rootNavigator } from '@/routes/RouteNavigator';
 import { RouteTracker } from '@/routes/RouteTracker';
 import {
   authRoute,
@@ -70,14 +69,16 @@ export class AppStart {
     if (this.current !== load) return;
     if (failure && !(failure.error instanceof OutdatedAppError)) {
       this.state.set('offline');
+      reportScreen('offline');
       return;
     }
-    void replaceStackWithRoute(failure ? outdatedRoute : firstRoute());
+    const first = failure ? outdatedRoute : firstRoute();
+    void replaceStackWithRoute(first);
+    reportScreen(first.name);
     if (!failure) {
       this.succeeded = true;
       followAccount();
       offerFeedbackPrompt();
-      reportScreen(rootNavigator.peek()[0]?.name ?? '/');
     }
     this.state.set('open');
   }

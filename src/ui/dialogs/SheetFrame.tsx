@@ -8,7 +8,10 @@ import { radius } from '@/ui/theme/spacing';
 import { AboveKeyboard, Barrier } from './ModalSurroundings';
 import { SheetScrollContext } from './sheetScroll';
 import { draggableSheetSizes, HANDLE_SPACE, scrollableSheetLimit } from './sheetSizes';
-import { useSheetDrag } from './useSheetDrag';
+import { type SheetDragOptions, useSheetDrag } from './useSheetDrag';
+
+/** A sheet that can't grow closes when it is pulled down by this much of its height. */
+const CLOSING_SHARE = 0.25;
 
 interface SheetFrameProps {
   onClose: () => void;
@@ -23,29 +26,35 @@ export function FittingSheet({
   const { height } = useScreenSize();
   const { top } = useSafeAreaInsets();
   const limit = scrollableSheetLimit(height, top, heightFraction);
-  return <SheetFrame {...rest} restAt={0} height={limit} style={{ maxHeight: limit }} />;
+  return (
+    <SheetFrame
+      {...rest}
+      restAt={0}
+      closesBelow={limit * CLOSING_SHARE}
+      style={{ maxHeight: limit }}
+    />
+  );
 }
 
 /** Opens at a bit over half of the screen and can be dragged to nearly all of it. */
 export function DraggableSheet(props: SheetFrameProps) {
   const screen = useScreenSize();
   const { top } = useSafeAreaInsets();
-  const { initial, largest } = draggableSheetSizes(screen.height, top);
+  const { initial, smallest, largest } = draggableSheetSizes(screen.height, top);
   const height = largest * screen.height + HANDLE_SPACE;
   const restAt = (largest - initial) * screen.height;
-  return <SheetFrame {...props} restAt={restAt} height={height} style={{ height }} />;
+  const closesBelow = (largest - smallest) * screen.height;
+  return <SheetFrame {...props} restAt={restAt} closesBelow={closesBelow} style={{ height }} />;
 }
 
-interface InnerFrameProps extends SheetFrameProps {
-  restAt: number;
-  height: number;
+interface InnerFrameProps extends SheetFrameProps, SheetDragOptions {
   style: object;
 }
 
-function SheetFrame({ restAt, height, style, onClose, children }: InnerFrameProps) {
+function SheetFrame({ restAt, closesBelow, style, onClose, children }: InnerFrameProps) {
   const { background } = usePalette();
   const { bottom } = useSafeAreaInsets();
-  const drag = useSheetDrag({ restAt, height, onClose });
+  const drag = useSheetDrag({ restAt, closesBelow, onClose });
   const isOpen = useRefValue(drag.isOpen);
   // Only browsers know these two: a wheel opens the sheet too, and until then nothing scrolls.
   const wheel = { onWheel: drag.open };

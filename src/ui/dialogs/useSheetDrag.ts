@@ -4,14 +4,12 @@ import { Ref } from '@/core/ref';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
 
 const FLING_VELOCITY = 0.6;
-/** A sheet that is pulled down by this much of the way closes when it is let go. */
-const CLOSING_SHARE = 0.25;
 
-interface SheetDragOptions {
+export interface SheetDragOptions {
   /** How far below its open place the sheet rests at first; 0 for a sheet that can't grow. */
   restAt: number;
-  /** How far down it has to go to be out of sight. */
-  height: number;
+  /** Let go further down than this, it closes. */
+  closesBelow: number;
   onClose: () => void;
 }
 
@@ -19,11 +17,11 @@ interface SheetDragOptions {
  * Moves a sheet with the finger: up to its full height, back to rest, or down until it closes.
  * `isOpen` tells whether it has all its height, which is when its content may scroll.
  */
-export function useSheetDrag({ restAt, height, onClose }: SheetDragOptions) {
+export function useSheetDrag({ restAt, closesBelow, onClose }: SheetDragOptions) {
   const offset = useRef(new Animated.Value(restAt)).current;
   const isOpen = useMemo(() => new Ref(restAt === 0), [restAt]);
-  const latest = useRef({ restAt, height, onClose });
-  latest.current = { restAt, height, onClose };
+  const latest = useRef({ restAt, closesBelow, onClose });
+  latest.current = { restAt, closesBelow, onClose };
 
   useEffect(() => {
     if (!isOpen.peek()) offset.setValue(restAt);
@@ -43,10 +41,10 @@ export function useSheetDrag({ restAt, height, onClose }: SheetDragOptions) {
     const follow = (_: unknown, { dy }: PanResponderGestureState) =>
       offset.setValue(Math.max(startOf() + dy, 0));
     const letGo = (_: unknown, { dy, vy }: PanResponderGestureState) => {
-      const { restAt: rest, height: full, onClose: close } = latest.current;
-      const closes = dy > (full - rest) * CLOSING_SHARE || vy > FLING_VELOCITY;
-      if (closes) close();
-      else glideTo(dy < 0 ? 0 : startOf());
+      const options = latest.current;
+      const place = startOf() + dy;
+      if (place > options.closesBelow || vy > FLING_VELOCITY) options.onClose();
+      else glideTo(dy < 0 || place < options.restAt / 2 ? 0 : options.restAt);
     };
     const moves = { onPanResponderMove: follow, onPanResponderRelease: letGo };
     return {

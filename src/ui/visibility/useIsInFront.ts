@@ -10,7 +10,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 export const appIsResumed = new Ref(true);
 onLifecycleChange((state) => appIsResumed.set(state === 'resumed'));
 
-/** The shell sets this while something of its own, such as its drawer, lies over the tabs. */
+/** The main page sets this while something of its own, such as its menu, lies over its tabs. */
 export const shellIsCovered = new Ref(false);
 
 /**
@@ -19,6 +19,7 @@ export const shellIsCovered = new Ref(false);
  */
 export function isRouteCovered(route: AppRoute): boolean {
   const { routes } = rootNavigator;
+  if (route === routes[0] && shellIsCovered.value) return true;
   return routes.includes(route) && routes.at(-1) !== route;
 }
 
@@ -26,7 +27,5 @@ export function isRouteCovered(route: AppRoute): boolean {
 export function useIsInFront(page?: AppRoute): boolean {
   const own = useContext(RouteContext);
   const route = page ?? own;
-  return useReactive(
-    () => appIsResumed.value && !shellIsCovered.value && !(route && isRouteCovered(route)),
-  );
+  return useReactive(() => appIsResumed.value && !(route && isRouteCovered(route)));
 }
