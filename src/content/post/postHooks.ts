@@ -1,12 +1,12 @@
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { showNotYet } from '@/ui/growl/showNotYet';
 
 type Opener = (post: Ref<EmberlitPost>) => unknown;
 
-const notYet = () => showGrowlSnackbar('error');
-let comments: Opener = notYet;
-let stickers: Opener = notYet;
+let comments: Opener = showNotYet;
+let stickers: Opener = showNotYet;
 
 /** Comments and stickers bring their own views, and say here how a post opens them. */
 export const setCommentsOpener = (open: Opener) => {

@@ -1,7 +1,7 @@
 import type { PostOpenSource } from '@/core/analytics';
 import { AppLogger } from '@/core/logger';
 import { openPostPage } from '@/routes/posts';
-import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { showNotYet } from '@/ui/growl/showNotYet';
 
 const logger = new AppLogger('Routing');
 
@@ -17,7 +17,7 @@ interface Openers {
 
 function notYet(what: string): void {
   logger.warning('Nothing opens this kind of link yet.', { what });
-  showGrowlSnackbar('error', { message: "This part of Quorvel isn't in the app yet." });
+  showNotYet();
 }
 
 /** What links open that is no page of its own. The features put themselves in. */

@@ -3,8 +3,8 @@ import { apiPath, siteBaseUrl } from '@/core/api';
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
 import { copyText } from '@/platform/clipboard';
-import { shareLink } from '@/platform/share';
 import { AccountService } from '@/services/account/AccountService';
+import { shareAddress } from '@/ui/actions/shareAddress';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
@@ -55,7 +55,7 @@ function InviteFriend({ link }: { link: string }) {
           label="Share"
           variant="solid"
           primary
-          onPress={() => void attempt(logger, 'share the invite link', () => shareLink(link))}
+          onPress={() => void attempt(logger, 'share the invite link', () => shareAddress(link))}
         />
       </View>
     </View>

@@ -1,0 +1,9 @@
+import { shareLink } from '@/platform/share';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+
+/** Shares a link, or copies it where there is nothing to share with, and then says so. */
+export async function shareAddress(url: string): Promise<void> {
+  if ((await shareLink(url)) === 'copied') {
+    showGrowlSnackbar('success', { message: 'Copied to clipboard!' });
+  }
+}
