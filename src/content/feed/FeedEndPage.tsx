@@ -6,7 +6,7 @@ import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { EmptyState } from '@/ui/states/EmptyState';
+import { EmptyState, IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -36,7 +36,10 @@ function draw(ending: Ending, feed: FeedController) {
     case 'stuck':
       return (
         <View style={styles.stuck}>
-          <AppText align="center">The next posts did not come.</AppText>
+          <IllustrationImage illustration={illustrations.error} maxHeight={120} />
+          <AppText size={15} align="center">
+            Couldn't fetch the next posts.
+          </AppText>
           <AppButton label="Try again" variant="outline" onPress={() => void feed.loadMore()} />
         </View>
       );

@@ -10,13 +10,15 @@ import { useValueScope } from '@/ui/reactive/ValueScope';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { Pager, type PagerHandle } from '../pager/Pager';
+import { useBoxSize } from '../pager/useBoxSize';
 import { FeedBottomBar } from './FeedBottomBar';
 import { FeedDivider } from './FeedDivider';
 import { FeedEndPage } from './FeedEndPage';
 import { FeedItemPage } from './FeedItemPage';
 import { FeedStage, FeedStageScope } from './FeedStage';
-import { type FeedRoom, FeedRoomContext } from './feedRoom';
+import { FeedRoomContext } from './feedRoom';
 import { ScrubArea } from './ScrubArea';
 import { usePullToRefresh } from './usePullToRefresh';
 import { useWatchVisibility } from './useWatchVisibility';
@@ -91,8 +93,10 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
   const items = useRefValue(feed.items);
   const entries = useMemo(() => entriesOf(items), [items]);
   const isHeld = useReactive(() => feed.holds.value.size > 0);
-  const [room, setRoom] = useState<FeedRoom | null>(null);
+  const box = useRef<ViewElement>(null);
+  const { width, height, onLayout } = useBoxSize(box);
   const { top } = useSafeAreaInsets();
+  const room = useMemo(() => ({ width, height, top, bottom: 8 }), [width, height, top]);
 
   useEffect(() => {
     feed.pager = {
@@ -110,34 +114,31 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
     </ErrorBoundary>
   ));
   return (
-    <GestureHandlerRootView
-      style={styles.pages}
-      onLayout={({ nativeEvent: { layout } }) =>
-        setRoom({ width: layout.width, height: layout.height, top, bottom: 8 })
-      }
-    >
-      {room && (
-        <FeedRoomContext value={room}>
-          <ScrubArea stage={stage}>
-            <Pager
-              axis="vertical"
-              items={entries}
-              renderPage={renderPage}
-              initialIndex={feed.activeIndex.peek()}
-              onIndexChange={(index) => feed.onPageChanged(index)}
-              onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
-              enabled={!isRefreshing && !isHeld}
-              followsKeys
-              pull={pull}
-              onPullEnd={onPullEnd}
-              handle={handle}
-            />
-          </ScrubArea>
-        </FeedRoomContext>
-      )}
-      <FeedDivider stage={stage} />
-      {indicator}
-    </GestureHandlerRootView>
+    <View ref={box} style={styles.pages} onLayout={onLayout}>
+      <GestureHandlerRootView style={styles.pages}>
+        {height > 0 && (
+          <FeedRoomContext value={room}>
+            <ScrubArea stage={stage}>
+              <Pager
+                axis="vertical"
+                items={entries}
+                renderPage={renderPage}
+                initialIndex={feed.activeIndex.peek()}
+                onIndexChange={(index) => feed.onPageChanged(index)}
+                onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
+                enabled={!isRefreshing && !isHeld}
+                followsKeys
+                pull={pull}
+                onPullEnd={onPullEnd}
+                handle={handle}
+              />
+            </ScrubArea>
+          </FeedRoomContext>
+        )}
+        <FeedDivider stage={stage} />
+        {indicator}
+      </GestureHandlerRootView>
+    </View>
   );
 }
 

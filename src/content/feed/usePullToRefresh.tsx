@@ -15,6 +15,8 @@ const SIZE = 40;
 /** Where the indicator rests while it is busy; pulling it that far starts it. */
 const REST = 56;
 const REACH = 96;
+/** It comes out from under the bar that lies over every feed. */
+const BAR = 40;
 
 interface PullToRefresh {
   refresh: () => void;
@@ -63,7 +65,7 @@ function PullIndicator({ pull, isBusy }: { pull: SharedValue<number>; isBusy: bo
       role="progressbar"
       aria-label="Refreshing"
       aria-hidden={!isBusy}
-      style={[styles.indicator, { top: top - SIZE, backgroundColor: surface }, moved]}
+      style={[styles.indicator, { top: top + BAR - SIZE, backgroundColor: surface }, moved]}
     >
       <CircleProgress color={accent} size={20} />
     </Animated.View>

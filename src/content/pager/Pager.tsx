@@ -6,13 +6,15 @@ import {
   useRef,
   useState,
 } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { EnclosingPagersContext } from './enclosingPagers';
 import { PagerPage } from './PagerPage';
 import { usePagerInput } from './pagerInput';
 import { followPages, type PagerItem, type PagerPlace } from './place';
+import { useBoxSize } from './useBoxSize';
 import { type PagerMotionListener, usePagerMotion } from './usePagerMotion';
 
 export interface PagerHandle {
@@ -47,7 +49,9 @@ const TURN_MS = 250;
 export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
   const { axis, items, renderPage, enabled = true, followsKeys = false, initialIndex = 0 } = props;
   const isVertical = axis === 'vertical';
-  const [size, setSize] = useState(0);
+  const box = useRef<ViewElement>(null);
+  const { width, height, onLayout } = useBoxSize(box);
+  const size = isVertical ? height : width;
   const [held, setPlace] = useState<PagerPlace>(() => placeAt(initialIndex, items));
   const place = followPages(held, items);
   if (place !== held) setPlace(place);
@@ -92,7 +96,7 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
   });
   const scrollTo = (next: number, duration?: number) => goTo(next + shift, duration);
   useImperativeHandle(props.handle, () => ({ scrollTo }));
-  const box = usePagerInput({
+  usePagerInput(box, {
     isVertical,
     isEnabled: enabled && followsKeys,
     turn: (by) => goTo(target.value + by, TURN_MS),
@@ -102,13 +106,11 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
     const offset = -position.value * size;
     return { transform: [isVertical ? { translateY: offset } : { translateX: offset }] };
   }, [size, isVertical]);
-  const measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
-    setSize(isVertical ? layout.height : layout.width);
   const mounted = items.flatMap((item, i) =>
     Math.abs(i - index) <= 1 || i === leaving ? [{ item, i }] : [],
   );
   return (
-    <View ref={box} style={styles.window} onLayout={measure}>
+    <View ref={box} style={styles.window} onLayout={onLayout}>
       <GestureDetector gesture={gesture}>
         <View style={styles.fill} collapsable={false}>
           <Animated.View style={[styles.fill, styles.layer, moved]}>

@@ -1,5 +1,5 @@
-import { type ComponentRef, type RefObject, useRef } from 'react';
-import type { View } from 'react-native';
+import type { RefObject } from 'react';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
 export interface PagerInput {
   isVertical: boolean;
@@ -8,6 +8,4 @@ export interface PagerInput {
 }
 
 /** Only browsers have more than fingers to turn pages with. */
-export function usePagerInput(_input: PagerInput): RefObject<ComponentRef<typeof View> | null> {
-  return useRef(null);
-}
+export function usePagerInput(_box: RefObject<ViewElement | null>, _input: PagerInput): void {}

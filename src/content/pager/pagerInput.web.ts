@@ -1,5 +1,5 @@
-import { type ComponentRef, type RefObject, useEffect, useRef } from 'react';
-import type { View } from 'react-native';
+import { type RefObject, useEffect, useRef } from 'react';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import type { PagerInput } from './pagerInput';
 
 const TURN_MS = 450;
@@ -8,8 +8,7 @@ const PAUSE_MS = 120;
 const NOTCH = 100;
 
 /** Turns pages with the wheel and with the arrow keys. */
-export function usePagerInput(input: PagerInput): RefObject<ComponentRef<typeof View> | null> {
-  const box = useRef<ComponentRef<typeof View> | null>(null);
+export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerInput): void {
   const latest = useRef(input);
   latest.current = input;
   const { isEnabled } = input;
@@ -38,8 +37,7 @@ export function usePagerInput(input: PagerInput): RefObject<ComponentRef<typeof 
       element.removeEventListener('wheel', onWheel);
       window.removeEventListener('keydown', onKey);
     };
-  }, [isEnabled]);
-  return box;
+  }, [box, isEnabled]);
 }
 
 function keyTurn(key: string, isVertical: boolean): 1 | -1 | 0 {

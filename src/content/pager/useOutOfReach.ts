@@ -1,7 +1,7 @@
-import { type ComponentRef, type RefObject, useRef } from 'react';
-import type { View } from 'react-native';
+import { type RefObject, useRef } from 'react';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
 /** Phones take what is hidden from a screen reader out of reach by themselves. */
-export function useOutOfReach(_isOut: boolean): RefObject<ComponentRef<typeof View> | null> {
+export function useOutOfReach(_isOut: boolean): RefObject<ViewElement | null> {
   return useRef(null);
 }

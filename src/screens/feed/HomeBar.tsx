@@ -100,7 +100,7 @@ function Balances() {
     coins: account.coinBalance.value,
     veskbux: account.veskbuxBalance.value,
   }));
-  const look = { fontSize: 9, backgroundColor: 'rgba(0,0,0,0.4)' };
+  const look = { fontSize: 9, backgroundColor: 'rgba(0,0,0,0.4)', style: styles.balance };
   return (
     <Tappable
       aria-label="Open shop"
@@ -134,5 +134,6 @@ const styles = StyleSheet.create({
   line: { height: 3, borderRadius: 2, marginTop: 2, marginHorizontal: 4 },
   selected: { backgroundColor: '#ffffff' },
   dot: { position: 'absolute', top: 8, right: 0, width: 8, height: 8, borderRadius: 4 },
+  balance: { alignSelf: 'stretch' },
   balances: { paddingLeft: space.sm, paddingRight: space.md, paddingVertical: 4, gap: 4 },
 });

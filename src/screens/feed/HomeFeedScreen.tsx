@@ -22,7 +22,12 @@ export function HomeFeedScreen() {
 const indexOf = (tab: HomeFeedTab) => homeTabs.findIndex(({ key }) => key === tab);
 
 function HomeFeed({ store }: { store: ShellStore }) {
-  const [feeds] = useState(() => HomeFeeds.of(store));
+  const [feeds] = useState(() => {
+    const opened = HomeFeeds.of(store);
+    // Its first posts are on their way before anything is drawn.
+    opened.activeFeed;
+    return opened;
+  });
   const handle = useRef<PagerHandle>(null);
   const tab = useRefValue(store.homeFeedTab);
 
@@ -50,7 +55,7 @@ function HomeFeed({ store }: { store: ShellStore }) {
 
 /** A feed is first read when some of its page comes into view. */
 function TabPage({ tab, feeds }: { tab: HomeFeedTab; feeds: HomeFeeds }) {
-  const [isNeeded, setNeeded] = useState(false);
+  const [isNeeded, setNeeded] = useState(() => feeds.isOpen(tab));
   const offset = usePageOffset();
   useAnimatedReaction(
     () => Math.abs(offset.value) < 1,

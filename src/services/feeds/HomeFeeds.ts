@@ -37,6 +37,10 @@ export class HomeFeeds {
     return feed;
   }
 
+  isOpen(tab: HomeFeedTab): boolean {
+    return this.feeds.has(tab);
+  }
+
   get activeFeed(): FeedController {
     return this.feedOf(this.store.homeFeedTab.peek());
   }

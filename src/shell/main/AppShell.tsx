@@ -26,11 +26,12 @@ import { NavigationBar } from './NavigationBar';
 
 const unbuilt = (name: string) => () => <UnbuiltScreen name={name} />;
 
-/** Each tab's code is fetched when it is first shown. */
+/** Everyone begins there, so its code is fetched along with the shell's. */
+const homeScreen = import('@/screens/feed/HomeFeedScreen');
+
+/** The code of other tabs is fetched when they are first shown. */
 const tabScreens: Record<AppScreenTab, ComponentType> = {
-  home: lazy(() =>
-    import('@/screens/feed/HomeFeedScreen').then((m) => ({ default: m.HomeFeedScreen })),
-  ),
+  home: lazy(() => homeScreen.then((m) => ({ default: m.HomeFeedScreen }))),
   discover: unbuilt('discover'),
   chat: unbuilt('chat'),
   notifications: unbuilt('notifications'),
