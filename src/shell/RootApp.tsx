@@ -1,4 +1,4 @@
-import { Suspense, use, useEffect } from 'react';
+import { useEffect } from 'react';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { AppFrame } from './AppFrame';
@@ -7,17 +7,14 @@ import type { AppStart } from './start/AppStart';
 import { OfflineStartView } from './start/OfflineStartView';
 import { LoadingStartView } from './start/StartViews';
 
-/** Waits for the services, then for what the site says, and then shows what is open. */
-export const RootApp = ({ start }: { start: Promise<AppStart> }) => (
+/** Waits for the services and for what the site says, and then shows what is open. */
+export const RootApp = ({ start }: { start: AppStart }) => (
   <AppFrame>
-    <Suspense fallback={<LoadingStartView />}>
-      <StartedApp start={start} />
-    </Suspense>
+    <StartedApp start={start} />
   </AppFrame>
 );
 
-function StartedApp({ start: starting }: { start: Promise<AppStart> }) {
-  const start = use(starting);
+function StartedApp({ start }: { start: AppStart }) {
   const state = useRefValue(start.state);
   if (state === 'loading') return <LoadingStartView />;
   return (

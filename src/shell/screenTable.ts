@@ -19,6 +19,7 @@ import {
 } from '@/routes/developer';
 import { postFeedRoute, reportRoute } from '@/routes/posts';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
+import { LandingScreen } from '@/screens/auth/LandingScreen';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
 
@@ -31,7 +32,7 @@ const screen = <Args>(
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
   screen(rootRoute, () => import('./main/AppShell').then((m) => m.AppShell)),
-  screen(authRoute, () => import('@/screens/auth/LandingScreen').then((m) => m.LandingScreen)),
+  screen(authRoute, async () => LandingScreen),
   screen(authorizationLoaderRoute, () =>
     import('@/screens/auth/AuthorizationLoaderScreen').then((m) => m.AuthorizationLoaderScreen),
   ),
