@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
@@ -35,10 +35,7 @@ function OpenPost({ item, post }: { item: FeedItem; post: Ref<EmberlitPost> }) {
   );
   useEffect(() => controller.start(), [controller]);
   useEffect(() => stage.publish(controller), [stage, controller]);
-  // A page is made while its neighbour comes to rest. React does that in small steps between the
-  // frames as long as nobody waits for it.
-  const isDue = useDeferredValue(true, false);
-  return isDue && <PostPage controller={controller} />;
+  return <PostPage controller={controller} />;
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -28,11 +28,11 @@ interface PlacedPictureProps {
 export function PlacedPicture({ width, height, children }: PlacedPictureProps) {
   const room = useFeedRoom();
   const infoHeight = useRefValue(usePostPage().infoHeight);
-  // Before that is measured it would only jump.
-  if (infoHeight === null) return null;
-  const top = topInFrame(room.height, infoHeight, height);
+  const top = topInFrame(room.height, infoHeight ?? 0, height);
   const left = (room.width - width) / 2;
-  return <View style={[styles.placed, { top, left, width, height }]}>{children}</View>;
+  // Until it is clear where it belongs it would only jump.
+  const opacity = infoHeight === null ? 0 : 1;
+  return <View style={[styles.placed, { top, left, width, height, opacity }]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({

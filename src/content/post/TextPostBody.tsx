@@ -70,6 +70,7 @@ function TextCard({ children }: { children: ReactNode }) {
   const { post, infoHeight } = usePostPage();
   const { top } = useFeedRoom();
   const bottom = useRefValue(infoHeight);
+  const place = { top: top + TOP_BAR, bottom: bottom ?? 0, opacity: bottom === null ? 0 : 1 };
   const hasBackground = useReactive(() => post.value.background.value !== null);
   return (
     <PostBodyFrame>
@@ -83,13 +84,11 @@ function TextCard({ children }: { children: ReactNode }) {
         <Glow />
       )}
       <PostGestures>
-        {bottom !== null && (
-          <View style={[styles.space, { top: top + TOP_BAR, bottom }]}>
-            <AppThemed>
-              <Card>{children}</Card>
-            </AppThemed>
-          </View>
-        )}
+        <View style={[styles.space, place]}>
+          <AppThemed>
+            <Card>{children}</Card>
+          </AppThemed>
+        </View>
       </PostGestures>
     </PostBodyFrame>
   );
