@@ -115,7 +115,7 @@ const extremeSadness = () =>
         shape('M42-66C52-50 50-20 44-6L32-6C34-24 32-50 30-64Z', '#7fdcff', 4) +
         line('M-42-48V-28M40-48V-28', white, 3),
     }),
-    { scale: 0.82 },
+    { scale: 0.775 },
   ) +
   at(20, 96, tear(0.9), { turn: 20 }) +
   at(146, 92, tear(0.8), { turn: -20 });
@@ -142,11 +142,11 @@ const error = () =>
   );
 
 const timeOut = () =>
-  at(62, 180, shadow(96)) +
-  at(62, 178, stool(), { scale: 0.95 }) +
+  at(65, 177, shadow(96)) +
+  at(65, 175, stool(), { scale: 0.95 }) +
   at(
-    62,
-    140,
+    65,
+    137,
     vesk({
       eye: { look: [0.9, 0], lid: 0.36 },
       left: { slant: 10 },
@@ -163,7 +163,7 @@ const timeOut = () =>
     }),
     { scale: 0.66 },
   ) +
-  at(127, 150, hourglass(), { scale: 0.72 });
+  at(129, 148, hourglass(), { scale: 0.72 });
 
 const highFive = () =>
   at(144, 48, burst(66), { scale: 0.6 }) +
@@ -322,7 +322,7 @@ const mobileSurvey = () =>
         arm([-54, -44], [-86, -44], [-80, -86]) +
         arm([54, -44], [78, -16], [80, -42]),
     }),
-    { scale: 0.74 },
+    { scale: 0.7 },
   ) +
   at(142, 26, shape(starPath(15), gold.base, 4.5), { turn: 12 }) +
   at(150, 62, sparkle(7, lime.base)) +

@@ -71,7 +71,8 @@ function OpenShell({ store }: { store: ShellStore }) {
   const Screen = tabScreens[tab];
   // Films and pictures fill the home tab, so it is dark under every theme.
   const brightness = tab === 'home' ? 'dark' : undefined;
-  useBarsOver(brightness ?? null);
+  // The menu begins with a picture of its own.
+  useBarsOver(menuOpen ? 'dark' : (brightness ?? null));
   useEffect(() => {
     shellIsCovered.set(menuOpen);
     return () => shellIsCovered.set(false);

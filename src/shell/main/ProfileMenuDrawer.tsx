@@ -1,3 +1,4 @@
+import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -86,6 +87,10 @@ function OwnMenu({ user }: { user: Ref<User> }) {
     <View style={[styles.menu, { backgroundColor: background }]}>
       <ScrollView contentContainerStyle={styles.content}>
         <AvatarHeaderBanner user={user} avatarSize={72} onAvatarPress={openProfile}>
+          <LinearGradient
+            colors={['rgba(0, 0, 0, 0.6)', 'transparent']}
+            style={[styles.barShade, { height: 1.5 * insets.top }]}
+          />
           <View style={[styles.brightness, { top: insets.top + space.sm }]}>
             <BrightnessButton />
           </View>
@@ -143,6 +148,8 @@ const styles = StyleSheet.create({
   drawer: { position: 'absolute', top: 0, bottom: 0, left: 0 },
   menu: { flex: 1 },
   content: { gap: space.md, paddingBottom: space.xl },
+  // The system's bar has light icons here, and the picture may be light or missing.
+  barShade: { position: 'absolute', top: 0, left: 0, right: 0 },
   brightness: { position: 'absolute', right: space.sm },
   names: { paddingHorizontal: space.md, gap: space.xxs },
   shortcuts: { paddingHorizontal: space.md },

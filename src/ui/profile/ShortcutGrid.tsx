@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { formatCountCompact } from '@/ui/format/counts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { GridLayout } from '@/ui/lists/GridLayout';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -19,11 +20,14 @@ export interface Shortcut {
 
 /** Tiles that lead somewhere, three in a row. */
 export const ShortcutGrid = ({ shortcuts }: { shortcuts: readonly Shortcut[] }) => (
-  <View style={styles.grid}>
-    {shortcuts.map(({ key, ...shortcut }) => (
-      <ShortcutTile key={key} {...shortcut} />
-    ))}
-  </View>
+  <GridLayout
+    items={shortcuts}
+    keyOf={({ key }) => key}
+    columns={3}
+    rowSpacing={space.sm}
+    columnSpacing={space.sm}
+    renderItem={({ key, ...shortcut }) => <ShortcutTile {...shortcut} />}
+  />
 );
 
 function ShortcutTile({ label, icon, count, badge = false, onPress }: Omit<Shortcut, 'key'>) {
@@ -49,10 +53,7 @@ function ShortcutTile({ label, icon, count, badge = false, onPress }: Omit<Short
 }
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   tile: {
-    // A third of the row, less its share of the gaps.
-    width: '31.3%',
     height: 76,
     alignItems: 'center',
     justifyContent: 'center',
