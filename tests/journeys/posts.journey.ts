@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { expect, faults, signIn, test } from './journey.ts';
+
+type Json = Record<string, unknown>;
+interface Entry {
+  id: number;
+  scroll_id: string;
+  action_resource_model: { id: number; leadStr: string; videos: unknown[]; poll: Json | null };
+}
+
+/** Opens a home feed of the posts that `wanted` picks from the demo site's, changed by `change`. */
+async function openFeedOf(
+  page: Page,
+  wanted: (post: Entry['action_resource_model']) => unknown,
+  change: Json = {},
+) {
+  await signIn(page, 'demo');
+  await faults(page);
+  const posts: Entry[] = [];
+  for (let scrollId: string | undefined; posts.length < 200; scrollId = posts.at(-1)?.scroll_id) {
+    const data = { perPage: 50, scrollId };
+    const answer = await page.request.post('/site-api/web/posts/for-you', { data });
+    posts.push(...(await answer.json()).payload.items);
+  }
+  const items = posts.filter((entry) => wanted(entry.action_resource_model));
+  for (const { action_resource_model: post } of items) Object.assign(post, change);
+  await faults(page, { match: 'for-you', body: { payload: { items } } });
+  await page.goto('/');
+  return items.map((entry) => entry.action_resource_model);
+}
+
+/** Every player that the page has made and not given back, and whether it runs. */
+const players = (page: Page) =>
+  page.evaluate(() =>
+    (window as unknown as { videos: HTMLVideoElement[] }).videos
+      .filter((video) => video.networkState !== HTMLMediaElement.NETWORK_EMPTY)
+      .map((video) => !video.paused),
+  );
+
+function rememberVideos(): void {
+  const videos: HTMLVideoElement[] = [];
+  Object.assign(window, { videos });
+  const create = document.createElement.bind(document);
+  document.createElement = ((name: string, options?: ElementCreationOptions) => {
+    const element = create(name, options);
+    if (element instanceof HTMLVideoElement) videos.push(element);
+    return element;
+  }) as typeof document.createElement;
+}
+
+test('only the film in focus plays, and players are given back', async ({ page }) => {
+  await page.addInitScript(rememberVideos);
+  await openFeedOf(page, (post) => post.videos.length > 0);
+  await expect.poll(() => players(page)).toEqual([true, false]);
+  for (let turn = 0; turn < 30; turn++) {
+    await page.keyboard.press(turn % 5 === 4 ? 'ArrowUp' : 'ArrowDown');
+    await page.waitForTimeout(300);
+  }
+  await expect
+    .poll(async () => {
+      const kept = await players(page);
+      return [kept.length <= 3, kept.filter(Boolean).length];
+    })
+    .toEqual([true, 1]);
+});
+
+test('nothing plays of somebody who is blocked, until it is asked for', async ({ page }) => {
+  await page.addInitScript(rememberVideos);
+  const user = { id: 4321, username: 'loud', display_name: 'Loud', is_blocked: true };
+  await openFeedOf(page, (post) => post.videos.length > 0, { user });
+  await expect(page.getByText('You blocked this user.').first()).toBeVisible();
+  await page.waitForTimeout(1000);
+  expect(await players(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Show Post' }).first().click();
+  await expect.poll(() => players(page)).toEqual([true]);
+});
+
+test('a vote shows how it stands, and the end of a poll its last counts', async ({ page }) => {
+  const [post] = await openFeedOf(page, ({ leadStr }) => leadStr.startsWith('Important gull'));
+  await page.getByRole('button', { name: 'View Poll' }).click();
+  await page.getByRole('button', { name: 'One enormous gull' }).click();
+  await expect(page.getByRole('listitem', { name: /^One enormous gull.*your vote/ })).toBeVisible();
+
+  const endsSoon = { ...post?.poll, end_time: Date.now() + 15_000 };
+  await openFeedOf(page, ({ id }) => id === post?.id, { poll: endsSoon });
+  await page.getByRole('button', { name: 'View Poll' }).click();
+  const last = { ...endsSoon, vote_count: 9999 };
+  await faults(page, { match: '/web/polls/refresh/', body: { payload: { poll: last } } });
+  await expect(page.getByRole('button', { name: 'More gulls' })).toBeVisible();
+  await expect(page.getByText('Voting finished')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('9,999 votes')).toBeVisible();
+  await expect(page.getByRole('listitem', { name: /^More gulls, \d+%/ })).toBeVisible();
+});
