@@ -18,7 +18,6 @@ export interface FieldOptions<T> {
 export class FormField<T> {
   readonly value: Ref<T | null>;
   readonly error = new Ref<string | null>(null);
-  readonly isOptional: boolean;
   private readonly saved: Ref<T | null>;
   private readonly dirty: Computed<boolean>;
   /** The value at the time of the last submit, until its outcome is known. */
@@ -31,7 +30,6 @@ export class FormField<T> {
     private readonly options: FieldOptions<T>,
   ) {
     const initial = options.initialValue ?? null;
-    this.isOptional = options.optional ?? typeof initial === 'boolean';
     this.value = new Ref(initial);
     this.saved = new Ref(initial);
     this.dirty = new Computed(() => !sameValue(this.value.value, this.saved.value));
@@ -98,6 +96,10 @@ export class FormField<T> {
   /** The snapshot was saved. What a callback has set since counts as saved too. */
   keepSnapshot(): void {
     this.saved.set(this.editedSinceSnapshot ? this.snapshot : this.value.peek());
+  }
+
+  private get isOptional(): boolean {
+    return this.options.optional ?? typeof this.value.peek() === 'boolean';
   }
 
   private store(value: T | null): void {

@@ -80,7 +80,13 @@ test('a name is asked about on submit alone, and 404 means taken', async () => {
 });
 
 test('the save button has something to do only after a valid change', async () => {
-  const form = new AppForm({ onLoad: ({ title }) => name.load((title as string) ?? '') });
+  const form = new AppForm({
+    onLoad: ({ title }) => {
+      name.load((title as string) ?? '');
+      news.load(true);
+    },
+  });
+  const news = form.field<boolean>('news');
   const name = form.field<string>('name', { validators: [maxLengthValidator(5)] });
   const tags = form.field<string[]>('tags', { initialValue: [], optional: true });
   await form.load();
@@ -97,6 +103,8 @@ test('the save button has something to do only after a valid change', async () =
     [() => name.load('Fox'), false, null],
     [() => tags.edit(['pixel']), true, null],
     [() => tags.edit([]), false, null],
+    [() => news.edit(false), true, null],
+    [() => news.edit(true), false, null],
   ];
   for (const [change, canSubmit, error] of states) {
     change();
