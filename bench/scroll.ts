@@ -11,8 +11,8 @@ const STEP_MS = 16;
 const SECONDS = 15;
 
 const lists = {
-  '2,000 mixed rows': '/dev/styleguide/list',
-  '100 comments with emojis and mentions': '/dev/styleguide/comments',
+  '2,000 mixed rows': { path: '/dev/styleguide/list', last: 'Player 1999' },
+  '100 comments with emojis and mentions': { path: '/dev/styleguide/comments', last: 'Player 99' },
 };
 
 /** In milliseconds; the longest frame counts after the first second. */
@@ -22,16 +22,18 @@ interface Scrolling {
   px: number;
   ms: number;
   seconds: number;
+  /** A text of the last row. */
+  last: string;
 }
 
 /** Runs in the page. */
-async function scrollAndMeasure({ px, ms, seconds }: Scrolling) {
+async function scrollAndMeasure({ px, ms, seconds, last: lastRow }: Scrolling) {
   const list = [...document.querySelectorAll('*')]
     .filter((element) => /auto|scroll/.test(getComputedStyle(element).overflowY))
     .sort((a, b) => b.scrollHeight - a.scrollHeight)[0];
   if (!list) throw new Error('No list to scroll');
   // All its rows are there before the clock starts.
-  while (!document.body.textContent?.includes('Player 1999')) {
+  while (!document.body.textContent?.includes(lastRow)) {
     list.scrollTop = list.scrollHeight;
     await new Promise((later) => setTimeout(later, 100));
   }
@@ -67,18 +69,18 @@ await page.request.post('/site-api/web/auth/login', {
 });
 const session = await page.context().newCDPSession(page);
 
-async function measure(path: string) {
+async function measure({ path, last }: { path: string; last: string }) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   await page.goto(path);
   await page.getByText('Player 3', { exact: true }).waitFor();
   await page.waitForLoadState('networkidle');
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
-  return page.evaluate(scrollAndMeasure, { px: STEP_PX, ms: STEP_MS, seconds: SECONDS });
+  return page.evaluate(scrollAndMeasure, { px: STEP_PX, ms: STEP_MS, seconds: SECONDS, last });
 }
 
 let isSmooth = true;
-for (const [name, path] of Object.entries(lists)) {
-  const { frames, scrolled } = await measure(path);
+for (const [name, list] of Object.entries(lists)) {
+  const { frames, scrolled } = await measure(list);
   const times = frames.map((frame) => frame.took).sort((a, b) => a - b);
   const share = (part: number) => times[Math.floor((times.length - 1) * part)] ?? 0;
   const settled = frames.filter((frame) => frame.at > 1000).map((frame) => frame.took);

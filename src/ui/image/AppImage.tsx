@@ -1,7 +1,8 @@
-import { Image, type ImageContentFit, type ImageContentPosition } from 'expo-image';
+import type { ImageContentFit, ImageContentPosition } from 'expo-image';
 import { type ReactNode, useState } from 'react';
-import { type ImageStyle, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { recordFetchedPicture } from '@/platform/pictureCache';
+import { FadingImage } from './FadingImage';
 import { MissingImage } from './MissingImage';
 import { TiledImage } from './TiledImage';
 
@@ -46,26 +47,20 @@ export function AppImage(props: AppImageProps) {
     return props.fallback === undefined ? <MissingImage style={box} /> : props.fallback;
   }
   return (
-    <Image
-      source={url}
-      contentFit={fit}
-      contentPosition={alignment}
-      transition={fadeDuration}
-      draggable={false}
-      recyclingKey={url}
-      accessible={!!alt}
-      accessibilityLabel={alt ?? ''}
-      onLoad={({ cacheType }) => {
-        if (cacheType === 'none') void recordFetchedPicture(url).catch(ignore);
+    <FadingImage
+      url={url}
+      alt={alt ?? ''}
+      fit={fit}
+      position={alignment}
+      onLoad={(isFetched) => {
+        if (isFetched) void recordFetchedPicture(url).catch(ignore);
         props.onLoad?.();
       }}
       onError={() => setBrokenUrl(url)}
-      style={box as StyleProp<ImageStyle>}
+      style={box}
     />
   );
 }
-
-const fadeDuration = 250;
 
 /** A picture without a record merely stays until the system wants its space. */
 const ignore = () => {};

@@ -1,0 +1,16 @@
+import type { ImageContentFit, ImageContentPosition } from 'expo-image';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+export interface FadingImageProps {
+  url: string;
+  /** Empty for decoration. */
+  alt: string;
+  fit: ImageContentFit;
+  position: ImageContentPosition;
+  style: StyleProp<ViewStyle>;
+  /** `isFetched`: it came over the network. */
+  onLoad: (isFetched: boolean) => void;
+  onError: () => void;
+}
+
+export const FADE_MS = 250;
