@@ -52,6 +52,11 @@ test('only the film in focus plays, and players are given back', async ({ page }
   await page.addInitScript(rememberVideos);
   await openFeedOf(page, (post) => post.videos.length > 0);
   await expect.poll(() => players(page)).toEqual([true, false]);
+  const film = page.getByRole('button', { name: 'Play or pause' }).first();
+  await film.press('Enter');
+  await expect.poll(() => players(page)).toEqual([false, false]);
+  await film.tap();
+  await expect.poll(() => players(page)).toEqual([true, false]);
   for (let turn = 0; turn < 30; turn++) {
     await page.keyboard.press(turn % 5 === 4 ? 'ArrowUp' : 'ArrowDown');
     await page.waitForTimeout(300);

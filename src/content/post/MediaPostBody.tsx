@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { trackFullscreenMediaSwipe } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
@@ -13,6 +13,7 @@ import { PostMediaItemView } from './PostMediaItemView';
 import { usePostPage } from './postPageScope';
 
 const TURN_MS = 100;
+const HINT_AFTER_MS = 1200;
 
 interface MediaPage {
   key: string;
@@ -54,6 +55,7 @@ export function MediaPostBody() {
             renderPage={renderPage}
             initialIndex={mediaPage.peek()}
             onIndexChange={onIndexChange}
+            followsKeys
             handle={pager}
           />
         )}
@@ -63,17 +65,24 @@ export function MediaPostBody() {
   );
 }
 
-/** Shows once, on the first look at the post, that there is more to the side. */
+/** Shows once, when nobody has looked for them by then, that there are more pictures to the side. */
 function SwipeHint() {
   const page = usePostPage();
-  const [wasShown, setShown] = useState(false);
-  const isDue = useReactive(() => page.isActive && page.mediaPage.value === 0);
-  if (!isDue && !wasShown) return null;
+  const [isShown, setShown] = useState(false);
+  const isDue = useReactive(
+    () => page.isActive && page.feed.isSettled.value && page.mediaPage.value === 0,
+  );
+  useEffect(() => {
+    if (!isDue) return;
+    const timer = setTimeout(() => setShown(true), HINT_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [isDue]);
+  if (!isShown) return null;
   return (
     <View style={styles.hint}>
-      <NudgeFadeIn onStart={() => setShown(true)}>
+      <NudgeFadeIn>
         <View style={styles.arrow}>
-          <AppIcon name="arrow-left" size={24} color="#ffffff" />
+          <AppIcon name="chevron-right" size={20} color="#ffffff" />
         </View>
       </NudgeFadeIn>
     </View>
@@ -82,10 +91,12 @@ function SwipeHint() {
 
 const styles = StyleSheet.create({
   hint: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'center',
+    position: 'absolute',
+    right: 40,
+    top: 0,
+    bottom: '20%',
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  arrow: { padding: 16, borderRadius: 28, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
+  arrow: { padding: 12, borderRadius: 22, backgroundColor: 'rgba(0, 0, 0, 0.5)' },
 });

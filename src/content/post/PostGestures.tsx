@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type KeyDownEvent, StyleSheet, View } from 'react-native';
 import { showErrorGrowl } from '@/core/errors';
 import { toggleLikeInFeed } from '@/services/posts/likes';
 import { HoldDetector, type Point } from '@/ui/touch/HoldDetector';
@@ -35,15 +35,21 @@ export function PostGestures({ name, onTap, children }: PostGesturesProps) {
     onDoubleTap: (at) => box.current?.measureInWindow((x, y) => like(at.x - x, at.y - y)),
     onHold: () => void showPostActionsSheet(post, feed),
   });
+  const control = name !== undefined && {
+    role: 'button' as const,
+    'aria-label': name,
+    tabIndex: 0 as const,
+    onAccessibilityTap: () => onTap?.(1),
+    onKeyDown: (event: KeyDownEvent) => {
+      const isPress = event.nativeEvent.key === 'Enter' || event.nativeEvent.key === ' ';
+      // What lies inside has keys of its own.
+      if (!isPress || event.target !== event.currentTarget) return;
+      event.preventDefault();
+      onTap?.(1);
+    },
+  };
   return (
-    <View
-      ref={box}
-      role={name === undefined ? undefined : 'button'}
-      aria-label={name}
-      onAccessibilityTap={() => onTap?.(1)}
-      {...handlers}
-      style={styles.fill}
-    >
+    <View ref={box} {...control} {...handlers} style={styles.fill}>
       {children}
       {hearts}
     </View>
