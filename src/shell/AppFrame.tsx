@@ -1,16 +1,27 @@
 import type { ReactNode } from 'react';
 import {
+  Dimensions,
   type LayoutChangeEvent,
   Platform,
   StyleSheet,
   useWindowDimensions,
   View,
 } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
+import {
+  initialWindowMetrics,
+  type Metrics,
+  SafeAreaProvider,
+} from 'react-native-safe-area-context';
 import { setScreenSize } from '@/ui/layout/screenSize';
 
 const PORTRAIT_RATIO = 9 / 16;
 const SMALLEST_WIDTH = 390;
+
+/** Browsers measure their window only after the first drawing, which would be empty until then. */
+const firstMetrics: Metrics = initialWindowMetrics ?? {
+  frame: { x: 0, y: 0, ...Dimensions.get('window') },
+  insets: { top: 0, bottom: 0, left: 0, right: 0 },
+};
 
 /** Fills a phone. A wide browser window shows the app as a phone held upright in its middle. */
 export function AppFrame({ children }: { children: ReactNode }) {
@@ -19,7 +30,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
   const width = Math.max(window.height * PORTRAIT_RATIO, SMALLEST_WIDTH);
   const measure = ({ nativeEvent }: LayoutChangeEvent) => setScreenSize(nativeEvent.layout);
   return (
-    <SafeAreaProvider style={styles.around}>
+    <SafeAreaProvider initialMetrics={firstMetrics} style={styles.around}>
       <View onLayout={measure} style={[styles.frame, isWide && { maxWidth: width }]}>
         {children}
       </View>

@@ -6,17 +6,16 @@ import { ApiErrorView } from '@/ui/states/ApiErrorView';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { LoadingPage } from '@/ui/states/LoadingPage';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
-import { findScreenLoader } from './screenTable';
+import { findScreenLoader, loadedScreens } from './screenTable';
 import { UnbuiltScreen } from './UnbuiltScreen';
 
 type Screen = ComponentType<object>;
 
 const logger = new AppLogger('Screens');
-const loaded = new Map<string, Screen>();
 
 /** Shows the screen of a page, after fetching its code the first time. */
 export function PageScreen({ route }: { route: AppPageRoute }) {
-  const [Screen, setScreen] = useState(() => loaded.get(route.name));
+  const [Screen, setScreen] = useState(() => loadedScreens.get(route.name));
   const fetching = useMemo(() => {
     const fetchScreen = async () => {
       try {
@@ -31,7 +30,7 @@ export function PageScreen({ route }: { route: AppPageRoute }) {
     return { fetchScreen, controller };
   }, [route]);
   useEffect(() => {
-    if (!loaded.has(route.name)) void fetching.fetchScreen();
+    if (!loadedScreens.has(route.name)) void fetching.fetchScreen();
   }, [fetching, route]);
 
   if (!Screen) return <LoadStateBuilder controller={fetching.controller} builder={LoadingPage} />;
@@ -45,7 +44,7 @@ export function PageScreen({ route }: { route: AppPageRoute }) {
 async function fetchCode(name: string): Promise<Screen> {
   const load = findScreenLoader(name);
   const screen = load ? ((await load()) as Screen) : () => <UnbuiltScreen name={name} />;
-  loaded.set(name, screen);
+  loadedScreens.set(name, screen);
   return screen;
 }
 

@@ -23,14 +23,16 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
   }, [box, isOnTop]);
 }
 
-/** The navigator brings a covered page back into view some frames later; until then it takes no focus. */
+/**
+ * A covered page comes back into view some frames later; until then it takes no focus. Nor does a
+ * new one before its first frame: the browser would have to lay it out an extra time for that.
+ */
 function whenShown(element: HTMLElement, run: () => void): () => void {
-  let frame = 0;
   const look = () => {
     if (element.checkVisibility()) run();
     else frame = requestAnimationFrame(look);
   };
-  look();
+  let frame = requestAnimationFrame(look);
   return () => cancelAnimationFrame(frame);
 }
 

@@ -32,7 +32,6 @@ const screen = <Args>(
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
   screen(rootRoute, () => import('./main/AppShell').then((m) => m.AppShell)),
-  screen(authRoute, async () => LandingScreen),
   screen(authorizationLoaderRoute, () =>
     import('@/screens/auth/AuthorizationLoaderScreen').then((m) => m.AuthorizationLoaderScreen),
   ),
@@ -73,6 +72,14 @@ const screens = new Map<string, ScreenLoader>([
   screen(styleGuidePagesRoute, () =>
     import('@/screens/dev/style-guide/PagesScreen').then((m) => m.PagesScreen),
   ),
+]);
+
+/**
+ * The screens whose code is at hand, by the names of their routes. What a stranger sees first comes
+ * with the app itself: fetching it after the site's first answer would take longer.
+ */
+export const loadedScreens = new Map<string, ComponentType<object>>([
+  [authRoute.name, LandingScreen],
 ]);
 
 export const findScreenLoader = (name: string): ScreenLoader | undefined => screens.get(name);

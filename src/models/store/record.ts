@@ -76,13 +76,19 @@ export function record<T extends FieldTable>(
   table: T,
 ) {
   const { kind, typeName } = typeof name === 'string' ? { kind: name, typeName: name } : name;
-  const plan = new RecordPlan(table);
+  let plan: RecordPlan | undefined;
   class TableRecord extends StoredRecord {
     static override readonly kind = kind;
     static override readonly typeName = typeName;
-    static override readonly plan = plan;
+    /** Made for the first record: the app starts with many tables and few records. */
+    static override get plan(): RecordPlan {
+      if (!plan) {
+        plan = new RecordPlan(table);
+        plan.addPropertiesTo(TableRecord.prototype);
+      }
+      return plan;
+    }
   }
-  plan.addPropertiesTo(TableRecord.prototype);
   return TableRecord as unknown as Omit<typeof StoredRecord, 'prototype'> &
     (new () => StoreModel & ValuesOf<T>);
 }
