@@ -31,7 +31,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
   const measure = ({ nativeEvent }: LayoutChangeEvent) => setScreenSize(nativeEvent.layout);
   return (
     <SafeAreaProvider initialMetrics={firstMetrics} style={styles.around}>
-      <View onLayout={measure} style={[styles.frame, isWide && { maxWidth: width }]}>
+      <View role="main" onLayout={measure} style={[styles.frame, isWide && { maxWidth: width }]}>
         {children}
       </View>
     </SafeAreaProvider>

@@ -19,7 +19,10 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
       return;
     }
     element.inert = false;
-    return whenShown(element, () => takeFocus(element, before.current));
+    return whenShown(element, () => {
+      if (element.role === 'dialog') element.ariaLabel ??= nameOfDialog(element);
+      takeFocus(element, before.current);
+    });
   }, [box, isOnTop]);
 }
 
@@ -35,6 +38,10 @@ function whenShown(element: HTMLElement, run: () => void): () => void {
   let frame = requestAnimationFrame(look);
   return () => cancelAnimationFrame(frame);
 }
+
+/** What a screen reader says when a dialog or sheet opens: its title, where it has one. */
+const nameOfDialog = (element: HTMLElement): string =>
+  element.querySelector('[role=heading]')?.textContent ?? 'Options';
 
 function takeFocus(element: HTMLElement, before: HTMLElement | null): void {
   if (element.contains(document.activeElement)) return;

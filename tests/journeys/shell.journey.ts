@@ -38,7 +38,7 @@ test('Back leads to the home tab, to the first feed, and only after a warning ou
 test('the own menu opens from the left, leads on, and Back closes it first', async ({ page }) => {
   await openAs(page, 'staff');
   await page.getByRole('button', { name: 'Open menu' }).click();
-  const menu = page.getByRole('menu', { name: 'Your menu' });
+  const menu = page.getByRole('dialog', { name: 'Your menu' });
   await expect(menu.getByRole('button', { name: 'Dev config' })).toBeVisible();
   await page.keyboard.press('Tab');
   await expect(menu.getByRole('button', { name: 'Light mode' })).toBeFocused();

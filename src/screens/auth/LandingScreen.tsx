@@ -27,7 +27,7 @@ export function LandingScreen() {
           <InviterHeader user={inviter} />
         ) : (
           <View style={styles.brand}>
-            <Image source={brandLogo} style={styles.logo} />
+            <Image source={brandLogo} accessibilityLabel="" style={styles.logo} />
             <AuthTitle>Join Quorvel</AuthTitle>
           </View>
         )}

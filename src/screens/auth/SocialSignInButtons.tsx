@@ -54,7 +54,9 @@ function SocialButton({ provider, icon, color, textColor }: SocialButtonProps) {
       color={color}
       textColor={textColor}
       loading={busy}
-      iconBuilder={(size) => <Image source={icon} style={{ width: size, height: size }} />}
+      iconBuilder={(size) => (
+        <Image source={icon} accessibilityLabel="" style={{ width: size, height: size }} />
+      )}
       style={styles.button}
       onPress={() => void signIn()}
     />

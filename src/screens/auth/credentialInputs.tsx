@@ -1,3 +1,4 @@
+import { Platform } from 'react-native';
 import type { FormField } from '@/ui/forms/FormField';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
@@ -11,11 +12,14 @@ interface CredentialInputProps {
   onEnter: () => void;
 }
 
+/** Browsers know one hint for both. */
+const newUsername = Platform.OS === 'web' ? 'username' : 'username-new';
+
 export const UsernameInput = ({ field, isNew, inputRef, onEnter }: CredentialInputProps) => (
   <AppFormTextInput
     field={field}
     label="Username"
-    autoComplete={isNew ? 'username-new' : 'username'}
+    autoComplete={isNew ? newUsername : 'username'}
     autoCapitalize="none"
     autoCorrect={false}
     inputRef={inputRef}

@@ -55,7 +55,8 @@ export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
         </Animated.View>
         <Animated.View
           ref={box}
-          role="menu"
+          role="dialog"
+          aria-modal
           aria-label="Your menu"
           style={[styles.drawer, { width, transform: [{ translateX: slide }] }]}
         >

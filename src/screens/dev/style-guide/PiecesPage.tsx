@@ -54,8 +54,13 @@ export const PiecesPage = () => (
         maxItemWidth={80}
         rowSpacing={16}
         columnSpacing={16}
-        renderItem={([, source]) => (
-          <Image source={source} contentFit="contain" style={{ width: '100%', aspectRatio: 1 }} />
+        renderItem={([name, source]) => (
+          <Image
+            source={source}
+            accessibilityLabel={name}
+            contentFit="contain"
+            style={{ width: '100%', aspectRatio: 1 }}
+          />
         )}
       />
     </GuideSection>

@@ -25,8 +25,11 @@ export function AppFormTextInput({ field, secret = false, ...look }: TextFieldPr
       onPress={() => setShown((now) => !now)}
     />
   );
+  // A shown password is a text like any other, which phones would begin with a capital.
+  const asTyped = secret && ({ autoCapitalize: 'none', autoCorrect: false } as const);
   return (
     <AppTextInput
+      {...asTyped}
       {...look}
       value={value}
       error={error}
