@@ -37,6 +37,6 @@ test('a colour that fades into its ground moves away from it, any other one stay
     ['#ffd400', '#ffffff'],
     ['#20104a', '#111111'],
   ] as const) {
-    expect(contrastRatio(legibleOn(color, ground), ground)).toBeGreaterThanOrEqual(3);
+    expect(contrastRatio(legibleOn(color, ground), ground)).toBeGreaterThanOrEqual(4.5);
   }
 });

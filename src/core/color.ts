@@ -51,8 +51,8 @@ export function contrastRatio(one: Color, other: Color): number {
   return (Math.max(...luminances) + 0.05) / (Math.min(...luminances) + 0.05);
 }
 
-/** What letters need to stand out, as WCAG has it for large ones. */
-const LEGIBLE = 3;
+/** What letters need to stand out, as WCAG has it. */
+const LEGIBLE = 4.5;
 
 const contrastCache = new Map<Color, Color>();
 

@@ -2,8 +2,8 @@ const LONGEST = 70;
 const KEPT_OF_LONGER = 67;
 
 /** A post in one line: the start of its plain text. */
-export function oneLinePreview({ leadStr, subline }: { leadStr: string; subline: string }): string {
-  const line = (leadStr || subline).replace(/\r\n|\r|\n/g, ' ');
+export function oneLinePreview({ leadStr, slug }: { leadStr: string; slug: string }): string {
+  const line = (leadStr || slug).replace(/\r\n|\r|\n/g, ' ');
   const characters = charactersOf(line);
   if (characters.length <= LONGEST) return line;
   return `${characters.slice(0, KEPT_OF_LONGER).join('')}...`;

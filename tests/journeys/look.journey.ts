@@ -75,3 +75,31 @@ test('sprites rest while nobody sees them, and for who wants less motion', async
   await page.getByRole('heading', { name: 'Charge' }).scrollIntoViewIfNeeded();
   await expect.poll(() => changesInASecond(page)).toBe(0);
 });
+
+test('two fingers that spread over a picture in a text open it, small moves do not', async ({
+  page,
+}) => {
+  await openGuide(page, 'Texts');
+  const picture = page.getByRole('button', { name: 'Picture', exact: true });
+  await picture.scrollIntoViewIfNeeded();
+  const box = await picture.boundingBox();
+  if (!box) throw new Error('The picture is nowhere.');
+
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) => {
+    const touchPoints = places.map((x, id) => ({ x: box.x + x, y: box.y + 50, id }));
+    return session.send('Input.dispatchTouchEvent', { type, touchPoints });
+  };
+  const spread = async (apart: number) => {
+    await touch('touchStart', 50);
+    await touch('touchStart', 50, 150);
+    for (let more = 0; more <= apart; more += 5) await touch('touchMove', 50, 150 + more);
+    await touch('touchEnd');
+  };
+  const close = page.getByRole('button', { name: 'Close', exact: true });
+  await spread(15);
+  await expect(close).toHaveCount(0);
+  await spread(40);
+  await close.click();
+  await expect(close).toHaveCount(0);
+});

@@ -85,7 +85,7 @@ export class ContentDocument {
   }
 
   /** What length limits count. */
-  get length(): number {
+  get contentLength(): number {
     return this.content.reduce((sum, item) => sum + nodeLength(item), 0);
   }
 }

@@ -106,7 +106,7 @@ test.each<[string, unknown[], boolean, number]>([
   ],
 ])('a document with %s', (_what, content, hasContent, length) => {
   const document = ContentDocument.fromJson(documentOf(content));
-  expect([document.hasContent, document.length]).toEqual([hasContent, length]);
+  expect([document.hasContent, document.contentLength]).toEqual([hasContent, length]);
 });
 
 test('what a document refers to is asked for once, and again only after a failure', async () => {

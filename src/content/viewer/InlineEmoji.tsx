@@ -1,5 +1,7 @@
+import { StyleSheet, View } from 'react-native';
 import { Emoji } from '@/models';
 import { builtInEmojis } from '@/ui/assets/emojis';
+import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { InlinePicture } from '@/ui/text/InlinePicture';
 import { intAttr, textAttr } from '../document/attributes';
@@ -32,9 +34,15 @@ function SiteEmoji({ id, name, scope }: { id: number; name: string; scope: Rende
   if (emoji?.imgUrl) {
     return <Picture source={emoji.imgUrl} alt={emoji.shortName} look={scope.look} />;
   }
-  if (isMissing && !hasFailed && name === '') return '…';
+  if (isMissing && !hasFailed && name === '') return <Waiting />;
   return <BuiltIn name={name} look={scope.look} />;
 }
+
+const Waiting = () => (
+  <View style={styles.waiting}>
+    <CircleProgress size={14} />
+  </View>
+);
 
 function BuiltIn({ name, look }: { name: string; look: TextLook }) {
   const known = Object.hasOwn(builtInEmojis, name) ? (name as keyof typeof builtInEmojis) : 'huh';
@@ -48,3 +56,7 @@ type PictureProps = Pick<Parameters<typeof InlinePicture>[0], 'source' | 'alt'> 
 const Picture = ({ look, ...picture }: PictureProps) => (
   <InlinePicture {...picture} size={look.lineHeight} fontSize={look.size} />
 );
+
+const styles = StyleSheet.create({
+  waiting: { width: 25, height: 20, alignItems: 'center', justifyContent: 'center' },
+});

@@ -44,7 +44,9 @@ const taps: [mark: ContentMarkObjectType, attribute: string, make: TapMaker][] =
 function tapOf(marks: readonly ContentMark[], style: ContentViewerStyle): Tap | undefined {
   for (const [type, attribute, make] of taps) {
     const mark = marks.find((candidate) => candidate.type === type);
-    if (mark) return make(textAttr(mark, attribute) ?? '', style);
+    if (!mark) continue;
+    const value = textAttr(mark, attribute);
+    return value ? make(value, style) : undefined;
   }
   return undefined;
 }

@@ -8,6 +8,7 @@ import { useHydrated } from './useHydrated';
 
 /** The picture of who is mentioned, after their name. */
 export function MentionChip({ username, scope }: { username: string; scope: RenderScope }) {
+  const { mentionStyle, baseTextStyle } = scope.style;
   const { model } = useHydrated(scope.hydration, 'username', username, User);
   const user = useReactive(() => model?.value);
   if (!model || !user?.imgAvatar) return null;
@@ -15,7 +16,7 @@ export function MentionChip({ username, scope }: { username: string; scope: Rend
     <InlinePicture
       source={user.imgAvatar}
       alt={`${user.displayName}'s profile`}
-      size={(scope.style.mentionStyle?.size ?? scope.look.size) + 4}
+      size={((mentionStyle ?? baseTextStyle)?.size ?? 15) + 4}
       fontSize={scope.look.size}
       isRound
       spaceBefore={space.xs}

@@ -38,9 +38,9 @@ export const minLengthValidator =
 
 /** For rich text, which counts its own length. */
 export const maxContentLengthValidator =
-  (max = 1000): Validator<{ readonly length: number }> =>
+  (max = 1000): Validator<{ readonly contentLength: number }> =>
   (value) =>
-    value && value.length > max ? tooLong(max) : null;
+    value && value.contentLength > max ? tooLong(max) : null;
 
 export interface TextPattern {
   readonly expression: RegExp;

@@ -4,6 +4,7 @@ import { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { openMediaViewer } from '@/ui/media/openMediaViewer';
+import { ZoomableView } from '@/ui/media/ZoomableView';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -72,16 +73,19 @@ type ShownPictureProps = Pick<PictureProps, 'caption' | 'box'> & { item: Ref<Med
 
 function ShownPicture({ item, caption, box }: ShownPictureProps) {
   const url = useReactive(() => item.value.pictureUrl);
+  const open = () => void openMediaViewer(item);
   return (
-    <Tappable
-      aria-label={caption || 'Picture'}
-      onPress={() => void openMediaViewer(item)}
-      style={[box, styles.rounded]}
-    >
-      <MediaItemBackdrop mediaItem={item} radius="md" style={styles.fill}>
-        <AppImage url={url} fit="contain" />
-      </MediaItemBackdrop>
-    </Tappable>
+    <ZoomableView onOpen={open} style={box}>
+      <Tappable
+        aria-label={caption || 'Picture'}
+        onPress={open}
+        style={[styles.fill, styles.rounded]}
+      >
+        <MediaItemBackdrop mediaItem={item} radius="md" style={styles.fill}>
+          <AppImage url={url} fit="contain" />
+        </MediaItemBackdrop>
+      </Tappable>
+    </ZoomableView>
   );
 }
 
