@@ -49,7 +49,7 @@ function Mark({ round, checked }: { round: boolean; checked: boolean }) {
     <View
       style={[
         styles.mark,
-        { borderRadius: round ? radius.pill : radius.sm, borderColor: palette.muted },
+        { borderRadius: round ? radius.pill : radius.sm, borderColor: palette.fgMuted },
         checked && filled,
       ]}
     >
