@@ -97,6 +97,14 @@ test('only the film in focus plays, while the feed can be seen, and its page giv
   expect(await states()).toEqual({});
 });
 
+test('a post that stands in a feed twice is heard once', async () => {
+  const [first, again] = [newItem(1, { videos: [film('one')] }), newItem(1)];
+  const [, second] = [open(first), open(again)];
+  activeItem.set(first);
+  await settle();
+  expect([second.page.isActive, second.page.video.peek()?.isPlaying.peek()]).toEqual([true, false]);
+});
+
 test('nothing plays of a blocked author until the post is asked for', async () => {
   const item = newItem(1, { user: { id: 8, is_blocked: true }, videos: [film('one')] });
   activeItem.set(item);

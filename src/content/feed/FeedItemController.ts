@@ -55,7 +55,7 @@ export class FeedItemController {
 
   /** Follows the feed until the returned function is called. */
   start(): () => void {
-    const read = () => [this.playableVideo?.url, this.isActive, this.isVisible.value];
+    const read = () => [this.playableVideo?.url, this.feed.activeItem.value, this.isVisible.value];
     const reaction = new TrackedReaction(read, () => this.follow());
     this.follow();
     return () => {
@@ -74,14 +74,15 @@ export class FeedItemController {
 
   private follow(): void {
     this.followVideo();
-    const { isActive } = this;
-    if (isActive) this.countViewSoon();
+    // A post can stand in a feed twice, and must not be heard twice.
+    const isInFocus = this.feed.activeItem.peek() === this.item;
+    if (isInFocus) this.countViewSoon();
     else {
       clearTimeout(this.viewTimer);
       this.viewTimer = undefined;
       this.fade.set(1);
     }
-    this.playOrPause(isActive ? (this.isVisible.peek() ? 'seen' : 'hidden') : 'away');
+    this.playOrPause(isInFocus ? (this.isVisible.peek() ? 'seen' : 'hidden') : 'away');
   }
 
   private followVideo(): void {
