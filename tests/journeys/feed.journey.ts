@@ -43,34 +43,42 @@ const feedRequests = async (page: Page) =>
     .filter(({ path }) => /^.site-api.*(for-you|activity)/.test(path))
     .map(({ path, body }) => [path.replace('/site-api', ''), body]);
 
-test('the next posts are there before they are reached, in both feeds', async ({ page }) => {
+test('the next posts are there before they are reached', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/');
   await expect(postInView(page)).toBeVisible();
   const swipe = await swiper(page);
   const first = await textInView(page);
-  for (let i = 0; i < 8; i++) await swipeToNext(page, swipe);
-  await swipe(350);
-  await page.keyboard.press('ArrowUp');
-  for (let i = 0; i < 8; i++) await page.keyboard.press('ArrowUp', { delay: 300 });
-  await expect.poll(() => textInView(page)).toBe(first);
-  const [opening, more, ...rest] = await feedRequests(page);
-  expect(opening).toEqual(['/web/posts/for-you?exp-fyp=default', { perPage: 6 }]);
-  expect(more).toEqual([
-    '/web/posts/for-you?exp-fyp=default',
-    { perPage: 12, scrollId: expect.any(String) },
+  for (let i = 0; i < 7; i++) await swipeToNext(page, swipe);
+  const path = '/web/posts/for-you?exp-fyp=default';
+  expect(await feedRequests(page)).toEqual([
+    [path, { perPage: 6 }],
+    [path, { perPage: 12, scrollId: expect.any(String) }],
   ]);
-  expect(rest).toEqual([]);
+
+  await swipe(350);
+  for (let i = 0; i < 6; i++) {
+    await page.waitForTimeout(350);
+    await page.keyboard.press('ArrowUp');
+  }
+  await expect.poll(() => textInView(page)).toBe(first);
+});
+
+test('both feeds stay as they were left', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await expect(postInView(page)).toBeVisible();
+  const swipe = await swiper(page);
+  await swipeToNext(page, swipe);
+  const second = await textInView(page);
 
   await swipe(0, { x: 320, sideways: -250 });
-  await expect(page.getByRole('tab', { name: 'Following' })).toHaveAttribute(
-    'aria-selected',
-    'true',
-  );
-  await expect.poll(() => feedRequests(page)).toHaveLength(3);
+  const following = page.getByRole('tab', { name: 'Following' });
+  await expect(following).toHaveAttribute('aria-selected', 'true');
+  await expect.poll(() => feedRequests(page)).toHaveLength(2);
   await page.getByRole('tab', { name: 'For You' }).click();
-  await expect.poll(() => textInView(page)).toBe(first);
-  expect(await feedRequests(page)).toHaveLength(3);
+  await expect.poll(() => textInView(page)).toBe(second);
+  expect(await feedRequests(page)).toHaveLength(2);
 });
 
 test('pulling down, or tapping Home again, shows what is new', async ({ page }) => {

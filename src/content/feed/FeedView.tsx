@@ -121,6 +121,7 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
             <ScrubArea stage={stage}>
               <Pager
                 axis="vertical"
+                pageSize={height}
                 items={entries}
                 renderPage={renderPage}
                 initialIndex={feed.activeIndex.peek()}

@@ -32,6 +32,8 @@ interface PagerProps<Item extends PagerItem> {
   onIndexChange?: (index: number) => void;
   onSettledChange?: (isSettled: boolean) => void;
   enabled?: boolean;
+  /** Of a page along the axis, where that is known before the pager is measured. */
+  pageSize?: number;
   /** Whether a wheel and the arrow keys turn the pages, in browsers. */
   followsKeys?: boolean;
   /** How far the first page is pulled beyond its place; what that does is the caller's. */
@@ -50,8 +52,8 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
   const { axis, items, renderPage, enabled = true, followsKeys = false, initialIndex = 0 } = props;
   const isVertical = axis === 'vertical';
   const box = useRef<ViewElement>(null);
-  const { width, height, onLayout } = useBoxSize(box);
-  const size = isVertical ? height : width;
+  const { width, height, onLayout } = useBoxSize(box, props.pageSize !== undefined);
+  const size = props.pageSize ?? (isVertical ? height : width);
   const [held, setPlace] = useState<PagerPlace>(() => placeAt(initialIndex, items));
   const place = followPages(held, items);
   if (place !== held) setPlace(place);
@@ -60,19 +62,20 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
   const latest = useRef({ props, place });
   latest.current = { props, place };
   const [listener] = useState((): PagerMotionListener => {
+    const turnTo = (slot: number) => {
+      const { props: now, place: from } = latest.current;
+      const next = slot - from.shift;
+      const leaving = Math.abs(next - from.index) > 1 ? from.index : null;
+      now.onIndexChange?.(next);
+      setPlace({ ...placeAt(next, now.items), shift: from.shift, leaving });
+    };
     return {
       onLeave(slot) {
-        const { props: now, place: from } = latest.current;
-        const next = slot - from.shift;
-        now.onSettledChange?.(false);
-        if (next === from.index) return;
-        // The page after the next one is made ready while the pages still move.
-        startTransition(() => {
-          now.onIndexChange?.(next);
-          const isFar = Math.abs(next - from.index) > 1;
-          const leaving = isFar ? from.index : null;
-          setPlace({ ...placeAt(next, now.items), shift: from.shift, leaving });
-        });
+        latest.current.props.onSettledChange?.(false);
+        const distance = Math.abs(slot - latest.current.place.shift - latest.current.place.index);
+        if (distance > 1) turnTo(slot);
+        // The pages begin to move first, and the one after the next is made ready meanwhile.
+        else if (distance === 1) setTimeout(() => startTransition(() => turnTo(slot)));
       },
       onArrive() {
         if (latest.current.place.leaving !== null) setPlace((now) => ({ ...now, leaving: null }));

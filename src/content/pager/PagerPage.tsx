@@ -1,5 +1,5 @@
 import { createContext, memo, type ReactNode, useContext, useMemo } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type DerivedValue, type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import type { PagerItem } from './place';
 import { useOutOfReach } from './useOutOfReach';
@@ -35,11 +35,12 @@ export function PagerPage<Item extends PagerItem>(props: PagerPageProps<Item>) {
       ref={box}
       aria-hidden={!isInView}
       importantForAccessibility={isInView ? 'auto' : 'no-hide-descendants'}
-      style={
+      style={[
+        styles.page,
         isVertical
-          ? { position: 'absolute', left: 0, right: 0, top: offset, height: size }
-          : { position: 'absolute', top: 0, bottom: 0, left: offset, width: size }
-      }
+          ? { left: 0, right: 0, top: offset, height: size }
+          : { top: 0, bottom: 0, left: offset, width: size },
+      ]}
     >
       <PageSlotContext value={place}>
         <Content item={item} render={render as (item: PagerItem) => ReactNode} />
@@ -57,4 +58,9 @@ const Content = memo(function Content({
   render: (item: PagerItem) => ReactNode;
 }) {
   return render(item);
+});
+
+const styles = StyleSheet.create({
+  // In browsers a page that is drawn leaves the others alone.
+  page: { position: 'absolute', overflow: 'hidden', contain: 'strict' } as object,
 });

@@ -7,8 +7,11 @@ interface BoxSize {
   height: number;
 }
 
-/** The size of a view: known before the first paint, and followed by its `onLayout`. */
-export function useBoxSize(box: RefObject<ViewElement | null>) {
+/**
+ * The size of a view: known before the first paint, and followed by its `onLayout`. Measuring makes
+ * a browser lay out the page at once, so who knows the size already leaves it out.
+ */
+export function useBoxSize(box: RefObject<ViewElement | null>, isKnown = false) {
   const [size, setSize] = useState<BoxSize>({ width: 0, height: 0 });
   const keep = useCallback(
     ({ width, height }: BoxSize) =>
@@ -18,12 +21,13 @@ export function useBoxSize(box: RefObject<ViewElement | null>) {
     [],
   );
   useLayoutEffect(() => {
+    if (isKnown) return;
     const view = box.current as Partial<HTMLElement> | null;
     if (view?.offsetHeight) keep({ width: view.offsetWidth ?? 0, height: view.offsetHeight });
-  }, [box, keep]);
+  }, [box, isKnown, keep]);
   const onLayout = useCallback(
     ({ nativeEvent }: LayoutChangeEvent) => keep(nativeEvent.layout),
     [keep],
   );
-  return { ...size, onLayout };
+  return { ...size, onLayout: isKnown ? undefined : onLayout };
 }

@@ -6,6 +6,7 @@ import type { MediaItem } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { NudgeFadeIn } from '@/ui/motion/NudgeFadeIn';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useFeedRoom } from '../feed/feedRoom';
 import { Pager, type PagerHandle } from '../pager/Pager';
 import { PostBodyFrame } from './PostBodyFrame';
 import { PostGestures } from './PostGestures';
@@ -24,6 +25,7 @@ interface MediaPage {
 /** The pictures of a post, each as large as it can be, next to each other. */
 export function MediaPostBody() {
   const { post, feed, mediaPage } = usePostPage();
+  const { width } = useFeedRoom();
   const pager = useRef<PagerHandle>(null);
   const items = useReactive(() => post.value.media.value);
   const pages = useMemo(
@@ -51,6 +53,7 @@ export function MediaPostBody() {
         ) : (
           <Pager
             axis="horizontal"
+            pageSize={width}
             items={pages}
             renderPage={renderPage}
             initialIndex={mediaPage.peek()}

@@ -7,6 +7,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { useFeedRoom } from '../feed/feedRoom';
+import { DrawnLater } from '../pager/DrawnLater';
 import { PostActionColumn } from './PostActionColumn';
 import { PostInformation } from './PostInformation';
 import { usePostPage } from './postPageScope';
@@ -42,7 +43,9 @@ export function PostOverlay({ showsText }: { showsText: boolean }) {
       style={[styles.layer, moved]}
     >
       <PostInformation showsText={showsText} />
-      <PostActionColumn />
+      <DrawnLater>
+        <PostActionColumn />
+      </DrawnLater>
     </Animated.View>
   );
 }

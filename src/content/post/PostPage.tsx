@@ -4,6 +4,7 @@ import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { FeedItemController } from '../feed/FeedItemController';
+import { DrawnLater } from '../pager/DrawnLater';
 import { BlockedPostCover } from './BlockedPostCover';
 import { MediaPostBody } from './MediaPostBody';
 import { PostOverlay } from './PostOverlay';
@@ -37,7 +38,9 @@ export function PostPage({ controller }: { controller: FeedItemController }) {
         {isCovered ? (
           <BlockedPostCover onShow={() => controller.isRevealed.set(true)} />
         ) : (
-          <PostOverlay showsText={showsPicture} />
+          <DrawnLater>
+            <PostOverlay showsText={showsPicture} />
+          </DrawnLater>
         )}
       </View>
     </PostPageScope>
