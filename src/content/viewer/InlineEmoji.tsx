@@ -58,5 +58,6 @@ const Picture = ({ look, ...picture }: PictureProps) => (
 );
 
 const styles = StyleSheet.create({
-  waiting: { width: 25, height: 20, alignItems: 'center', justifyContent: 'center' },
+  // Lower than a line, which would grow for it otherwise.
+  waiting: { width: 25, height: 14, alignItems: 'center', justifyContent: 'center' },
 });

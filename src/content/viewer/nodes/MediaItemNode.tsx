@@ -3,6 +3,7 @@ import type { Ref } from '@/core/ref';
 import { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
+import { MissingImage } from '@/ui/image/MissingImage';
 import { openMediaViewer } from '@/ui/media/openMediaViewer';
 import { ZoomableView } from '@/ui/media/ZoomableView';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
@@ -64,7 +65,7 @@ function Picture({ id, caption, box, scope }: PictureProps) {
   if (!isMissing) return null;
   return (
     <View style={[styles.waiting, box, { backgroundColor: surface }]}>
-      {!hasFailed && <CircleProgress size={24} />}
+      {hasFailed ? <MissingImage style={styles.missing} /> : <CircleProgress size={24} />}
     </View>
   );
 }
@@ -91,6 +92,7 @@ function ShownPicture({ item, caption, box }: ShownPictureProps) {
 
 const styles = StyleSheet.create({
   waiting: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
+  missing: { width: '100%', height: '100%' },
   rounded: { borderRadius: radius.md },
   fill: { flex: 1 },
 });
