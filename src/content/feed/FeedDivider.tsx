@@ -18,16 +18,19 @@ import type { AppVideoController } from '@/ui/video/AppVideoController';
 import type { FeedStage } from './FeedStage';
 import { isLongVideo } from './longVideo';
 
+/** How high the part of a film is drawn that has been seen. */
+const FILL = 3;
+
 /** At the foot of a feed: which of its pictures the post in focus shows, or how far its film is. */
 export function FeedDivider({ stage }: { stage: FeedStage }) {
-  const { muted, accent } = usePalette();
+  const { foreground, accent } = usePalette();
   const shown = useReactive(() => {
     const page = stage.activePage;
     const video = page?.video.value ?? null;
     const count = stage.feed.activeItem.value?.post.value?.value.media.value.length ?? 0;
     return { video: isLongVideo(video) ? video : null, count, index: page?.mediaPage.value ?? -1 };
   });
-  const colors = { color: withAlpha(muted, 0.26), selectedColor: accent };
+  const colors = { color: withAlpha(foreground, 0.26), selectedColor: accent };
   return (
     <View style={styles.strip}>
       <View style={styles.ground} />
@@ -38,13 +41,7 @@ export function FeedDivider({ stage }: { stage: FeedStage }) {
       ) : (
         shown.count > 1 && (
           <FadeInSwitch of="media" duration={500} style={styles.media}>
-            <PageIndicatorBars
-              count={shown.count}
-              selected={shown.index}
-              thickness={1.5}
-              gap={3}
-              {...colors}
-            />
+            <PageIndicatorBars count={shown.count} selected={shown.index} gap={3} {...colors} />
           </FadeInSwitch>
         )
       )}
@@ -80,15 +77,19 @@ function FilmProgress({ video, color, selectedColor }: FilmProgressProps) {
   );
   const size = isScrubbing ? 9 : 6;
   return (
-    <View onLayout={({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width)}>
+    <View
+      onLayout={({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width)}
+      style={styles.film}
+    >
       {isScrubbing && <TimeReadout video={video} />}
-      <View style={[styles.track, { backgroundColor: color }]}>
-        <Animated.View style={[styles.track, { backgroundColor: selectedColor }, filled]} />
+      <View style={[styles.track, { backgroundColor: color }]} />
+      <View style={styles.fill}>
+        <Animated.View style={[styles.fill, { backgroundColor: selectedColor }, filled]} />
       </View>
       <Animated.View
         style={[
           styles.knob,
-          { width: size, height: size, left: -size / 2, top: 1 - size / 2 },
+          { width: size, height: size, left: -size / 2, top: (FILL - size) / 2 },
           knob,
         ]}
       />
@@ -139,7 +140,9 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000',
   },
   media: { paddingBottom: 0.75 },
-  track: { height: 2, borderRadius: 3, overflow: 'hidden' },
+  film: { height: FILL, justifyContent: 'center' },
+  track: { height: 1.5, borderRadius: FILL },
+  fill: { ...StyleSheet.absoluteFill, borderRadius: FILL, overflow: 'hidden' },
   knob: { position: 'absolute', borderRadius: 5, backgroundColor: '#ffffff' },
   readout: {
     position: 'absolute',

@@ -87,5 +87,12 @@ function LikeButton() {
 }
 
 const styles = StyleSheet.create({
-  column: { position: 'absolute', right: 4, alignItems: 'center', pointerEvents: 'box-none' },
+  column: {
+    position: 'absolute',
+    right: 0,
+    // As wide as what the post's information leaves free: long counts move no button.
+    width: 70,
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
 });
