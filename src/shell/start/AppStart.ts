@@ -1,6 +1,7 @@
 import { setOutdatedHandler } from '@/core/api';
 import { OutdatedAppError } from '@/core/failures';
 import { AppLogger } from '@/core/logger';
+import { LocalPref } from '@/core/prefs';
 import { Ref } from '@/core/ref';
 import { serviceMap } from '@/core/services';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
@@ -23,6 +24,9 @@ import { reportScreen } from '../reportScreen';
 const RETRY_SPACING_MS = 5000;
 
 const logger = new AppLogger('Service');
+
+/** Where the last start has led. */
+export const firstScreenPref = new LocalPref<string>('first-screen', authRoute.name);
 
 /** `open`: the stack holds the one screen that fits. */
 export type StartState = 'loading' | 'offline' | 'open';
