@@ -82,10 +82,12 @@ const leadStyle = {
 } as const;
 
 function LeadText({ post }: { post: Ref<EmberlitPost> }) {
+  const { height } = useFeedRoom();
   const text = useReactive(() => post.value.leadContent);
   if (!text) return null;
   return (
-    <EdgeFade length={36} style={styles.lead}>
+    // A long text scrolls, so that something of the picture stays.
+    <EdgeFade length={36} style={[styles.lead, { maxHeight: height * 0.4 }]}>
       <ContentViewer content={text} style={leadStyle} />
     </EdgeFade>
   );

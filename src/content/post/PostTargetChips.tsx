@@ -81,7 +81,7 @@ function targetsOf({ game, realms, communities }: EmberlitPost): Target[] {
 }
 
 const styles = StyleSheet.create({
-  strip: { height: 24, marginBottom: 6, marginLeft: space.md },
+  strip: { flexShrink: 0, height: 24, marginBottom: 6, marginLeft: space.md },
   chips: { gap: space.xs, alignItems: 'center' },
   chip: { borderRadius: radius.sm },
 });

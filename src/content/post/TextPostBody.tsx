@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { withAlpha } from '@/core/color';
@@ -97,14 +96,9 @@ function TextCard({ children }: { children: ReactNode }) {
 /** Where there is no picture, the theme's colour shines in from a corner. */
 function Glow() {
   const { backlight } = usePalette();
-  return (
-    <LinearGradient
-      colors={[withAlpha(backlight, 0.45), withAlpha(backlight, 0.12), withAlpha(backlight, 0)]}
-      start={{ x: 1, y: 0 }}
-      end={{ x: 0.2, y: 0.8 }}
-      style={StyleSheet.absoluteFill}
-    />
-  );
+  const [near, middle, far] = [0.45, 0.12, 0].map((alpha) => withAlpha(backlight, alpha));
+  const backgroundImage = `linear-gradient(210deg, ${near}, ${middle} 40%, ${far} 80%)`;
+  return <View style={[StyleSheet.absoluteFill, { backgroundImage }]} />;
 }
 
 function Card({ children }: { children: ReactNode }) {

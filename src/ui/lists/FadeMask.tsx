@@ -2,7 +2,16 @@ import MaskedView from '@react-native-masked-view/masked-view';
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ComponentType, ReactElement, ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import type { FadeMaskProps } from './fadeMaskProps';
+
+interface FadeMaskProps {
+  /** Which edges fade. */
+  before: boolean;
+  after: boolean;
+  isVertical: boolean;
+  length: number;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
 
 /** Its own types don't fit today's React. */
 const Masked = MaskedView as unknown as ComponentType<{
