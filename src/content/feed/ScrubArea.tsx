@@ -7,6 +7,7 @@ import {
   AppVideoPlayerScrubberStage as Stage,
 } from '@/ui/video/AppVideoController';
 import { EnclosingPagersContext } from '../pager/enclosingPagers';
+import type { FeedItemController } from './FeedItemController';
 import type { FeedStage } from './FeedStage';
 import { useFeedRoom } from './feedRoom';
 import { isLongVideo } from './longVideo';
@@ -24,6 +25,7 @@ export function scrubTarget(x: number, width: number, duration: number): number 
 
 interface Scrub {
   video: AppVideoController;
+  page: FeedItemController | null;
   release: () => void;
   target: number;
 }
@@ -58,7 +60,10 @@ export function ScrubArea({ stage, children }: ScrubAreaProps) {
     failOffsetY: [-CLEAR, CLEAR],
     onActivate: ({ x }) => {
       if (!video) return;
-      scrub.current = { video, release: stage.feed.hold(), target: 0 };
+      const page = stage.activePage;
+      scrub.current = { video, page, release: stage.feed.hold(), target: 0 };
+      // Nothing lies over the film, and over the time, while a place in it is looked for.
+      page?.fade.set(0);
       seek(Stage.start, x);
     },
     onUpdate: ({ x }) => seek(Stage.scrub, x),
@@ -67,6 +72,7 @@ export function ScrubArea({ stage, children }: ScrubAreaProps) {
       scrub.current = null;
       if (!ended) return;
       void ended.video.seekWithStage(Stage.end, ended.target);
+      ended.page?.fade.set(1);
       ended.release();
     },
   });

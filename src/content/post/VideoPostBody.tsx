@@ -52,12 +52,13 @@ export function VideoPostBody() {
   );
 }
 
-/** A film that is about to start by itself isn't called paused. */
+/** A film that is about to start by itself, or is searched, isn't called paused. */
 function PausedLayer({ controller }: { controller: AppVideoController }) {
   const page = usePostPage();
   const isPaused = useReactive(() => {
-    const { isPlaying, isLoading, hasFailed } = controller;
-    return page.isActive && !isPlaying.value && !isLoading.value && !hasFailed.value;
+    const { isPlaying, isLoading, isScrubbing, hasFailed } = controller;
+    const isBusy = isPlaying.value || isLoading.value || isScrubbing.value;
+    return page.isActive && !isBusy && !hasFailed.value;
   });
   if (!isPaused) return null;
   return (
