@@ -44,8 +44,11 @@ function fadeEdges(scroller: HTMLElement, isVertical: boolean, length: number): 
   const end = after ? `black calc(100% - ${length}px), transparent` : 'black';
   const towards = isVertical ? 'bottom' : 'right';
   scroller.style.maskImage = isFaded ? `linear-gradient(to ${towards}, ${start}, ${end})` : '';
-  // Every other direction is left to what lies around, which browsers would take too.
-  scroller.style.touchAction = isFaded ? (isVertical ? 'pan-y' : 'pan-x') : 'none';
+  // A finger moves the content while there is more of it that way. Every other direction is left to
+  // what lies around, which browsers would take too.
+  const [back, on] = isVertical ? ['pan-up', 'pan-down'] : ['pan-left', 'pan-right'];
+  const open = [before && back, after && on].filter(Boolean);
+  scroller.style.touchAction = open.join(' ') || 'none';
 }
 
 const styles = StyleSheet.create({
