@@ -59,5 +59,11 @@ const styles = StyleSheet.create({
     textShadowRadius: 10,
   },
   dimmed: { opacity: 0.3 },
-  count: { marginTop: space.xs, height: 17, ...onPicture.shadow },
+  count: {
+    marginTop: space.xs,
+    height: 17,
+    ...onPicture.shadow,
+    // It may stand above the shade that the page's other texts have.
+    textShadowColor: 'rgba(0, 0, 0, 0.8)',
+  },
 });

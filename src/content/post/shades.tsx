@@ -1,5 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useFeedRoom } from '../feed/feedRoom';
+import { usePostPage } from './postPageScope';
 
 const DARK = 'rgba(0, 0, 0, 0.45)';
 
@@ -9,10 +11,16 @@ export function TopShade() {
   return <View style={[styles.top, { height: top + 25 }]} />;
 }
 
-/** Keeps white texts at the foot of the page readable. */
+/** How far it takes the lower shade to become dark. */
+const FADE = 150;
+
+/** Keeps white texts at the foot of the page readable, also where they are long. */
 export function BottomShade() {
   const { bottom } = useFeedRoom();
-  return <View style={[styles.bottom, { height: bottom + 300 }]} />;
+  const infoHeight = useRefValue(usePostPage().infoHeight) ?? 0;
+  const height = Math.max(bottom + 2 * FADE, infoHeight + FADE);
+  const backgroundImage = `linear-gradient(transparent, ${DARK} ${(100 * FADE) / height}%)`;
+  return <View style={[styles.bottom, { height, backgroundImage }]} />;
 }
 
 const styles = StyleSheet.create({
@@ -29,7 +37,6 @@ const styles = StyleSheet.create({
     bottom: 0,
     left: 0,
     right: 0,
-    backgroundImage: `linear-gradient(transparent, ${DARK} 50%)`,
     pointerEvents: 'none',
   },
 });

@@ -1,4 +1,3 @@
-import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CurrencyType } from '@/models/currency';
@@ -23,10 +22,7 @@ export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeeds 
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.bar, { height: HEIGHT + top, paddingTop: top }]}>
-      <LinearGradient
-        colors={['rgba(0,0,0,0.45)', 'transparent']}
-        style={[StyleSheet.absoluteFill, styles.untouchable]}
-      />
+      <View style={styles.shade} />
       <View style={styles.side}>
         <MenuButton store={store} />
       </View>
@@ -123,7 +119,12 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     pointerEvents: 'box-none',
   },
-  untouchable: { pointerEvents: 'none' },
+  shade: {
+    ...StyleSheet.absoluteFill,
+    bottom: -space.lg,
+    backgroundImage: 'linear-gradient(rgba(0,0,0,0.5), rgba(0,0,0,0.4) 50%, transparent)',
+    pointerEvents: 'none',
+  },
   side: { flex: 1, alignItems: 'flex-start', pointerEvents: 'box-none' },
   end: { alignItems: 'flex-end' },
   menu: { marginLeft: space.sm, padding: space.xs, borderRadius: radius.pill },
