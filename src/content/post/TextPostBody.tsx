@@ -96,14 +96,16 @@ function TextCard({ children }: { children: ReactNode }) {
 /** Where there is no picture, the theme's colour shines in from a corner. */
 function Glow() {
   const { backlight } = usePalette();
-  const [near, middle, far] = [0.45, 0.12, 0].map((alpha) => withAlpha(backlight, alpha));
+  const [near, middle, far] = [0.75, 0.3, 0.05].map((alpha) => withAlpha(backlight, alpha));
   const backgroundImage = `linear-gradient(210deg, ${near}, ${middle} 40%, ${far} 80%)`;
   return <View style={[StyleSheet.absoluteFill, { backgroundImage }]} />;
 }
 
 function Card({ children }: { children: ReactNode }) {
-  const { background } = usePalette();
-  return <View style={[styles.card, { backgroundColor: background }]}>{children}</View>;
+  const { background, foreground } = usePalette();
+  // On a dark page a dark card has little but its edge to stand out by.
+  const look = { backgroundColor: background, borderColor: withAlpha(foreground, 0.08) };
+  return <View style={[styles.card, look]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({
@@ -117,7 +119,8 @@ const styles = StyleSheet.create({
   card: {
     flexShrink: 1,
     gap: space.md,
-    padding: space.md,
+    padding: space.md - 1,
+    borderWidth: 1,
     borderRadius: radius.md,
     boxShadow: elevation4Shadows,
   },
