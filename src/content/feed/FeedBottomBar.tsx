@@ -51,7 +51,7 @@ const CommentLine = ({ post }: { post: Ref<EmberlitPost> }) => (
     onPress={() => void openCommentEditorPage({ store: null, resource: post })}
     style={styles.line}
   >
-    <View style={styles.picture}>
+    <View style={styles.avatar}>
       <UserAvatar user={AccountService.instance.userRef} size={32} />
     </View>
     <AppText italic color="fgMuted" numberOfLines={1}>
@@ -63,9 +63,7 @@ const CommentLine = ({ post }: { post: Ref<EmberlitPost> }) => (
 function MascotLine({ text, onPress }: { text: string; onPress?: () => void }) {
   const content = (
     <>
-      <View style={styles.picture}>
-        <IllustrationImage illustration={illustrations.mascotRandomize} />
-      </View>
+      <IllustrationImage illustration={illustrations.mascotRandomize} />
       <AppText italic>{text}</AppText>
     </>
   );
@@ -79,6 +77,13 @@ function MascotLine({ text, onPress }: { text: string; onPress?: () => void }) {
 
 const styles = StyleSheet.create({
   bar: { backgroundColor: '#000000' },
-  line: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingRight: space.md },
-  picture: { width: 72, alignItems: 'center' },
+  line: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+  },
+  /** As wide as the author's, which stands above it. */
+  avatar: { width: 36, alignItems: 'center' },
 });

@@ -10,6 +10,7 @@ import { EmptyState, IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
+import { TopShade } from '../post/shades';
 
 type Ending = 'loading' | 'loading_more' | 'stuck' | 'empty' | 'end';
 
@@ -25,7 +26,12 @@ export function FeedEndPage({ feed }: { feed: FeedController }) {
   const { surface } = usePalette();
   const ending = useReactive(() => endingOf(feed));
   useReportOnce(feed, ending);
-  return <View style={[styles.page, { backgroundColor: surface }]}>{draw(ending, feed)}</View>;
+  return (
+    <View style={[styles.page, { backgroundColor: surface }]}>
+      <TopShade />
+      {draw(ending, feed)}
+    </View>
+  );
 }
 
 function draw(ending: Ending, feed: FeedController) {

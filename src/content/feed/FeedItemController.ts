@@ -39,7 +39,7 @@ export class FeedItemController {
     readonly item: FeedItem,
     readonly post: Ref<EmberlitPost>,
     /** Whether anybody can see the feed. */
-    private readonly isVisible: Ref<boolean>,
+    readonly isVisible: Ref<boolean>,
   ) {}
 
   /** Whether this is the post in focus; a tracked read. */

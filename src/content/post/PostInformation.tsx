@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import type { Color } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { shorthandTimeSince } from '@/ui/format/durations';
@@ -23,33 +24,34 @@ import { usePostPage } from './postPageScope';
 export function PostInformation({ showsText }: { showsText: boolean }) {
   const { post, infoHeight } = usePostPage();
   const { height, top, bottom } = useFeedRoom();
+  const ground = showsText ? chipGround : chipGroundOnDark;
   return (
     <View style={[styles.space, { maxHeight: height - top - TOP_BAR }]}>
       <View
         onLayout={({ nativeEvent }) => infoHeight.set(nativeEvent.layout.height)}
         style={[styles.column, { paddingBottom: bottom }]}
       >
-        <StatusChips />
+        <StatusChips color={ground} />
         {showsText && (
           <>
             <LeadText post={post} />
             <DetailButtons post={post} />
           </>
         )}
-        <PostTargetChips post={post} color={showsText ? chipGround : chipGroundOnDark} />
+        <PostTargetChips post={post} color={ground} />
         <PostAuthorFollowRow post={post} />
       </View>
     </View>
   );
 }
 
-function StatusChips() {
+function StatusChips({ color }: { color: Color }) {
   const { post, feed } = usePostPage();
   const { isPinned, scheduledFor, status, publishedOn } = useReactive(() => {
     const { scheduledFor, status, publishedOn } = post.value;
     return { isPinned: post.value.isPinnedPostOf(feed), scheduledFor, status, publishedOn };
   });
-  const look = { foregroundColor: '#ffffff', backgroundColor: chipGround };
+  const look = { foregroundColor: '#ffffff', backgroundColor: color };
   return (
     <View style={styles.chips}>
       {isPinned && <AppTag text="Pinned" icon="thumbtack" {...look} />}

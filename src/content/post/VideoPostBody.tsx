@@ -58,7 +58,9 @@ function PausedLayer({ controller }: { controller: AppVideoController }) {
   const isPaused = useReactive(() => {
     const { isPlaying, isLoading, isScrubbing, hasFailed } = controller;
     const isBusy = isPlaying.value || isLoading.value || isScrubbing.value;
-    return page.isActive && !isBusy && !hasFailed.value;
+    // What lies over the feed only holds the film up.
+    const isLookedAt = page.isActive && page.isVisible.value;
+    return isLookedAt && !isBusy && !hasFailed.value;
   });
   if (!isPaused) return null;
   return (
