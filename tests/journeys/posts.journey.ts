@@ -55,7 +55,7 @@ test('only the film in focus plays, and players are given back', async ({ page }
   const film = page.getByRole('button', { name: 'Play or pause' }).first();
   await film.press('Enter');
   await expect.poll(() => players(page)).toEqual([false, false]);
-  await film.tap();
+  await page.touchscreen.tap(200, 300);
   await expect.poll(() => players(page)).toEqual([true, false]);
   for (let turn = 0; turn < 30; turn++) {
     await page.keyboard.press(turn % 5 === 4 ? 'ArrowUp' : 'ArrowDown');

@@ -23,6 +23,8 @@ export function ArticleView({ post }: { post: Ref<EmberlitPost> }) {
     <LoadStateBuilder
       controller={errors}
       asPage={false}
+      scrollable={false}
+      shrink
       builder={() => <LoadedArticle post={post} />}
     />
   );

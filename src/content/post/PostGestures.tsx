@@ -35,26 +35,34 @@ export function PostGestures({ name, onTap, children }: PostGesturesProps) {
     onDoubleTap: (at) => box.current?.measureInWindow((x, y) => like(at.x - x, at.y - y)),
     onHold: () => void showPostActionsSheet(post, feed),
   });
-  const control = name !== undefined && {
-    role: 'button' as const,
-    'aria-label': name,
-    tabIndex: 0 as const,
-    onAccessibilityTap: () => onTap?.(1),
-    onKeyDown: (event: KeyDownEvent) => {
-      const isPress = event.nativeEvent.key === 'Enter' || event.nativeEvent.key === ' ';
-      // What lies inside has keys of its own.
-      if (!isPress || event.target !== event.currentTarget) return;
-      event.preventDefault();
-      onTap?.(1);
-    },
-  };
   return (
-    <View ref={box} {...control} {...handlers} style={styles.fill}>
+    <View ref={box} {...handlers} style={styles.fill}>
       {children}
+      {name !== undefined && <TapStandIn name={name} onPress={() => onTap?.(1)} />}
       {hearts}
     </View>
   );
 }
+
+/**
+ * The tap for keyboards and screen readers. It lies over the content, which may have buttons of its
+ * own, and lets fingers through.
+ */
+const TapStandIn = ({ name, onPress }: { name: string; onPress: () => void }) => (
+  <View
+    accessible
+    role="button"
+    aria-label={name}
+    tabIndex={0}
+    onAccessibilityTap={onPress}
+    onKeyDown={(event: KeyDownEvent) => {
+      if (event.nativeEvent.key !== 'Enter' && event.nativeEvent.key !== ' ') return;
+      event.preventDefault();
+      onPress();
+    }}
+    style={styles.standIn}
+  />
+);
 
 interface Hearers {
   onTap: (at: Point) => void;
@@ -106,4 +114,7 @@ function useTouches({ onTap, onDoubleTap, onHold }: Hearers) {
   return handlers;
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  standIn: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+});
