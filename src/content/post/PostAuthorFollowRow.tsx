@@ -42,7 +42,7 @@ export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {
         <AppButton
           label="Follow"
           accessibilityLabel={`Follow ${displayName}`}
-          variant="solid"
+          variant="outline"
           primary
           overlay
           onPress={follow}
