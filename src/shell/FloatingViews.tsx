@@ -1,11 +1,14 @@
-import { Fragment, lazy, Suspense, useEffect } from 'react';
+import { Fragment, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { PayloadActionService } from '@/services/actions/PayloadActionService';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { fetchedView } from '@/ui/states/fetchedView';
 
 // Nobody has anything to celebrate before the first screen stands.
-const NoticeHost = lazy(() =>
-  import('@/ui/notices/NoticeHost').then((m) => ({ default: m.NoticeHost })),
+const NoticeHost = fetchedView(
+  'notices',
+  () => import('@/ui/notices/NoticeHost').then((m) => m.NoticeHost),
+  () => null,
 );
 
 /** What floats above every page: overlays that features put there, and notices. */
@@ -25,7 +28,7 @@ export function FloatingViews() {
       {overlays.map(({ key, render }) => (
         <Fragment key={key}>{render()}</Fragment>
       ))}
-      <Suspense>{hasNotices && <NoticeHost />}</Suspense>
+      {hasNotices && <NoticeHost />}
     </View>
   );
 }

@@ -75,10 +75,10 @@ const screens = new Map<string, ScreenLoader>([
 ]);
 
 /**
- * The screens whose code is at hand, by the names of their routes. What a stranger sees first comes
+ * The screens that have been shown, by the names of their routes. What a stranger sees first comes
  * with the app itself: fetching it after the site's first answer would take longer.
  */
-export const loadedScreens = new Map<string, ComponentType<object>>([
+export const knownScreens = new Map<string, ComponentType<object>>([
   [authRoute.name, LandingScreen],
 ]);
 

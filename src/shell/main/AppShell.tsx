@@ -1,9 +1,7 @@
 import {
   type ComponentType,
-  lazy,
   type ReactNode,
   type RefObject,
-  Suspense,
   useEffect,
   useRef,
   useState,
@@ -14,7 +12,7 @@ import { AccountService } from '@/services/account/AccountService';
 import { type AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
-import { LoadingPage } from '@/ui/states/LoadingPage';
+import { fetchedView } from '@/ui/states/fetchedView';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
 import { shellIsCovered } from '@/ui/visibility/useIsInFront';
@@ -23,23 +21,21 @@ import { reportScreen } from '../reportScreen';
 import { UnbuiltScreen } from '../UnbuiltScreen';
 import { BackToCloseBanner } from './BackToCloseBanner';
 import { NavigationBar } from './NavigationBar';
+import { ProfileMenuDrawer } from './ProfileMenuDrawer';
 
 const unbuilt = (name: string) => () => <UnbuiltScreen name={name} />;
 
-/** Everyone begins there, so its code is fetched along with the shell's. */
-const homeScreen = import('@/screens/feed/HomeFeedScreen');
+const fetchHome = () => import('@/screens/feed/HomeFeedScreen').then((m) => m.HomeFeedScreen);
+// Everyone begins there, so its code comes along with the shell's; the view tells if that failed.
+fetchHome().catch(() => {});
 
 /** The code of other tabs is fetched when they are first shown. */
 const tabScreens: Record<AppScreenTab, ComponentType> = {
-  home: lazy(() => homeScreen.then((m) => ({ default: m.HomeFeedScreen }))),
+  home: fetchedView('home', fetchHome),
   discover: unbuilt('discover'),
   chat: unbuilt('chat'),
   notifications: unbuilt('notifications'),
 };
-
-const ProfileMenuDrawer = lazy(() =>
-  import('./ProfileMenuDrawer').then((m) => ({ default: m.ProfileMenuDrawer })),
-);
 
 /** The home of everyone who is signed in: a tab's screen, the bar to change it, the own menu. */
 export function AppShell() {
@@ -84,15 +80,13 @@ function OpenShell({ store }: { store: ShellStore }) {
       <Ground box={ground}>
         <View style={styles.screen}>
           <ErrorBoundary name={`tab ${tab}`}>
-            <Suspense fallback={<LoadingPage />}>
-              <Screen key={tab} />
-            </Suspense>
+            <Screen key={tab} />
           </ErrorBoundary>
           <BackToCloseBanner store={store} />
         </View>
         <NavigationBar store={store} />
       </Ground>
-      <Suspense>{menuOpen && <ProfileMenuDrawer store={store} />}</Suspense>
+      {menuOpen && <ProfileMenuDrawer store={store} />}
     </AppThemeBuilder>
   );
 }

@@ -1,15 +1,25 @@
-import { lazy, Suspense } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppLogger } from '@/core/logger';
 import { vibrate } from '@/platform/haptics';
 import { SheetCloseButton } from '@/ui/button/SheetCloseButton';
 import { showAppDialog } from '@/ui/dialogs/showAppDialog';
+import { fetchedView } from '@/ui/states/fetchedView';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { claimCodeIn } from './claimLink';
 
-const QrScannerView = lazy(() =>
-  import('./QrScannerView').then((module) => ({ default: module.QrScannerView })),
+const QrScannerView = fetchedView(
+  'scanner',
+  () => import('./QrScannerView').then((module) => module.QrScannerView),
+  (controller) => (
+    <LoadStateBuilder
+      controller={controller}
+      asPage={false}
+      shrink
+      builder={() => <View style={styles.loading} />}
+    />
+  ),
 );
 
 const logger = new AppLogger('PromoKeys');
@@ -34,9 +44,7 @@ function ClaimCodeScanner({ onClose }: { onClose: (code?: string) => void }) {
       <AppText variant="titleSmall" align="center">
         Scan a Quorvel QR code to redeem cool stuff
       </AppText>
-      <Suspense fallback={<View style={styles.loading} />}>
-        <QrScannerView onScan={look} />
-      </Suspense>
+      <QrScannerView onScan={look} />
       <SheetCloseButton onPress={() => onClose()} />
     </View>
   );

@@ -1,0 +1,58 @@
+import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
+import { ErrorController } from '@/core/errors';
+import { AppLogger } from '@/core/logger';
+import { LoadingPage } from './LoadingPage';
+import { LoadStateBuilder } from './LoadStateBuilder';
+
+const logger = new AppLogger('Screens');
+
+const asPage = (controller: ErrorController) => (
+  <LoadStateBuilder controller={controller} builder={LoadingPage} />
+);
+
+interface ViewCode<Props> {
+  name: string;
+  fetch: () => Promise<ComponentType<Props>>;
+  whileMissing: (controller: ErrorController) => ReactNode;
+  view?: ComponentType<Props>;
+}
+
+/**
+ * A view whose code is fetched when it is first shown. React's own `lazy` keeps a failed download
+ * for good; here "Retry", or the next time that it is shown, fetches it again.
+ */
+export function fetchedView<Props extends object>(
+  name: string,
+  fetch: () => Promise<ComponentType<Props>>,
+  whileMissing: (controller: ErrorController) => ReactNode = asPage,
+): ComponentType<Props> {
+  const code: ViewCode<Props> = { name, fetch, whileMissing };
+  return (props) => <FetchedView code={code} props={props} />;
+}
+
+function FetchedView<Props extends object>({
+  code,
+  props,
+}: {
+  code: ViewCode<Props>;
+  props: Props;
+}) {
+  const [View, setView] = useState(() => code.view);
+  const [loading] = useState(() => {
+    const load = async () => {
+      try {
+        code.view ??= await code.fetch();
+        setView(() => code.view);
+      } catch (error) {
+        logger.severe('Failed to load the code of a view', error, { name: code.name });
+        controller.setFromError(error, { alreadyReported: true });
+      }
+    };
+    const controller = new ErrorController(load);
+    return { load, controller };
+  });
+  useEffect(() => {
+    if (!code.view) void loading.load();
+  }, [code, loading]);
+  return View ? <View {...props} /> : code.whileMissing(loading.controller);
+}
