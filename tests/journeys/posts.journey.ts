@@ -67,6 +67,9 @@ test('only the film in focus plays, and players are given back', async ({ page }
       return [kept.length <= 3, kept.filter(Boolean).length];
     })
     .toEqual([true, 1]);
+  // The other feed begins with a picture.
+  await page.getByRole('tab', { name: 'Following' }).click();
+  await expect.poll(async () => (await players(page)).filter(Boolean).length).toBe(0);
 });
 
 test('nothing plays of somebody who is blocked, until it is asked for', async ({ page }) => {

@@ -28,7 +28,9 @@ export function watchInWindow(view: ViewElement, hear: (isInWindow: boolean) => 
 function look(watch: Watch): void {
   watch.view.measureInWindow((x, y, width, height) => {
     const window = Dimensions.get('window');
-    const isInside = x < window.width && y < window.height && x + width > 0 && y + height > 0;
+    // Pages beside the one in view end at its edge, or a fraction of a point beyond it.
+    const [left, top, right, bottom] = [x + 1, y + 1, x + width - 1, y + height - 1];
+    const isInside = left < window.width && top < window.height && right > 0 && bottom > 0;
     if (watches.has(watch)) watch.hear(width > 0 && height > 0 && isInside);
   });
 }
