@@ -129,8 +129,16 @@ test('an empty feed says so, and a short one where it ends', async ({ page }) =>
   await swipeToNext(page, swipe);
   await swipe(-350);
   await expect(page.getByText('a clearing at the end of this feed')).toBeInViewport();
+  await page.waitForTimeout(350);
+  await swipe(350);
+  await expect(postInView(page)).toBeInViewport();
+
   await page.getByRole('tab', { name: 'Following' }).click();
   await expect(page.getByText("Looks like there's no posts here...")).toBeVisible();
+  await faults(page);
+  await page.waitForTimeout(350);
+  await swipe(300);
+  await expect(postInView(page)).toBeInViewport();
 });
 
 test('an opened post is followed by others like it, and Back leads to where one was', async ({

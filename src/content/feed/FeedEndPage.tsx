@@ -52,6 +52,7 @@ function draw(ending: Ending, feed: FeedController) {
     case 'empty':
       return (
         <EmptyState
+          scrollable={false}
           illustration={illustrations.endOfFeed}
           message="Looks like there's no posts here..."
         />
@@ -59,6 +60,7 @@ function draw(ending: Ending, feed: FeedController) {
     case 'end':
       return (
         <EmptyState
+          scrollable={false}
           illustration={illustrations.endOfFeed}
           message="You've found a clearing at the end of this feed."
         />

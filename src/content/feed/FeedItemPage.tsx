@@ -23,7 +23,11 @@ export function FeedItemPage({ item }: { item: FeedItem }) {
   if (post) return <OpenPost key={post.peek().id} item={item} post={post} />;
   return (
     <View style={styles.page}>
-      <EmptyState illustration={illustrations.mascotPuzzled} message="Something went wrong..." />
+      <EmptyState
+        scrollable={false}
+        illustration={illustrations.mascotPuzzled}
+        message="Something went wrong..."
+      />
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Illustration, illustrations } from '@/ui/assets/illustrations';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
@@ -12,12 +12,15 @@ interface EmptyStateProps {
   children?: ReactNode;
   /** The most that the picture may take. */
   maxHeight?: number;
+  /** False where what lies around it follows the finger instead. */
+  scrollable?: boolean;
 }
 
 /** For places where there is nothing to show: a picture, and what to make of it. */
-export function EmptyState({ illustration, message, children, maxHeight }: EmptyStateProps) {
-  return (
-    <ScrollView testID="app-illustration" contentContainerStyle={styles.column}>
+export function EmptyState(props: EmptyStateProps) {
+  const { illustration, message, children, maxHeight, scrollable = true } = props;
+  const content = (
+    <>
       <IllustrationImage illustration={illustration} maxHeight={maxHeight} />
       {children}
       {message !== undefined && (
@@ -25,6 +28,12 @@ export function EmptyState({ illustration, message, children, maxHeight }: Empty
           {message}
         </AppText>
       )}
+    </>
+  );
+  if (!scrollable) return <View style={styles.column}>{content}</View>;
+  return (
+    <ScrollView testID="app-illustration" contentContainerStyle={styles.column}>
+      {content}
     </ScrollView>
   );
 }
