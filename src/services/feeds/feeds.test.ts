@@ -225,12 +225,15 @@ describe('removing a post', () => {
     const [a, b] = (await open(true)) as [FeedController, FeedController];
     a.onPageChanged(2);
     const inFocus = a.activeItem.peek();
-    b.detach();
+    answers({ items: entries(2, 2) });
+    const closed = await opened(FeedController.forRealm('frogs'));
+    closed.detach();
     answers({ success: true });
     await removePost(post2());
-    expect([shown(a), shown(b)]).toEqual([
+    expect([a, b, closed].map(shown)).toEqual([
       [1, 3],
-      [2, 3, 4],
+      [3, 4],
+      [2, 3],
     ]);
     expect([a.activeItem.peek(), a.activeIndex.peek()]).toEqual([inFocus, 1]);
   });
