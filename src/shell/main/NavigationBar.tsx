@@ -116,7 +116,16 @@ const styles = StyleSheet.create({
     paddingTop: 4,
     boxShadow: elevation4Shadows,
   },
-  item: { width: 68, height: 48, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  item: {
+    width: 68,
+    // Five of them are wider than the smallest phones.
+    maxWidth: '100%',
+    flexShrink: 1,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+  },
   quiet: { opacity: 0.7 },
   dot: {
     position: 'absolute',

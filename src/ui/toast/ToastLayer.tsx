@@ -15,7 +15,7 @@ interface ToastLayerProps {
 export function ToastLayer({ stack, children }: ToastLayerProps) {
   const toasts = useRefValue(stack.toasts);
   return (
-    <View>
+    <View style={styles.box}>
       {children}
       <View style={styles.layer}>
         {toasts.map((toast) => (
@@ -66,6 +66,7 @@ function FlyingToast({ toast }: { toast: Toast }) {
 }
 
 const styles = StyleSheet.create({
+  box: { flexShrink: 1 },
   layer: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
