@@ -1,4 +1,4 @@
-import { gridBaseUrl, ownHosts, siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
+import { siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
 import { HttpError, OutdatedAppError } from './failures';
 import { type ApiResponse, apiSend, type SendOptions } from './http';
 import { isMap, type JsonMap } from './jsonTypes';
@@ -6,7 +6,6 @@ import { updateServerTimeOffset } from './serverTime';
 import { keepSessionCookie } from './session';
 
 export { apiPath, secretSegment } from './address';
-export { gridBaseUrl, ownHosts, siteBaseUrl, uploadBaseUrl };
 
 let epoch = 0;
 

@@ -2,19 +2,20 @@ import { type ReactNode, useCallback, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, {
   type SharedValue,
+  useAnimatedReaction,
   useAnimatedStyle,
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { CircleProgress } from '@/ui/motion/CircleProgress';
-import { usePalette } from '@/ui/theme/AppThemeScope';
-import { floatingShadows } from '@/ui/theme/shadows';
+import { scheduleOnRN } from 'react-native-worklets';
+import {
+  REFRESH_DISC_SIZE,
+  REFRESH_REACH,
+  REFRESH_REST,
+  RefreshDisc,
+} from '@/ui/lists/RefreshDisc';
 
-const SIZE = 40;
-/** Where the indicator rests while it is busy; pulling it that far starts it. */
-const REST = 56;
-const REACH = 96;
 /** It comes out from under the bar that lies over every feed. */
 const BAR = 40;
 
@@ -37,14 +38,14 @@ export function usePullToRefresh(read: () => Promise<void>): PullToRefresh {
   const refresh = useCallback(() => {
     if (latest.current.isRefreshing) return;
     setRefreshing(true);
-    pull.value = withTiming(REST * 2, { duration: 200 });
+    pull.value = withTiming(REFRESH_REST * 2, { duration: 200 });
     void latest.current.read().finally(() => {
       setRefreshing(false);
       pull.value = withTiming(0, { duration: 200 });
     });
   }, [pull]);
   const onPullEnd = (distance: number) => {
-    if (distance / 2 >= REST) refresh();
+    if (distance / 2 >= REFRESH_REST) refresh();
     else pull.value = withTiming(0, { duration: 200 });
   };
 
@@ -53,11 +54,17 @@ export function usePullToRefresh(read: () => Promise<void>): PullToRefresh {
 }
 
 function PullIndicator({ pull, isBusy }: { pull: SharedValue<number>; isBusy: boolean }) {
-  const { surface, accent } = usePalette();
   const { top } = useSafeAreaInsets();
+  const [isOut, setOut] = useState(false);
+  useAnimatedReaction(
+    () => pull.value > 0,
+    (out, wasOut) => {
+      if (out !== (wasOut ?? false)) scheduleOnRN(setOut, out);
+    },
+  );
   const moved = useAnimatedStyle(() => {
-    const reached = Math.min(pull.value / 2, REACH);
-    const part = Math.min(reached / REST, 1);
+    const reached = Math.min(pull.value / 2, REFRESH_REACH);
+    const part = Math.min(reached / REFRESH_REST, 1);
     return { opacity: part, transform: [{ translateY: reached }, { scale: part }] };
   });
   return (
@@ -65,9 +72,9 @@ function PullIndicator({ pull, isBusy }: { pull: SharedValue<number>; isBusy: bo
       role="progressbar"
       aria-label="Refreshing"
       aria-hidden={!isBusy}
-      style={[styles.indicator, { top: top + BAR - SIZE, backgroundColor: surface }, moved]}
+      style={[styles.indicator, { top: top + BAR - REFRESH_DISC_SIZE }, moved]}
     >
-      <CircleProgress color={accent} size={20} />
+      {isOut && <RefreshDisc />}
     </Animated.View>
   );
 }
@@ -76,13 +83,7 @@ const styles = StyleSheet.create({
   indicator: {
     position: 'absolute',
     left: '50%',
-    marginLeft: -SIZE / 2,
-    width: SIZE,
-    height: SIZE,
-    borderRadius: SIZE / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-    boxShadow: floatingShadows,
+    marginLeft: -REFRESH_DISC_SIZE / 2,
     pointerEvents: 'none',
   },
 });

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { siteBaseUrl } from '@/core/api';
+import { siteBaseUrl } from '@/platform/addresses';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';

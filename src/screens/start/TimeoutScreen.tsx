@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { siteBaseUrl } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
 import type { UserTimeout } from '@/models';
+import { siteBaseUrl } from '@/platform/addresses';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService, removeTimeoutContent } from '@/services/account/AccountService';
 import { illustrations } from '@/ui/assets/illustrations';

@@ -2,10 +2,10 @@ import { apiRequest } from '@/core/api';
 import { registerService } from '@/core/services';
 import { authTokenPref } from '@/core/session';
 import { ModelService, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { isSignedInUser, signedInUser } from '@/models/signedInUser';
 import { transport } from '@/platform/transport';
 import { AccountService, logout } from './AccountService';
-import { isMe, isStaffUser } from './currentUser';
+import { isStaffUser } from './currentUser';
 import { SessionBoundService } from './SessionBoundService';
 
 const send = jest.mocked(transport);
@@ -74,7 +74,7 @@ beforeEach(() => {
 test('whoever follows the session hears of its start and end, in order', async () => {
   await ask()(ada, 'ada-token');
   expect(history).toEqual(['prepared', 'first in', 'second in']);
-  expect(isMe({ id: 1 })).toBe(true);
+  expect(isSignedInUser({ id: 1 })).toBe(true);
   expect([isStaffUser(), isStaffUser({ allow: true })]).toEqual([false, true]);
 
   await ask()({ ...ada, username: 'ada2' });

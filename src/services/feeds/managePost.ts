@@ -1,8 +1,9 @@
-import { apiPath, apiRequest, siteBaseUrl } from '@/core/api';
+import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
 import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, Game, PostCommunity } from '@/models';
+import { siteBaseUrl } from '@/platform/addresses';
 import type { PinTarget } from './FeedContext';
 import { FeedController } from './FeedController';
 

@@ -1,7 +1,7 @@
-import { gridBaseUrl } from '@/core/api';
 import { apiSend } from '@/core/http';
 import { TrackedReaction } from '@/core/reactions';
 import { readAuthToken } from '@/core/session';
+import { gridBaseUrl } from '@/platform/addresses';
 import { appVersion } from '@/platform/appInfo';
 import { sessionIsCookie } from '@/platform/credentials';
 import { systemClock } from '@/realtime/clock';

@@ -1,5 +1,5 @@
-import { ownHosts } from '@/core/api';
 import { readCredentialHeaders } from '@/core/session';
+import { ownHosts } from '@/platform/addresses';
 import { canReadRedirects, readRedirect } from '@/platform/redirects';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { type CommentOwner, openers } from './openers';

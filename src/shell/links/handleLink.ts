@@ -1,6 +1,6 @@
 import { loggableAddress } from '@/core/address';
-import { ownHosts } from '@/core/api';
 import { AppLogger } from '@/core/logger';
+import { ownHosts } from '@/platform/addresses';
 import { AccountService } from '@/services/account/AccountService';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';

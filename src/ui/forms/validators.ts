@@ -1,5 +1,5 @@
-import { siteBaseUrl } from '@/core/api';
 import { apiSend, HttpError } from '@/core/http';
+import { siteBaseUrl } from '@/platform/addresses';
 
 /** Gives the text to show under the input, or null when the value is fine. */
 export type Validator<T> = (value: T | null) => string | null;

@@ -1,14 +1,7 @@
 import { type ComponentRef, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, type RefreshControlProps, StyleSheet, View } from 'react-native';
-import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { easeOutExpo } from '@/ui/motion/motion';
-import { usePalette } from '@/ui/theme/AppThemeScope';
-import { floatingShadows } from '@/ui/theme/shadows';
-
-/** How far the indicator comes down at most, and where it stands while it is busy. */
-const REACH = 96;
-const REST = 56;
-const SIZE = 40;
+import { REFRESH_DISC_SIZE, REFRESH_REACH, REFRESH_REST, RefreshDisc } from './RefreshDisc';
 
 /** Browsers have no pull to refresh for a part of a page: this one follows the finger itself. */
 export function PullToRefresh({
@@ -18,13 +11,11 @@ export function PullToRefresh({
   style,
   children,
 }: RefreshControlProps & { children?: ReactNode }) {
-  const { surface, accent } = usePalette();
   const box = useRef<ComponentRef<typeof View>>(null);
   const pull = useRef(new Animated.Value(0)).current;
   const latest = useRef({ refreshing, onRefresh });
   latest.current = { refreshing, onRefresh };
 
-  /** Even an invisible spinner would keep the browser drawing. */
   const [isOut, setOut] = useState(false);
   const glideTo = useCallback(
     (toValue: number) =>
@@ -38,7 +29,7 @@ export function PullToRefresh({
   );
   useEffect(() => {
     if (refreshing) setOut(true);
-    glideTo(refreshing ? REST : 0);
+    glideTo(refreshing ? REFRESH_REST : 0);
   }, [glideTo, refreshing]);
 
   useEffect(() => {
@@ -47,17 +38,17 @@ export function PullToRefresh({
       canPull: () => !latest.current.refreshing,
       onPull: (distance) => {
         setOut(true);
-        pull.setValue(Math.min(distance / 2, REACH));
+        pull.setValue(Math.min(distance / 2, REFRESH_REACH));
       },
       onRelease: (distance) => {
-        if (distance / 2 >= REST) latest.current.onRefresh?.();
+        if (distance / 2 >= REFRESH_REST) latest.current.onRefresh?.();
         else glideTo(0);
       },
     });
   }, [pull, glideTo]);
 
   const shown = pull.interpolate({
-    inputRange: [0, REST],
+    inputRange: [0, REFRESH_REST],
     outputRange: [0, 1],
     extrapolate: 'clamp',
   });
@@ -70,11 +61,11 @@ export function PullToRefresh({
           aria-label="Refreshing"
           style={[
             styles.indicator,
-            { top: progressViewOffset - SIZE, backgroundColor: surface },
+            { top: progressViewOffset - REFRESH_DISC_SIZE },
             { opacity: shown, transform: [{ translateY: pull }, { scale: shown }] },
           ]}
         >
-          <CircleProgress size={20} color={accent} />
+          <RefreshDisc />
         </Animated.View>
       )}
     </View>
@@ -128,15 +119,8 @@ const styles = StyleSheet.create({
   box: { overflow: 'hidden' },
   indicator: {
     position: 'absolute',
-    alignSelf: 'center',
     left: '50%',
-    marginLeft: -SIZE / 2,
-    width: SIZE,
-    height: SIZE,
-    borderRadius: SIZE / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-    boxShadow: floatingShadows,
+    marginLeft: -REFRESH_DISC_SIZE / 2,
     pointerEvents: 'none',
   },
 });

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { apiPath, siteBaseUrl } from '@/core/api';
+import { apiPath } from '@/core/api';
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
+import { siteBaseUrl } from '@/platform/addresses';
 import { copyText } from '@/platform/clipboard';
 import { AccountService } from '@/services/account/AccountService';
 import { shareAddress } from '@/ui/actions/shareAddress';
