@@ -7,7 +7,7 @@ import { fetchedView } from '@/ui/states/fetchedView';
 // Nobody has anything to celebrate before the first screen stands.
 const NoticeHost = fetchedView(
   'notices',
-  () => import('@/ui/notices/NoticeHost').then((m) => m.NoticeHost),
+  () => import('@/shell/notices/NoticeHost').then((m) => m.NoticeHost),
   () => null,
 );
 

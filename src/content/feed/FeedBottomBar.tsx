@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { PostAllowComments } from '@/models/post';
@@ -7,7 +8,6 @@ import { openCommentEditorPage, openPostEditorPage } from '@/routes/posts';
 import { AccountService } from '@/services/account/AccountService';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { illustrations } from '@/ui/assets/illustrations';
-import { UserAvatar } from '@/ui/avatar/UserAvatar';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';

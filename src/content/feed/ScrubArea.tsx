@@ -1,12 +1,12 @@
 import { type ReactNode, useContext, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import { EnclosingPagersContext } from '@/ui/pager/enclosingPagers';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import {
   type AppVideoController,
   AppVideoPlayerScrubberStage as Stage,
 } from '@/ui/video/AppVideoController';
-import { EnclosingPagersContext } from '../pager/enclosingPagers';
 import type { FeedItemController } from './FeedItemController';
 import type { FeedStage } from './FeedStage';
 import { useFeedRoom } from './feedRoom';

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { UserAvatar } from '@/content/user/UserAvatar';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { isSignedInUser } from '@/models/signedInUser';
 import { openUserProfile } from '@/routes/profiles';
 import { followUser } from '@/services/follows/follows';
-import { UserAvatar } from '@/ui/avatar/UserAvatar';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';

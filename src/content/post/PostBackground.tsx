@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { BackgroundView } from '@/content/background/BackgroundView';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
-import { BackgroundView } from '@/ui/image/BackgroundView';
+import { usePageOffset } from '@/ui/pager/PagerPage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { usePageOffset } from '../pager/PagerPage';
 
 /** How far it stays behind the page while that is swiped away. */
 const PARALLAX = 32;

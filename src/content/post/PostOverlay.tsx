@@ -6,8 +6,8 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
+import { DrawnLater } from '@/ui/pager/DrawnLater';
 import { useFeedRoom } from '../feed/feedRoom';
-import { DrawnLater } from '../pager/DrawnLater';
 import { PostActionColumn } from './PostActionColumn';
 import { PostInformation } from './PostInformation';
 import { usePostPage } from './postPageScope';

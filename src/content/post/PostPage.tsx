@@ -1,10 +1,10 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { DrawnLater } from '@/ui/pager/DrawnLater';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { FeedItemController } from '../feed/FeedItemController';
-import { DrawnLater } from '../pager/DrawnLater';
 import { BlockedPostCover } from './BlockedPostCover';
 import { MediaPostBody } from './MediaPostBody';
 import { PostOverlay } from './PostOverlay';

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
+import { CommunityThumbnailIcon } from '@/content/community/CommunityThumbnailIcon';
 import type { Color } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { openCommunityPage } from '@/routes/communities';
 import { openGamePage } from '@/routes/games';
 import { openRealmPage } from '@/routes/realms';
-import { CommunityThumbnailIcon } from '@/ui/actions/CommunityThumbnailIcon';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { EdgeFade } from '@/ui/lists/EdgeFade';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

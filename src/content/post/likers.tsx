@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { UserFollowButton } from '@/content/user/UserFollowButton';
+import { UserListTile } from '@/content/user/UserListTile';
 import { apiPath, apiRequest } from '@/core/api';
 import { PagedList } from '@/core/paging/PagedList';
 import { pageNumbers } from '@/core/paging/pageStrategies';
@@ -6,12 +8,10 @@ import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { type Comment, type EmberlitPost, User } from '@/models';
 import { openUserProfile } from '@/routes/profiles';
-import { UserListTile } from '@/ui/avatar/UserListTile';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
 import { showAppSheet } from '@/ui/dialogs/showScrollableSheet';
 import { formatCount } from '@/ui/format/counts';
 import { PagedListView } from '@/ui/lists/PagedListView';
-import { UserFollowButton } from '@/ui/profile/UserFollowButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
 

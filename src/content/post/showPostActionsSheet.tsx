@@ -1,3 +1,9 @@
+import {
+  buildCommunityModerationItems,
+  buildPostActionItems,
+  type CommunityModerationActions,
+  type PostActions,
+} from '@/content/post/postActionItems';
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
 import { checkPayloadSuccess } from '@/core/payload';
@@ -15,12 +21,6 @@ import { popAppRoute } from '@/routes/pushRoute';
 import { openBlockUserPage } from '@/routes/settings';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { postModerationUrl, removePost, togglePostPin } from '@/services/feeds/managePost';
-import {
-  buildCommunityModerationItems,
-  buildPostActionItems,
-  type CommunityModerationActions,
-  type PostActions,
-} from '@/ui/actions/postActionItems';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';

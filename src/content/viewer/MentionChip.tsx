@@ -1,5 +1,5 @@
+import { showUserSheet } from '@/content/user/userSheet';
 import { User } from '@/models';
-import { showUserSheet } from '@/ui/avatar/userSheet';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { InlinePicture } from '@/ui/text/InlinePicture';
 import { space } from '@/ui/theme/spacing';

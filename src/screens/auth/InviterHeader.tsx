@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { UserAvatar } from '@/ui/avatar/UserAvatar';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { CurrencyAmountChip } from '@/content/currency/CurrencyAmountChip';
+import { UserAvatar } from '@/content/user/UserAvatar';
 import { CurrencyType } from '@/models/currency';
 import { openContentShopPage } from '@/routes/shop';
 import { AccountService } from '@/services/account/AccountService';
 import type { HomeFeeds } from '@/services/feeds/HomeFeeds';
 import type { ShellStore } from '@/services/shell/ShellStore';
-import { UserAvatar } from '@/ui/avatar/UserAvatar';
-import { CurrencyAmountChip } from '@/ui/currency/CurrencyAmountChip';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';

@@ -1,5 +1,5 @@
-import type { PagerItem } from '@/content/pager/place';
 import type { HomeFeedTab } from '@/services/shell/ShellStore';
+import type { PagerItem } from '@/ui/pager/place';
 
 export interface HomeTab extends PagerItem {
   key: HomeFeedTab;

@@ -15,7 +15,7 @@ import { openBackpackPage, openCreatorDashboardPage, openVeskydexPage } from '@/
 import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
 import type { OwnUserSummary } from '@/services/shell/OwnUserSummary';
-import type { Shortcut } from '@/ui/profile/ShortcutGrid';
+import type { Shortcut } from '@/ui/lists/ShortcutGrid';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
 /** The parts of the app that are the user's own; those that don't apply to them are left out. */

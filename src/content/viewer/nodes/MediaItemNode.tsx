@@ -1,10 +1,10 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { openMediaViewer } from '@/content/media/openMediaViewer';
 import type { Ref } from '@/core/ref';
 import { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { MissingImage } from '@/ui/image/MissingImage';
-import { openMediaViewer } from '@/ui/media/openMediaViewer';
 import { ZoomableView } from '@/ui/media/ZoomableView';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

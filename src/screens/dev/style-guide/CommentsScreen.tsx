@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { ChatAvatar } from '@/content/user/ChatAvatar';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { ContentViewerStyle } from '@/content/viewer/ContentViewerStyle';
-import { ChatAvatar } from '@/ui/avatar/ChatAvatar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedRows } from '@/ui/lists/PagedScrollView';
 import { AppText } from '@/ui/text/AppText';

@@ -1,10 +1,10 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { CurrencyAmounts } from '@/content/currency/CurrencyAmounts';
 import { CurrencyType } from '@/models/currency';
 import { AppButton } from '@/ui/button/AppButton';
 import { FannedCard } from '@/ui/cards/FannedCard';
-import { CurrencyAmounts } from '@/ui/currency/CurrencyAmounts';
 import { ConfettiView } from '@/ui/motion/ConfettiView';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';

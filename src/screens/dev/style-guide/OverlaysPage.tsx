@@ -1,8 +1,8 @@
 import { ScrollView } from 'react-native';
+import { showClaimScanner } from '@/content/claim/showClaimScanner';
 import { openStyleGuidePagesPage } from '@/routes/developer';
 import { popAppRoute } from '@/routes/pushRoute';
 import { AppButton } from '@/ui/button/AppButton';
-import { showClaimScanner } from '@/ui/claim/showClaimScanner';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showAppDialog } from '@/ui/dialogs/showAppDialog';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';

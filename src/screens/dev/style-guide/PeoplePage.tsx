@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { ChatAvatar } from '@/ui/avatar/ChatAvatar';
-import { UserAvatar } from '@/ui/avatar/UserAvatar';
-import { PresenceDot } from '@/ui/avatar/UserBadges';
-import { UserListTile } from '@/ui/avatar/UserListTile';
+import { ChatAvatar } from '@/content/user/ChatAvatar';
+import { UserAvatar } from '@/content/user/UserAvatar';
+import { PresenceDot } from '@/content/user/UserBadges';
+import { UserListTile } from '@/content/user/UserListTile';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppTag } from '@/ui/tag/AppTag';
 import { GuideRow, GuideSection } from './GuideSection';

@@ -1,11 +1,11 @@
 import { Image } from 'expo-image';
+import { CurrencyAmountChip } from '@/content/currency/CurrencyAmountChip';
+import { showQuestsHint } from '@/content/currency/showQuestsHint';
 import { CurrencyType } from '@/models/currency';
 import { trophyImages } from '@/ui/assets/badges';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppPill } from '@/ui/button/AppPill';
 import { RoundArrowButton } from '@/ui/button/RoundArrowButton';
-import { CurrencyAmountChip } from '@/ui/currency/CurrencyAmountChip';
-import { showQuestsHint } from '@/ui/currency/showQuestsHint';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { ListRow } from '@/ui/lists/ListRow';
 import { TappableRow } from '@/ui/lists/TappableRow';

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
+import { QuestTimeLeftLabel } from '@/content/quest/QuestTimeLeftLabel';
 import { serverNow } from '@/core/serverTime';
 import { formatDateWithStyle } from '@/ui/format/dates';
 import { AppText } from '@/ui/text/AppText';
-import { QuestTimeLeftLabel } from '@/ui/time/QuestTimeLeftLabel';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 import { GuideRow, GuideSection } from './GuideSection';
 

@@ -2,8 +2,8 @@ import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import type { Emoji } from '@/models';
 import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
+import { AppImage } from '@/ui/image/AppImage';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
-import { AppImage } from './AppImage';
 
 interface EmojiImageProps {
   /** One of the app's own, or one that the site sent; null while that is on its way. */

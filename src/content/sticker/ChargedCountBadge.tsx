@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { type Color, contrastingForeground } from '@/core/color';
 import { formatCountCompact } from '@/ui/format/counts';
+import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
-import { ShockEffect } from './ShockEffect';
 
 interface ChargedCountBadgeProps {
   count: number;

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Sprite } from './Sprite';
-import { chargeOrb } from './sequences';
+import { Sprite } from '@/ui/sprite/Sprite';
+import { chargeOrb } from '@/ui/sprite/sequences';
 
 /** A glowing unit of charge. */
 export const ChargeOrb = ({ size }: { size: number }) => (

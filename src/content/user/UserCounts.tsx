@@ -3,7 +3,7 @@ import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { openProfileFollowsPage } from '@/routes/profiles';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { CountStat } from './CountStat';
+import { CountStat } from '@/ui/text/CountStat';
 
 /** Whom a user follows, who follows them, and how often they were liked. */
 export function UserCounts({ user }: { user: Ref<User> }) {

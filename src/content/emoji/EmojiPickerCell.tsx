@@ -2,11 +2,11 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Emoji } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { AppImage } from '@/ui/image/AppImage';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { showTooltip } from '@/ui/touch/tooltip';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
-import { AppImage } from './AppImage';
 
 interface EmojiPickerCellProps {
   emoji: Emoji;

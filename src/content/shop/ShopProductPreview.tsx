@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
+import { AvatarPicture } from '@/content/user/AvatarPicture';
+import { FramedAvatar } from '@/content/user/FramedAvatar';
 import type { Ref } from '@/core/ref';
 import { AvatarFrameModel, BackgroundModel, StickerPackModel } from '@/models';
 import type { ShopProduct } from '@/models/shopProduct';
-import { AvatarPicture } from '@/ui/avatar/AvatarPicture';
-import { FramedAvatar } from '@/ui/avatar/FramedAvatar';
+import { AppImage } from '@/ui/image/AppImage';
+import { BackgroundTile } from '@/ui/image/tiles';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { AppImage } from './AppImage';
-import { BackgroundTile } from './tiles';
 
 /** What a shop product looks like, large. */
 export function ShopProductPreview({ product }: { product: Ref<ShopProduct> }) {

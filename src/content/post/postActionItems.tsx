@@ -1,10 +1,10 @@
+import { CommunityThumbnailIcon } from '@/content/community/CommunityThumbnailIcon';
 import type { Ref } from '@/core/ref';
 import type { Community, EmberlitPost, PostCommunity } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { isSignedInUser, signedInUser } from '@/models/signedInUser';
 import type { ActionSheetItem } from '@/ui/dialogs/showActionItemsSheet';
 import type { ListDialogItem } from '@/ui/dialogs/showListDialog';
-import { CommunityThumbnailIcon } from './CommunityThumbnailIcon';
 
 /** A page that can show one post above all others. */
 interface PinTarget {

@@ -1,6 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { BackgroundModel } from '@/models';
-import { AppImage } from './AppImage';
+import { AppImage } from '@/ui/image/AppImage';
 
 interface BackgroundImageProps {
   background: BackgroundModel;

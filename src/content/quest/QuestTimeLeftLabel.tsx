@@ -3,8 +3,8 @@ import { serverNow } from '@/core/serverTime';
 import { shorthandTimeSince } from '@/ui/format/durations';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppText, type AppTextProps } from '@/ui/text/AppText';
+import { useLiveText } from '@/ui/time/liveTime';
 import { Tooltip } from '@/ui/touch/Tooltip';
-import { useLiveText } from './liveTime';
 
 interface QuestTimeLeftLabelProps {
   endsOn: Date;

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { parseContent } from '@/content/document/ContentDocument';
+import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
-import { parseContent } from './document/ContentDocument';
-import { ContentViewer } from './viewer/ContentViewer';
 
 /** What a user tells about themselves. */
 export function ProfileBioSection({ user }: { user: Ref<User> }) {

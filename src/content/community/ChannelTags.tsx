@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { CommunityChannel, findRef } from '@/models';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppTag } from '@/ui/tag/AppTag';
 import { space } from '@/ui/theme/spacing';
-import { AppTag } from './AppTag';
 
 /** Says of a community's channel that it is a game jam, or not published yet. */
 export function ChannelTags({ channelId }: { channelId: number }) {
