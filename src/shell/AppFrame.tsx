@@ -12,6 +12,7 @@ import {
   type Metrics,
   SafeAreaProvider,
 } from 'react-native-safe-area-context';
+import { clipped } from '@/ui/layout/clipped';
 import { setScreenSize } from '@/ui/layout/screenSize';
 
 const PORTRAIT_RATIO = 9 / 16;
@@ -40,5 +41,5 @@ export function AppFrame({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   around: { flex: 1, alignItems: 'center', backgroundColor: '#000000' },
-  frame: { flex: 1, width: '100%', overflow: 'hidden' },
+  frame: { flex: 1, width: '100%', overflow: clipped },
 });

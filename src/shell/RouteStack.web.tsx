@@ -1,5 +1,6 @@
 import { memo, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { RouteView } from './RouteView';
@@ -56,6 +57,6 @@ const LayerView = memo((props: LayerViewProps) => {
 });
 
 const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'box-none' },
+  layer: { ...StyleSheet.absoluteFill, overflow: clipped, pointerEvents: 'box-none' },
   away: { display: 'none' },
 });

@@ -154,3 +154,39 @@ test('an opened post is followed by others like it, and Back leads to where one 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByRole('tab', { name: 'For You' })).toBeVisible();
 });
+
+test('a tap right after a flick counts', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await expect(postInView(page)).toBeVisible();
+  const swipe = await swiper(page);
+  for (const name of ['Following', 'For You', 'Following']) {
+    const tab = page.getByRole('tab', { name });
+    const box = await tab.boundingBox();
+    await swipe(-350);
+    await page.touchscreen.tap((box?.x ?? 0) + 20, (box?.y ?? 0) + 10);
+    await expect(tab).toHaveAttribute('aria-selected', 'true');
+    await page.waitForTimeout(400);
+  }
+});
+
+test('the focus never moves a page out of its place', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await expect(postInView(page)).toBeVisible();
+  const scrolled = () =>
+    page.evaluate(() =>
+      [...document.querySelectorAll('*')]
+        .filter((box) => !/auto|scroll/.test(getComputedStyle(box).overflow))
+        .filter((box) => box.scrollTop !== 0 || box.scrollLeft !== 0)
+        .map((box) => [box.className, box.scrollTop, box.scrollLeft]),
+    );
+  for (let i = 0; i < 6; i++) {
+    await page.keyboard.press('ArrowDown');
+    for (let tab = 0; tab < 3; tab++) {
+      await page.keyboard.press('Tab');
+      expect(await scrolled()).toEqual([]);
+    }
+    await page.waitForTimeout(400);
+  }
+});

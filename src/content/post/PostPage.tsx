@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { clipped } from '@/ui/layout/clipped';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { DrawnLater } from '@/ui/pager/DrawnLater';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -58,4 +59,4 @@ function ChangingBody({ kind }: { kind: PostBodyKind }) {
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, overflow: 'hidden' } });
+const styles = StyleSheet.create({ page: { flex: 1, overflow: clipped } });

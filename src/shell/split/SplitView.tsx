@@ -3,6 +3,7 @@ import { Animated, Easing, type GestureResponderEvent, StyleSheet, View } from '
 import type { AppPageRoute, AppPane } from '@/routes/AppRoute';
 import { useBackRule } from '@/routes/back';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
+import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { nativeDriver } from '@/ui/motion/motion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -180,6 +181,6 @@ function move(value: Animated.Value, toValue: number): void {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1, overflow: 'hidden' },
-  panes: { position: 'absolute', top: 0, left: 0, right: 0, overflow: 'hidden' },
+  fill: { flex: 1, overflow: clipped },
+  panes: { position: 'absolute', top: 0, left: 0, right: 0, overflow: clipped },
 });

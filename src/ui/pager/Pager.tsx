@@ -9,6 +9,7 @@ import {
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { clipped } from '@/ui/layout/clipped';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { EnclosingPagersContext } from './enclosingPagers';
 import { PagerPage } from './PagerPage';
@@ -85,7 +86,7 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
     };
   });
 
-  const { gesture, pagers, position, target, goTo } = usePagerMotion({
+  const { gesture, pagers, position, target, isHeld, goTo } = usePagerMotion({
     axis,
     isEnabled: enabled && size > 0,
     size,
@@ -101,7 +102,8 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
   useImperativeHandle(props.handle, () => ({ scrollTo }));
   usePagerInput(box, {
     isVertical,
-    isEnabled: enabled && followsKeys,
+    isHeld,
+    followsKeys: enabled && followsKeys,
     turn: (by) => goTo(target.value + by, TURN_MS),
   });
 
@@ -147,7 +149,7 @@ const placeAt = (index: number, items: readonly PagerItem[]): PagerPlace => ({
 });
 
 const styles = StyleSheet.create({
-  window: { flex: 1, overflow: 'hidden' },
+  window: { flex: 1, overflow: clipped },
   fill: { flex: 1 },
   layer: { willChange: 'transform' } as object,
 });

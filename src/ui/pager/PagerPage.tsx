@@ -1,6 +1,7 @@
 import { createContext, memo, type ReactNode, useContext, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type DerivedValue, type SharedValue, useDerivedValue } from 'react-native-reanimated';
+import { clipped } from '@/ui/layout/clipped';
 import type { PagerItem } from './place';
 import { useOutOfReach } from './useOutOfReach';
 
@@ -62,5 +63,5 @@ const Content = memo(function Content({
 
 const styles = StyleSheet.create({
   // In browsers a page that is drawn leaves the others alone.
-  page: { position: 'absolute', overflow: 'hidden', contain: 'strict' } as object,
+  page: { position: 'absolute', overflow: clipped, contain: 'strict' } as object,
 });

@@ -7,15 +7,25 @@ const PAUSE_MS = 120;
 /** What one notch of a mouse wheel sends; a trackpad sends less, and for a while after the swipe. */
 const NOTCH = 100;
 
-/** Turns pages with the wheel and with the arrow keys. */
+/** Turns pages with the wheel and with the arrow keys, and has the browser leave swipes alone. */
 export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerInput): void {
   const latest = useRef(input);
   latest.current = input;
-  const { isEnabled } = input;
+  const { isHeld, followsKeys } = input;
 
   useEffect(() => {
     const element = box.current as unknown as HTMLElement | null;
-    if (!element || !isEnabled) return;
+    // After a fling of its own a browser swallows the next taps.
+    const onMove = (event: TouchEvent) => {
+      if (isHeld.value && event.cancelable) event.preventDefault();
+    };
+    element?.addEventListener('touchmove', onMove, { passive: false });
+    return () => element?.removeEventListener('touchmove', onMove);
+  }, [box, isHeld]);
+
+  useEffect(() => {
+    const element = box.current as unknown as HTMLElement | null;
+    if (!element || !followsKeys) return;
     const wheel = wheelReader((by) => latest.current.turn(by));
     const onWheel = (event: WheelEvent) => {
       const delta = latest.current.isVertical ? event.deltaY : event.deltaX;
@@ -37,7 +47,7 @@ export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerIn
       element.removeEventListener('wheel', onWheel);
       window.removeEventListener('keydown', onKey);
     };
-  }, [box, isEnabled]);
+  }, [box, followsKeys]);
 }
 
 function keyTurn(key: string, isVertical: boolean): 1 | -1 | 0 {

@@ -49,6 +49,8 @@ export function usePagerMotion(options: PagerMotionOptions) {
   const target = useSharedValue(options.initial);
   const start = useSharedValue({ position: 0, translation: 0 });
   const bounds = useSharedValue({ first, last, size });
+  /** Whether a finger moves the pager. */
+  const isHeld = useSharedValue(false);
   useEffect(() => {
     bounds.value = { first, last, size };
   }, [bounds, first, last, size]);
@@ -86,6 +88,7 @@ export function usePagerMotion(options: PagerMotionOptions) {
       failOffsetY: isVertical ? ends : ACROSS,
       onActivate: (event: PanGestureActiveEvent) => {
         'worklet';
+        isHeld.value = true;
         start.value = { position: position.value, translation: along(event) };
       },
       onUpdate: (event: PanGestureActiveEvent) => {
@@ -99,6 +102,7 @@ export function usePagerMotion(options: PagerMotionOptions) {
       },
       onDeactivate: (event: PanGestureActiveEvent & { canceled: boolean }) => {
         'worklet';
+        isHeld.value = false;
         const { first, last, size } = bounds.value;
         const speed = -(isVertical ? event.velocityY : event.velocityX) / size;
         const isPulled = pull !== undefined && pull.value > 0;
@@ -122,6 +126,7 @@ export function usePagerMotion(options: PagerMotionOptions) {
     target,
     start,
     bounds,
+    isHeld,
     moveTo,
     onPullEnd,
   ]);
@@ -143,5 +148,5 @@ export function usePagerMotion(options: PagerMotionOptions) {
     onLeave(slot);
     onArrive();
   };
-  return { gesture, pagers, position, target, goTo };
+  return { gesture, pagers, position, target, isHeld, goTo };
 }
