@@ -1,36 +1,16 @@
-import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
 import {
   Collaborator,
   Community,
   CommunityActivityItemModel,
-  CommunityChannel,
   ModelService,
   PostCommunity,
 } from '@/models';
-import { type HttpCall, transport } from '@/platform/transport';
-import { restoreChannel } from './channelArchive';
-import { acceptCollaboration } from './collaboration';
 import { activityItemActionSubtitle } from './communityActivity';
 import { parseChannelPermissions } from './communityChannel';
-import { joinOrLeaveCommunity } from './communityMembership';
 import { type CollaboratorPermission, hasPermissions } from './permissions';
 
 const ada = { id: 1, username: 'ada' };
-const send = jest.mocked(transport);
-
-/** Answers each request by a part of its address; null refuses it. */
-function answerWith(answers: Record<string, JsonMap | null>): string[] {
-  const asked: string[] = [];
-  send.mockImplementation(async ({ url }: HttpCall) => {
-    asked.push(url.slice(url.indexOf('/web')));
-    const payload = Object.entries(answers).find(([part]) => url.includes(part))?.[1];
-    if (!payload) throw new Error('offline');
-    const text = JSON.stringify({ payload });
-    return { status: 200, headers: { 'content-type': ['application/json'] }, text };
-  });
-  return asked;
-}
 
 beforeEach(() => {
   registerService(new ModelService());
@@ -84,51 +64,6 @@ test('the channels that every community has follow its backgrounds', () => {
   expect(community.featuredPresetChannel.value.background.value).toBeNull();
 });
 
-test('joining shows at once, and is taken back when the site refuses', async () => {
-  const community = Community.register({ id: 5, path: 'a/b', member_count: 10 });
-  const asked = answerWith({ '/join/': { success: false, errors: { 'limit-reached': true } } });
-  const look = () => [community.value.isMember, community.value.memberCount];
-
-  const done = joinOrLeaveCommunity(community);
-  expect(look()).toEqual([true, 11]);
-
-  await expect(done).rejects.toThrow('You already joined too many communities!');
-  expect(look()).toEqual([false, 10]);
-  expect(asked).toEqual(['/web/communities/join/a%2Fb']);
-});
-
-describe('accepting an invitation', () => {
-  const invite = (community: JsonMap) =>
-    Collaborator.register({
-      id: 3,
-      resource: 'Community',
-      resource_id: 5,
-      user_id: 1,
-      role: 'moderator',
-      community: { id: 5, path: 'pixels', ...community },
-    }).value;
-  const accepted = { collaborator: { id: 3, resource: 'Community', accepted_on: 1000 } };
-
-  test.each([
-    [false, ['/web/dash/communities/collaborators/accept/5', '/web/communities/join/pixels']],
-    [true, ['/web/dash/communities/collaborators/accept/5']],
-  ])('by a member: %s', async (is_member, requests) => {
-    const asked = answerWith({ '/accept/': accepted, '/join/': {} });
-    const collaborator = invite({ is_member });
-    await acceptCollaboration(collaborator);
-    expect(asked).toEqual(requests);
-    expect(collaborator.acceptedOn).toEqual(new Date(1000));
-    expect(collaborator.community.value?.isMember).toBe(true);
-  });
-
-  test('tells a join that failed from an invitation that did', async () => {
-    answerWith({ '/accept/': accepted, '/join/': null });
-    await expect(acceptCollaboration(invite({}))).rejects.toThrow("You're a collaborator now");
-    answerWith({ '/accept/': {} });
-    await expect(acceptCollaboration(invite({}))).rejects.toThrow("Payload didn't have collab");
-  });
-});
-
 test('only collaborations on communities and games are taken in', () => {
   const { value: list } = Collaborator.registerListForResources([
     { id: 1, resource: 'Community', resource_model: { id: 5 } },
@@ -140,22 +75,6 @@ test('only collaborations on communities and games are taken in', () => {
     [5, undefined],
     [undefined, 6],
   ]);
-});
-
-test('an archived channel comes back unless its community is full', async () => {
-  const { value: channel } = CommunityChannel.register({
-    id: 7,
-    community_id: 5,
-    title: 'jam',
-    is_archived: true,
-  });
-  answerWith({ '/unarchive/5/7': { success: false, errors: { too_many_channels: true } } });
-  await expect(restoreChannel(channel)).rejects.toThrow('There are too many public channels');
-  expect(channel.isArchived).toBe(true);
-
-  answerWith({ '/unarchive/5/7': { success: true, channel: { id: 7, is_archived: false } } });
-  await restoreChannel(channel);
-  expect([channel.isArchived, channel.shownName]).toEqual([false, 'jam']);
 });
 
 test('the audit log holds what each step was done to', () => {

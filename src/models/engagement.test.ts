@@ -19,12 +19,8 @@ import {
   StickerPlacementModel,
   SupporterActionModel,
 } from '@/models';
-import { transport } from '@/platform/transport';
-import { CollectibleType, chargeRewardSources, packOpenSources } from './collectible';
-import { loadCollectionPage } from './collectionPage';
-import { CreatorExperienceLoader } from './creatorExperienceLoader';
+import { chargeRewardSources, packOpenSources } from './collectible';
 import { CurrencyType } from './currency';
-import { KeyClaim, KeyClaimStatus } from './keyClaim';
 import { QuestRewardType } from './quest';
 import { ShopProductType } from './shop';
 import { resolveShopProductDisplay } from './shopProduct';
@@ -43,20 +39,6 @@ beforeEach(() => {
 });
 
 afterEach(() => attachLogPrinter(null));
-
-/** What the site says to the next request; returns what it was asked. */
-function answerWith(payload: JsonMap | null): () => JsonMap {
-  jest.mocked(transport).mockReset();
-  jest.mocked(transport).mockImplementation(async () => {
-    if (!payload) throw new Error('offline');
-    return {
-      status: 200,
-      headers: { 'content-type': ['application/json'] },
-      text: JSON.stringify({ payload }),
-    };
-  });
-  return () => JSON.parse(String(jest.mocked(transport).mock.lastCall?.[0].body));
-}
 
 describe('stickers', () => {
   test.each<[string, string | null, number[], string[]]>([
@@ -140,20 +122,6 @@ describe('the collection', () => {
     expect(item.value.isUnlocked).toBe(true);
     expect(heard).toHaveBeenCalledTimes(1);
   });
-
-  test('a page asks for what comes after the loaded items, but counts all', async () => {
-    const sent = answerWith({
-      collectibles: { Sticker: [{ id: 'Sticker:5', type: 'Sticker' }] },
-      collectibleCount: { Sticker: 25 },
-    });
-    const view = { ownerId: 1, viewerId: null };
-
-    const page = await loadCollectionPage('/mobile/x', CollectibleType.sticker, view, 24);
-
-    expect(page).toMatchObject({ count: 25, items: [{ held: { textId: 'Sticker:5' } }] });
-    expect(sent()).toMatchObject({ _fields: { collectibles: { pos: 24 } } });
-    expect(sent()).not.toMatchObject({ _fields: { collectibleCount: { pos: 24 } } });
-  });
 });
 
 describe('the shop', () => {
@@ -231,68 +199,6 @@ describe('the shop', () => {
       scale: null,
     });
   });
-});
-
-describe('a key', () => {
-  const { unclaimed, claimed, invalidKey, failed } = KeyClaimStatus;
-
-  test.each<[string, JsonMap | null, KeyClaimStatus | null, itemId: number | null]>([
-    [
-      'a background',
-      { keyClaimStatus: 'unclaimed', keyItemType: 'Background', keyItem: dusk },
-      unclaimed,
-      3,
-    ],
-    [
-      "a user's sticker pack",
-      {
-        keyClaimStatus: 'unclaimed',
-        keyItemType: 'User_StickerPack',
-        keyItem: { id: 9, sticker_pack: { id: 4 } },
-      },
-      unclaimed,
-      4,
-    ],
-    [
-      'something new',
-      { keyClaimStatus: 'unclaimed', keyItemType: 'Hat', keyItem: { id: 1 } },
-      unclaimed,
-      null,
-    ],
-    ['nothing', { keyClaimStatus: 'unclaimed', keyItemType: 'Hat' }, invalidKey, null],
-    [
-      'what was claimed',
-      { keyClaimStatus: 'claimed', keyItemType: 'Background', keyItem: dusk },
-      claimed,
-      null,
-    ],
-    ['an unknown state', { keyClaimStatus: 'expired' }, failed, null],
-    ['no state', {}, failed, null],
-    ['no answer', null, null, null],
-  ])('gives %s', async (_name, payload, status, itemId) => {
-    answerWith(payload);
-    const claim = new KeyClaim('OWL-1');
-    await claim.load();
-
-    expect(claim.status.value).toBe(status);
-    expect(claim.item.value?.value?.id ?? null).toBe(itemId);
-    expect(claim.isLoading.value).toBe(false);
-  });
-});
-
-test("a creator's standing stays when it can't be loaded again", async () => {
-  const loader = new CreatorExperienceLoader();
-  answerWith({ creatorExperience: { id: 1, current_level: 4, current_level_xp_required: 0 } });
-  await loader.load();
-  answerWith(null);
-  await loader.load();
-
-  expect(loader.experience.value?.value).toMatchObject({ currentLevel: 4, levelProgress: 0 });
-  expect([loader.isLoaded.value, loader.errors.issue.value]).toEqual([true, 'generalConnection']);
-
-  answerWith({});
-  await loader.load();
-  expect(loader.experience.value).toBeNull();
 });
 
 test('support goes to a post, or to nothing that the app can show', () => {

@@ -1,4 +1,3 @@
-import { apiPath, apiRequest } from '@/core/api';
 import { type Ref, watchNestedObservable } from '@/core/ref';
 import { hasPermissions } from './permissions';
 import type { PostLike } from './postLike';
@@ -120,17 +119,5 @@ export class EmberlitPost extends record(
   showLike(like: Ref<PostLike | null>): void {
     this.likeCount += Number(like.peek() !== null) - Number(this.userLike.peek() !== null);
     this.userLike = like;
-  }
-
-  /** Lists leave the article out; whoever shows the post alone asks for it. Failures don't matter. */
-  async refetch(): Promise<void> {
-    try {
-      const { post } = await apiRequest(apiPath`/mobile/post/${this.id}`, {
-        data: { _fields: { post: true } },
-      });
-      EmberlitPost.registerNullable(post);
-    } catch {
-      // The post stays as it is known.
-    }
   }
 }

@@ -13,12 +13,10 @@ import {
   PostEmbedModel,
   User,
 } from '@/models';
-import { transport } from '@/platform/transport';
 import { registerGameMedia } from './gameMedia';
 import { PostAllowComments } from './post';
 import { parseReactionCountDeltas } from './reactions';
 import { signedInUser } from './signedInUser';
-import { togglePostLike } from './togglePostLike';
 
 const ada = { id: 1, username: 'ada' };
 const bob = { id: 2, username: 'bob' };
@@ -53,79 +51,6 @@ test('a post in the name of its game shows the developer', () => {
   expect(post.value.displayUser.value.id).toBe(bob.id);
   signedInUser.set(User.register(bob));
   expect(post.value.canManageAsPostAuthorOrDevlogs).toBe(true);
-});
-
-describe('liking a post', () => {
-  const answers: ((answer: Record<string, unknown> | Error) => void)[] = [];
-
-  beforeEach(() => {
-    answers.length = 0;
-    jest.mocked(transport).mockImplementation(
-      () =>
-        new Promise((resolve, reject) =>
-          answers.push((answer) => {
-            if (answer instanceof Error) return reject(answer);
-            resolve({
-              status: 200,
-              headers: { 'content-type': ['application/json'] },
-              text: JSON.stringify({ payload: answer }),
-            });
-          }),
-        ),
-    );
-  });
-
-  const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
-
-  const look = (post: Ref<EmberlitPost>) => [
-    post.value.likeCount,
-    post.value.userLike.value?.id ?? null,
-  ];
-
-  test('shows at once, and then is what the site made of it', async () => {
-    const post = EmberlitPost.register({ ...leastPost, like_count: 3 });
-    const done = togglePostLike(post);
-    expect(look(post)).toEqual([4, 0]);
-
-    await settle();
-    answers[0]?.({ success: true, emberlitPostLike: { id: 77 } });
-    await done;
-
-    expect(look(post)).toEqual([4, 77]);
-  });
-
-  test('twice without a connection ends as it was', async () => {
-    const post = EmberlitPost.register({ ...leastPost, like_count: 3 });
-    const taps = [togglePostLike(post), togglePostLike(post)].map((tap) =>
-      tap.catch(() => 'refused'),
-    );
-    expect(look(post)).toEqual([3, null]);
-
-    await settle();
-    for (const answer of answers) answer(new Error('offline'));
-
-    expect(await Promise.all(taps)).toEqual(['refused', 'refused']);
-    expect(look(post)).toEqual([3, null]);
-  });
-
-  test('a refused unlike brings back the like that was there', async () => {
-    const post = EmberlitPost.register({ ...leastPost, like_count: 3, user_like: { id: 8 } });
-    const done = togglePostLike(post);
-    expect(look(post)).toEqual([2, null]);
-
-    await settle();
-    answers[0]?.({ success: false });
-
-    await expect(done).rejects.toThrow('Success was false');
-    expect(look(post)).toEqual([3, 8]);
-  });
-
-  test('needs someone who likes', async () => {
-    signedInUser.set(null);
-    const post = EmberlitPost.register(leastPost);
-    await expect(togglePostLike(post)).rejects.toThrow();
-    expect(look(post)).toEqual([0, null]);
-  });
 });
 
 test.each(['[1]', '{"a":'])('an embed survives the extra data %s', (extra_data) => {

@@ -1,5 +1,5 @@
-import { apiRequest } from '@/core/api';
 import { signedInUser } from '@/models/signedInUser';
+import { fetchReferredData } from '@/services/content/fetchReferredData';
 import type { ContentDocument, ContentHydration } from './ContentDocument';
 import type { ContentHydrationType } from './vocabulary';
 
@@ -42,12 +42,10 @@ export class ContentHydrationStore {
     if (answer) return Promise.resolve(answer.data);
 
     const { asked } = this;
-    const request = apiRequest('/web/content/hydrate', { data: { type, source } }).then(
-      ({ data = null }) => {
-        asked.set(key, { data });
-        return data;
-      },
-    );
+    const request = fetchReferredData(type, source).then((data) => {
+      asked.set(key, { data });
+      return data;
+    });
     asked.set(key, request);
     // A failure is not kept, so that whoever needs it next asks again.
     request.catch(() => asked.delete(key));

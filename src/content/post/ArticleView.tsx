@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { apiPath, apiRequest } from '@/core/api';
 import { ErrorController } from '@/core/errors';
 import type { Ref } from '@/core/ref';
-import { EmberlitPost } from '@/models';
+import type { EmberlitPost } from '@/models';
+import { fetchPost } from '@/services/posts/fetchPost';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
@@ -32,10 +32,7 @@ export function ArticleView({ post }: { post: Ref<EmberlitPost> }) {
 
 async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<void> {
   try {
-    const answer = await apiRequest(apiPath`/mobile/post/${post.peek().id}`, {
-      data: { _fields: { post: true } },
-    });
-    EmberlitPost.registerNullable(answer.post);
+    await fetchPost({ post });
   } catch (error) {
     errors.setFromError(error);
   }

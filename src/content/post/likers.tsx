@@ -1,21 +1,17 @@
 import { useState } from 'react';
 import { UserFollowButton } from '@/content/user/UserFollowButton';
 import { UserListTile } from '@/content/user/UserListTile';
-import { apiPath, apiRequest } from '@/core/api';
 import { PagedList } from '@/core/paging/PagedList';
-import { pageNumbers } from '@/core/paging/pageStrategies';
-import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
-import { type Comment, type EmberlitPost, User } from '@/models';
+import type { User } from '@/models';
 import { openUserProfile } from '@/routes/profiles';
+import { type Liked, likersOf } from '@/services/posts/likers';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
 import { showAppSheet } from '@/ui/dialogs/showScrollableSheet';
 import { formatCount } from '@/ui/format/counts';
 import { PagedListView } from '@/ui/lists/PagedListView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
-
-type Liked = { post: Ref<EmberlitPost> } | { comment: Ref<Comment> };
 
 /** Shows who likes a post, or a comment. */
 export function openLikers(liked: Liked): Promise<unknown> {
@@ -49,14 +45,3 @@ function LikedByUsersList({ liked }: { liked: Liked }) {
     </>
   );
 }
-
-const likersOf = (liked: Liked) =>
-  pageNumbers<Ref<User>>(async (page) => {
-    const answer = await apiRequest(
-      'post' in liked
-        ? apiPath`/web/posts/likers/${liked.post.peek().id}?page=${page}`
-        : apiPath`/comments/likers/${liked.comment.peek().id}?page=${page}`,
-    );
-    checkPayloadSuccess(answer);
-    return { items: User.registerList(answer.users).peek() };
-  });

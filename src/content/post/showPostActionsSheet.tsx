@@ -4,11 +4,9 @@ import {
   type CommunityModerationActions,
   type PostActions,
 } from '@/content/post/postActionItems';
-import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
-import { EmberlitPost, Game, type PostCommunity } from '@/models';
+import { type EmberlitPost, Game, type PostCommunity } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { isSignedInUser, signedInUser } from '@/models/signedInUser';
 import {
@@ -19,8 +17,9 @@ import {
 import { openPostEditorPage, openReportPage } from '@/routes/posts';
 import { popAppRoute } from '@/routes/pushRoute';
 import { openBlockUserPage } from '@/routes/settings';
+import { togglePostFeatured } from '@/services/communities/featuredPosts';
 import type { FeedController } from '@/services/feeds/FeedController';
-import { postModerationUrl, removePost, togglePostPin } from '@/services/feeds/managePost';
+import { postModerationUrl, removePost, togglePostPin } from '@/services/posts/managePost';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -88,19 +87,14 @@ function moderationOf(
   const { community } = placement.peek();
   return {
     toggleFeatured: () =>
-      void toggleFeatured(placement.peek()).catch((error) => showErrorGrowl(error)),
+      void togglePostFeatured(placement.peek()).then(
+        (done) => tellDone(`${done} post`),
+        (error) => showErrorGrowl(error),
+      ),
     move: () => void openCommunityMovePage({ community, post }),
     eject: () => void openCommunityEjectPage({ community, post }),
     blockAuthor: () => void openCommunityBlockPage({ community, user: post.peek().displayUser }),
   };
-}
-
-async function toggleFeatured({ id, featuredOn }: PostCommunity): Promise<void> {
-  const action = featuredOn ? 'unfeature' : 'feature';
-  const answer = await apiRequest(apiPath`/web/communities/manage/${action}/${id}`, { data: {} });
-  checkPayloadSuccess(answer);
-  EmberlitPost.registerNullable(answer.post);
-  tellDone(`${action}d post`);
 }
 
 const tellDone = (what: string) =>

@@ -1,9 +1,9 @@
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import type { PostTarget } from '@/routes/posts';
+import { fetchPost } from '@/services/posts/fetchPost';
 import { FeedController } from './FeedController';
 import { FeedItem } from './FeedItem';
-import { fetchPost } from './fetchPost';
 
 /** The feed of one opened post, which begins once that is there. */
 export class OpenedPostFeed {

@@ -5,8 +5,8 @@ import { EmberlitPost, ModelService } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
 import { User } from '@/models/user';
 import { transport } from '@/platform/transport';
+import { removePost, togglePostPin } from '@/services/posts/managePost';
 import { FeedController } from './FeedController';
-import { removePost, togglePostPin } from './managePost';
 import { OpenedPostFeed } from './OpenedPostFeed';
 
 const send = jest.mocked(transport);

@@ -5,11 +5,11 @@ import {
   type UserFollowLocation,
 } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
+import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
 import type { Realm, User } from '@/models';
-import { changeOptimistically } from '@/models/optimisticChange';
 
 /** Hears of everybody who was followed, once the site has confirmed it. */
 export const userFollowed = new EventEmitter<Ref<User>>();

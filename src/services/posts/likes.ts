@@ -1,7 +1,7 @@
 import { trackEvent } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
-import { togglePostLike } from '@/models/togglePostLike';
+import { togglePostLike } from '@/services/posts/togglePostLike';
 import type { FeedContext } from '../feeds/FeedContext';
 
 /** Likes a post that a feed shows, or takes the like back. A failure is undone, and thrown. */

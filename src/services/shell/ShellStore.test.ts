@@ -1,6 +1,6 @@
 import { registerService } from '@/core/services';
 import { Community, ModelService } from '@/models';
-import { membershipChanges } from '@/models/communityMembership';
+import { membershipChanges } from '@/services/communities/membership';
 import { CbarService } from './CbarService';
 import { currentShellStore, ShellStore } from './ShellStore';
 

@@ -3,7 +3,7 @@ import { CancellationFlag } from '@/core/async';
 import { type RefReaction, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { Community } from '@/models';
-import { membershipChanges } from '@/models/communityMembership';
+import { membershipChanges } from '@/services/communities/membership';
 import { CbarService } from './CbarService';
 
 export const appScreenTabs = ['home', 'discover', 'chat', 'notifications'] as const;

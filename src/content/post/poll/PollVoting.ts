@@ -1,4 +1,4 @@
-import { apiPath, apiRequest } from '@/core/api';
+import { apiPath } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
 import { HttpError } from '@/core/http';
 import type { JsonMap } from '@/core/jsonTypes';
@@ -9,6 +9,7 @@ import { everyPeriod } from '@/core/ticker';
 import { EmberlitPost, Poll } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { isSignedInUser } from '@/models/signedInUser';
+import { refreshPoll } from '@/services/posts/refreshPoll';
 import { AppForm } from '@/ui/forms/AppForm';
 
 const logger = new AppLogger('PollVoting');
@@ -70,10 +71,7 @@ export class PollVoting {
 
   private async loadFinalResults(): Promise<void> {
     try {
-      const { id } = this.poll.peek();
-      if (id === 0) throw new Error("Cannot refresh a poll that doesn't exist yet");
-      const { poll } = await apiRequest(apiPath`/web/polls/refresh/${id}`, { data: {} });
-      Poll.registerNullable(poll);
+      await refreshPoll(this.poll.peek());
       this.isFinal.set(true);
     } catch (error) {
       const isLost = error instanceof HttpError;

@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { apiPath } from '@/core/address';
-import { apiRequest } from '@/core/api';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import type { CustomButton } from '@/models';
-import { customButtonTargetUrl } from '@/models/customButton';
+import { fetchButtonTarget } from '@/services/content/customButtons';
 import { AppImage } from '@/ui/image/AppImage';
 import { openLink } from '@/ui/links/openLink';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
@@ -17,14 +15,11 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 const logger = new AppLogger('AppCustomButton');
 
-/** The site says where a button leads at the moment it is pressed. */
 export async function followCustomButton(button: CustomButton, busy: Ref<boolean>): Promise<void> {
   if (busy.peek()) return;
   busy.set(true);
   try {
-    const now = Math.trunc(Date.now() / 1000);
-    const path = apiPath`/web/custom-buttons/where-to-go/${button.textId}`;
-    const target = customButtonTargetUrl(await apiRequest(`${path}?cb=${now}&no-redirect=true`));
+    const target = await fetchButtonTarget(button);
     if (target) await openLink(target, { confirm: false });
   } catch (error) {
     logger.severe('Error opening custom button', error, { id: button.id });

@@ -2,7 +2,7 @@ import { apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
-import { Collectible, CollectibleType } from './collectible';
+import { Collectible, CollectibleType } from '@/models/collectible';
 
 /** Whose collection is looked at, and by whom. */
 export interface CollectionView {

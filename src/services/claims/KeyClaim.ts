@@ -3,12 +3,12 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import { AvatarFrameModel } from './avatarFrame';
-import { BackgroundModel } from './background';
-import type { ShopProduct } from './shopProduct';
-import { StickerPackModel } from './stickerPack';
-import { findMember } from './store/memberOf';
-import { UserAvatarFrame, UserStickerPack } from './userPossessions';
+import { AvatarFrameModel } from '@/models/avatarFrame';
+import { BackgroundModel } from '@/models/background';
+import type { ShopProduct } from '@/models/shopProduct';
+import { StickerPackModel } from '@/models/stickerPack';
+import { findMember } from '@/models/store/memberOf';
+import { UserAvatarFrame, UserStickerPack } from '@/models/userPossessions';
 
 const logger = new AppLogger('PromoKeys');
 

@@ -3,7 +3,7 @@ import { ErrorControllerIssue } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, NotificationModel } from '@/models';
 import type { PostTarget } from '@/routes/posts';
-import { postOfActivityItem } from './postOfActivityItem';
+import { postOfActivityItem } from '@/services/feeds/postOfActivityItem';
 
 /** Reads a post as it is now, with what lists leave out. */
 export async function fetchPost(target: PostTarget): Promise<Ref<EmberlitPost>> {

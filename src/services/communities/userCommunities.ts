@@ -1,7 +1,7 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
-import { Community } from './community';
+import { Community } from '@/models/community';
 
 /** The communities that a user's profile shows. */
 export async function fetchUserCommunities(username: string): Promise<Ref<Community>[]> {

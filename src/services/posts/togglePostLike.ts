@@ -1,10 +1,10 @@
 import { apiPath, apiRequest } from '@/core/api';
+import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import { changeOptimistically } from './optimisticChange';
-import type { EmberlitPost } from './post';
-import { PostLike } from './postLike';
-import { signedInUser } from './signedInUser';
+import type { EmberlitPost } from '@/models/post';
+import { PostLike } from '@/models/postLike';
+import { signedInUser } from '@/models/signedInUser';
 
 type Like = Ref<PostLike | null>;
 

@@ -1,9 +1,9 @@
 import { apiPath, apiRequest } from '@/core/api';
+import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
-import type { Community } from './community';
-import { changeOptimistically } from './optimisticChange';
+import type { Community } from '@/models/community';
 
 /** The signed-in user's communities have changed; whoever lists them adds or drops this one. */
 export const membershipChanges = new EventEmitter<Ref<Community>>();

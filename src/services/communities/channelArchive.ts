@@ -1,6 +1,6 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess, getIfType, PayloadError, payloadTypes } from '@/core/payload';
-import { CommunityChannel } from './communityChannel';
+import { CommunityChannel } from '@/models/communityChannel';
 
 /** Hides the channel from its community and closes it for new posts. */
 export async function archiveChannel({ communityId, id }: CommunityChannel): Promise<void> {

@@ -4,8 +4,8 @@ import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, Game, PostCommunity } from '@/models';
 import { siteBaseUrl } from '@/platform/addresses';
-import type { PinTarget } from './FeedContext';
-import { FeedController } from './FeedController';
+import type { PinTarget } from '@/services/feeds/FeedContext';
+import { FeedController } from '@/services/feeds/FeedController';
 
 /** Removes a post from the site, and with that from every feed that is open. */
 export async function removePost(post: Ref<EmberlitPost>): Promise<void> {

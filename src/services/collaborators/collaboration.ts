@@ -1,8 +1,8 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { AppLogger } from '@/core/logger';
 import { PayloadError } from '@/core/payload';
-import { Collaborator } from './collaborator';
-import { joinOrLeaveCommunity } from './communityMembership';
+import { Collaborator } from '@/models/collaborator';
+import { joinOrLeaveCommunity } from '@/services/communities/membership';
 
 const logger = new AppLogger('Collaborator');
 

@@ -2,8 +2,8 @@ import { apiRequest } from '@/core/api';
 import { ErrorController } from '@/core/errors';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import { CreatorExperienceModel } from './creatorExperience';
-import { asRefOf } from './store/asRefOf';
+import { CreatorExperienceModel } from '@/models/creatorExperience';
+import { asRefOf } from '@/models/store/asRefOf';
 
 /** Brings the signed-in creator's standing to a screen. */
 export class CreatorExperienceLoader {
