@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenSize } from '@/ui/layout/screenSize';
@@ -6,7 +6,7 @@ import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
 import { AboveKeyboard, Barrier } from './ModalSurroundings';
-import { SheetScrollContext } from './sheetScroll';
+import { SheetPlaceContext, SheetScrollContext } from './sheetScroll';
 import { draggableSheetSizes, HANDLE_SPACE, scrollableSheetLimit } from './sheetSizes';
 import { type SheetDragOptions, useSheetDrag } from './useSheetDrag';
 
@@ -56,6 +56,7 @@ function SheetFrame({ restAt, closesBelow, style, onClose, children }: InnerFram
   const { bottom } = useSafeAreaInsets();
   const drag = useSheetDrag({ restAt, closesBelow, onClose });
   const isOpen = useRefValue(drag.isOpen);
+  const place = useMemo(() => ({ offset: drag.offset, restAt }), [drag.offset, restAt]);
   // Only browsers know these two: a wheel opens the sheet too, and until then nothing scrolls.
   const wheel = { onWheel: drag.open };
   const touchAction = { touchAction: isOpen ? 'auto' : 'none' } as ViewStyle;
@@ -77,7 +78,9 @@ function SheetFrame({ restAt, closesBelow, style, onClose, children }: InnerFram
           ]}
           {...wheel}
         >
-          <SheetScrollContext value={drag.isOpen}>{children}</SheetScrollContext>
+          <SheetScrollContext value={drag.isOpen}>
+            <SheetPlaceContext value={place}>{children}</SheetPlaceContext>
+          </SheetScrollContext>
         </View>
       </Animated.View>
     </AboveKeyboard>

@@ -13,6 +13,7 @@ import { ContentPage } from './ContentPage';
 import { FormsPage } from './FormsPage';
 import { GesturesPage } from './GesturesPage';
 import { IconsPage } from './IconsPage';
+import { MediaPage } from './MediaPage';
 import { MotionPage } from './MotionPage';
 import { OverlaysPage } from './OverlaysPage';
 import { PeoplePage } from './PeoplePage';
@@ -27,6 +28,7 @@ const pages: Record<string, ComponentType> = {
   Buttons: ButtonsPage,
   People: PeoplePage,
   Pictures: PicturesPage,
+  Media: MediaPage,
   Motion: MotionPage,
   Gestures: GesturesPage,
   Veskicons: IconsPage,

@@ -1,0 +1,304 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { AppState, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { openAppSettings } from '@/platform/appSettings';
+import { CameraDeniedError, type DeviceGallery } from '@/platform/gallery';
+import { useBackRule } from '@/routes/back';
+import { MediaGallery, type PickedMediaFile } from '@/services/media/MediaGallery';
+import type { MediaPickerFileType } from '@/services/media/pickerRequirements';
+import { illustrations } from '@/ui/assets/illustrations';
+import { AppButton } from '@/ui/button/AppButton';
+import { SheetFoot } from '@/ui/dialogs/SheetFoot';
+import { useHiddenSheetEnd } from '@/ui/dialogs/sheetScroll';
+import type { CloseModal } from '@/ui/dialogs/showAppDialog';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { PagedRows } from '@/ui/lists/PagedScrollView';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { IllustrationImage } from '@/ui/states/EmptyState';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import type { MediaPickerRequest } from './openMediaPicker';
+import { PickerAssetTile } from './PickerAssetTile';
+import { PickerFolderTile } from './PickerFolderTile';
+import { showMissingPermissionDialog } from './showMissingPermissionDialog';
+
+const LARGEST_CELL = 160;
+const GAP = 2;
+const UNDER_BUTTON = 88;
+
+interface MediaPickerSheetProps extends Omit<MediaPickerRequest, 'device'> {
+  fileType: MediaPickerFileType;
+  device: DeviceGallery;
+  close: CloseModal<PickedMediaFile[]>;
+}
+
+/** The photos or videos of the device: its albums, what is in them, and why not all can be chosen. */
+export function MediaPickerSheet({ close, ...request }: MediaPickerSheetProps) {
+  const { gallery, errors } = useGallery(request);
+  return (
+    <View style={styles.sheet}>
+      <LoadStateBuilder
+        asPage={false}
+        controller={errors}
+        builder={() =>
+          gallery ? <OpenGallery {...{ gallery, close }} /> : <Waiting onClose={() => close()} />
+        }
+      />
+    </View>
+  );
+}
+
+/** The picker's gallery, made once the site has said what it takes. */
+function useGallery({
+  fileType,
+  device,
+  options = {},
+  limitsLoader,
+  maxCount,
+}: Omit<MediaPickerSheetProps, 'close'>) {
+  const [gallery, setGallery] = useState<MediaGallery | null>(null);
+  const load = async () => {
+    const limits = (await limitsLoader?.()) ?? options;
+    const next = new MediaGallery({ fileType, device, maxCount, options: limits });
+    setGallery(next);
+    void next.start();
+  };
+  const latestLoad = useRef(load);
+  const [errors] = useState(() => new ErrorController(() => latestLoad.current()));
+  useEffect(() => {
+    latestLoad.current().catch((error) => errors.setFromError(error));
+  }, [errors]);
+  return { gallery, errors };
+}
+
+const Waiting = ({ onClose }: { onClose: () => void }) => (
+  <>
+    <PickerBar title="Folders" onClose={onClose} />
+    <Loading />
+  </>
+);
+
+/** In the middle of what is seen of the sheet. */
+function Centre({ children }: { children: ReactNode }) {
+  const paddingBottom = useHiddenSheetEnd();
+  return <View style={[styles.centre, { paddingBottom }]}>{children}</View>;
+}
+
+const Loading = () => (
+  <Centre>
+    <LoadingMascot />
+  </Centre>
+);
+
+interface OpenGalleryProps {
+  gallery: MediaGallery;
+  close: CloseModal<PickedMediaFile[]>;
+}
+
+function OpenGallery({ gallery, close }: OpenGalleryProps) {
+  const view = useReactive(() => ({
+    folder: gallery.openFolder.value,
+    chosen: gallery.selection.value,
+  }));
+  const showFolders = () => gallery.openFolder.set(null);
+  useBackRule({ applies: () => gallery.openFolder.peek() !== null, run: showFolders });
+
+  const chosenCount = view.chosen.length;
+  const hasButton = chosenCount > 0 || gallery.fileType === 'image';
+  return (
+    <>
+      <PickerBar
+        title={view.folder ? <FolderTitle {...view.folder} onPress={showFolders} /> : 'Folders'}
+        onClose={() => close()}
+        chosenCount={chosenCount}
+        onConfirm={() => close([...gallery.selection.peek()])}
+      />
+      <GalleryBody gallery={gallery} bottomSpacing={hasButton ? UNDER_BUTTON : 0} />
+      {hasButton && (
+        <SheetFoot>
+          <AppButton
+            icon={chosenCount > 0 ? 'remove' : 'camera'}
+            accessibilityLabel={chosenCount > 0 ? 'Choose none of them' : 'Take a photo'}
+            variant="solid"
+            primary
+            overlay
+            iconSize={40}
+            style={styles.floating}
+            onPress={() =>
+              chosenCount > 0 ? gallery.selection.set([]) : void takePhoto(gallery, close)
+            }
+          />
+        </SheetFoot>
+      )}
+    </>
+  );
+}
+
+async function takePhoto(gallery: MediaGallery, close: CloseModal<PickedMediaFile[]>) {
+  try {
+    const photo = await gallery.capture();
+    if (photo) close([photo]);
+  } catch (error) {
+    if (!(error instanceof CameraDeniedError)) showErrorGrowl(error);
+    else await showMissingPermissionDialog({ type: 'camera', askFirst: true });
+  }
+}
+
+interface PickerBarProps {
+  title: ReactNode;
+  onClose: () => void;
+  chosenCount?: number;
+  onConfirm?: () => void;
+}
+
+const PickerBar = ({ title, onClose, chosenCount = 0, onConfirm }: PickerBarProps) => (
+  <View style={styles.bar}>
+    <AppButton icon="remove" iconSize={20} accessibilityLabel="Close" onPress={onClose} />
+    <View style={styles.title}>
+      {typeof title === 'string' ? (
+        <AppText variant="titleLarge" role="heading">
+          {title}
+        </AppText>
+      ) : (
+        title
+      )}
+    </View>
+    {chosenCount > 0 && (
+      <AppButton
+        label={`${chosenCount} Confirm`}
+        capitalize={false}
+        variant="solid"
+        primary
+        onPress={onConfirm}
+      />
+    )}
+  </View>
+);
+
+interface FolderTitleProps {
+  count: number;
+  name: string;
+  onPress: () => void;
+}
+
+/** The open album. A tap leads to the others. */
+function FolderTitle({ count, name, onPress }: FolderTitleProps) {
+  const { surface } = usePalette();
+  return (
+    <Tappable
+      aria-label={`${name}, ${count}. Show all folders`}
+      onPress={onPress}
+      style={styles.folder}
+    >
+      <AppText size={12} style={[styles.count, { backgroundColor: surface }]}>
+        {count}
+      </AppText>
+      <AppText variant="titleLarge" numberOfLines={1} style={styles.name}>
+        {name}
+      </AppText>
+    </Tappable>
+  );
+}
+
+function GalleryBody({ gallery, bottomSpacing }: { gallery: MediaGallery; bottomSpacing: number }) {
+  const view = useReactive(() => ({
+    isReady: gallery.isReady.value,
+    mayRead: gallery.hasPermission.value,
+    folders: gallery.folders.value,
+    folder: gallery.openFolder.value,
+  }));
+  const { width } = useScreenSize();
+  const { scale } = useWindowDimensions();
+  if (!view.isReady) return <Loading />;
+  if (!view.mayRead) return <NoPermission gallery={gallery} />;
+
+  const { folder, folders } = view;
+  const cellCount = folder ? folder.count : folders.length;
+  if (cellCount === 0) return <NothingThere gallery={gallery} />;
+  const thumbnailEdge = (width / 3) * Math.min(1.5, scale);
+  const columns = Math.ceil(width / (LARGEST_CELL + GAP));
+  return (
+    <PagedRows
+      key={folder?.id ?? 'folders'}
+      rows={Array.from({ length: cellCount }, (_, index) => index)}
+      keyOf={(index) => index}
+      columns={columns}
+      bottomSpacing={bottomSpacing}
+      renderRow={(index) => (
+        <View style={styles.cell}>
+          {folder ? (
+            <PickerAssetTile {...{ gallery, folder, index, thumbnailEdge }} />
+          ) : (
+            <PickerFolderTile gallery={gallery} folder={folders[index]} />
+          )}
+        </View>
+      )}
+    />
+  );
+}
+
+/** Asks again when people come back from the system's settings. */
+function NoPermission({ gallery }: { gallery: MediaGallery }) {
+  useEffect(() => {
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void gallery.start();
+    });
+    return () => subscription.remove();
+  }, [gallery]);
+  return (
+    <Centre>
+      <IllustrationImage illustration={illustrations.noComments} />
+      <AppText size={15} align="center" style={styles.message}>
+        You haven't given us permission to view your device's media.
+      </AppText>
+      <AppButton label="Open Device Settings" variant="outline" onPress={openAppSettings} />
+    </Centre>
+  );
+}
+
+function NothingThere({ gallery }: { gallery: MediaGallery }) {
+  const folder = useRefValue(gallery.openFolder);
+  const what = gallery.fileType === 'video' ? 'You have no videos ' : 'You have no images ';
+  const where = folder ? 'in this folder' : 'on your device';
+  return (
+    <Centre>
+      <IllustrationImage illustration={illustrations.noComments} />
+      <AppText size={15} align="center" style={styles.message}>
+        {`${what}${where} to choose from.`}
+      </AppText>
+    </Centre>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: { flex: 1 },
+  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.md },
+  message: { maxWidth: 350 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 56,
+    gap: space.sm,
+    paddingLeft: space.xs,
+    paddingRight: space.md,
+  },
+  title: { flex: 1 },
+  folder: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    maxWidth: '100%',
+    gap: space.xs,
+    borderRadius: radius.md,
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+  },
+  count: { borderRadius: radius.md, paddingHorizontal: 6, paddingVertical: 2 },
+  name: { flexShrink: 1 },
+  cell: { aspectRatio: 1, padding: GAP / 2 },
+  floating: { alignSelf: 'flex-end', margin: space.lg },
+});

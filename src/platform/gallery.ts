@@ -1,0 +1,138 @@
+import { File } from 'expo-file-system';
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import { launchCameraAsync, requestCameraPermissionsAsync } from 'expo-image-picker';
+import {
+  Album,
+  Asset,
+  AssetField,
+  MediaType,
+  Query,
+  requestPermissionsAsync,
+} from 'expo-media-library';
+// Only this half of the library counts the items of one kind without reading them.
+import { getAlbumsAsync, getAssetsAsync } from 'expo-media-library/legacy';
+import {
+  CameraDeniedError,
+  type DeviceGallery,
+  type GalleryAlbum,
+  type GalleryAsset,
+  type PickableKind,
+  type PictureLimits,
+  type ResizedPicture,
+} from './galleryTypes';
+import type { UploadFile } from './transport';
+
+export * from './galleryTypes';
+
+const mediaTypes = { image: MediaType.IMAGE, video: MediaType.VIDEO } as const;
+
+const OWN_ALBUM = 'Quorvel';
+
+/** The photos and videos of the phone. */
+export const deviceGallery: DeviceGallery = {
+  async requestAccess() {
+    const { granted, accessPrivileges } = await requestPermissionsAsync(false, ['photo', 'video']);
+    return granted && accessPrivileges !== 'limited';
+  },
+
+  async albums(kind) {
+    const albums = await getAlbumsAsync({ includeSmartAlbums: true });
+    return Promise.all([
+      readAlbum(kind, null),
+      ...albums.map(({ id, title }) => readAlbum(kind, { id, title })),
+    ]).then((all) => all.filter(({ holdsAll, count }) => holdsAll || count > 0));
+  },
+
+  async capturePhoto() {
+    const { granted } = await requestCameraPermissionsAsync();
+    if (!granted) throw new CameraDeniedError();
+    const { assets } = await launchCameraAsync({ mediaTypes: ['images'], exif: false });
+    const photo = assets?.[0];
+    return photo ? { path: photo.uri } : null;
+  },
+
+  async savePhoto({ path }) {
+    const album = await Album.get(OWN_ALBUM);
+    const asset = album ? await Asset.create(path, album) : await Asset.create(path);
+    if (!album) await Album.create(OWN_ALBUM, [asset]);
+    const { id, width, height } = await asset.getInfo();
+    return describe({ id, kind: 'image', width, height, duration: 0 });
+  },
+};
+
+async function readAlbum(
+  kind: PickableKind,
+  album: { id: string; title: string } | null,
+): Promise<GalleryAlbum> {
+  const { totalCount } = await getAssetsAsync({
+    first: 1,
+    mediaType: kind === 'image' ? 'photo' : 'video',
+    ...(album && { album: album.id }),
+  });
+  return {
+    id: album?.id ?? 'all',
+    name: album?.title ?? 'Recent',
+    holdsAll: album === null,
+    count: totalCount,
+    async itemAt(index) {
+      const query = new Query()
+        .eq(AssetField.MEDIA_TYPE, mediaTypes[kind])
+        .orderBy({ key: AssetField.CREATION_TIME, ascending: false })
+        .offset(index)
+        .limit(1);
+      const [item] = await (album ? query.album(new Album(album.id)) : query).exeForMetadata();
+      return item
+        ? describe({
+            id: item.id,
+            kind,
+            width: item.width ?? 0,
+            height: item.height ?? 0,
+            duration: Math.floor((item.duration ?? 0) / 1000),
+          })
+        : null;
+    },
+  };
+}
+
+type Description = Omit<GalleryAsset, 'preview' | 'file' | 'firstBytes' | 'size'>;
+
+function describe(item: Description): GalleryAsset {
+  const address = () => new Asset(item.id).getUri();
+  return {
+    ...item,
+    preview: item.id,
+    async file(): Promise<UploadFile> {
+      const [uri, name] = await Promise.all([address(), new Asset(item.id).getFilename()]);
+      return { uri, name, type: new File(uri).type || undefined };
+    },
+    async firstBytes(count) {
+      const handle = new File(await address()).open();
+      try {
+        return await handle.readBytes(count);
+      } finally {
+        handle.close();
+      }
+    },
+    size: async () => new File(await address()).size,
+  };
+}
+
+/** Encodes a picture anew as a JPEG that fits into `limits`, turned as it is shown. */
+export async function resizePicture(
+  { uri = '', name }: UploadFile,
+  { width, height }: PictureLimits,
+): Promise<ResizedPicture> {
+  // Decoded no larger than needed: a phone has no room for several photos at full size.
+  const loaded = ImageManipulator.manipulate(uri, {
+    maxWidth: Math.floor(width),
+    maxHeight: Math.floor(height),
+  });
+  const picture = await loaded.renderAsync();
+  const saved = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.95 });
+  return {
+    file: { uri: saved.uri, name: `${name.replace(/\.\w+$/, '')}.jpg`, type: 'image/jpeg' },
+    width: saved.width,
+    height: saved.height,
+    bytes: new File(saved.uri).size,
+  };
+}

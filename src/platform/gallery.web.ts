@@ -1,0 +1,136 @@
+import type {
+  DeviceGallery,
+  GalleryAlbum,
+  GalleryAsset,
+  PickableKind,
+  PictureLimits,
+  ResizedPicture,
+} from './galleryTypes';
+import type { UploadFile } from './transport';
+
+export * from './galleryTypes';
+
+/** A browser shows no gallery: its own file choice opens, and what is chosen there is the album. */
+export const deviceGallery: DeviceGallery = {
+  requestAccess: async () => true,
+
+  async albums(kind) {
+    const files = await chooseFiles({ accept: `${kind}/*`, multiple: true });
+    return files.length > 0 ? [albumOf(files, kind)] : [];
+  },
+
+  async capturePhoto() {
+    const [file] = await chooseFiles({ accept: 'image/*', capture: 'environment' });
+    return file ? { path: file.name, file } : null;
+  },
+
+  async savePhoto({ path, file }) {
+    return describe(new File([file ?? new Blob()], path, { type: file?.type }), 'image');
+  },
+};
+
+function chooseFiles(options: { accept: string; multiple?: boolean; capture?: string }) {
+  return new Promise<File[]>((resolve) => {
+    const input = Object.assign(document.createElement('input'), { type: 'file', ...options });
+    input.onchange = () => resolve([...(input.files ?? [])]);
+    input.oncancel = () => resolve([]);
+    input.click();
+  });
+}
+
+function albumOf(files: File[], kind: PickableKind): GalleryAlbum {
+  const items = new Map<number, Promise<GalleryAsset>>();
+  return {
+    id: 'chosen',
+    name: 'Chosen files',
+    holdsAll: true,
+    isChoice: true,
+    count: files.length,
+    async itemAt(index) {
+      const file = files[index];
+      if (!file) return null;
+      const item = items.get(index) ?? describe(file, kind);
+      items.set(index, item);
+      return item;
+    },
+  };
+}
+
+let described = 0;
+
+async function describe(file: File, kind: PickableKind): Promise<GalleryAsset> {
+  const looks = await (kind === 'image' ? lookAtImage(file) : lookAtVideo(file)).catch(
+    () => unreadable,
+  );
+  described += 1;
+  return {
+    id: `file-${described}`,
+    kind,
+    ...looks,
+    file: async () => ({ name: file.name, type: file.type, blob: file }),
+    firstBytes: async (count) => new Uint8Array(await file.slice(0, count).arrayBuffer()),
+    size: async () => file.size,
+  };
+}
+
+type Looks = Pick<GalleryAsset, 'width' | 'height' | 'duration' | 'preview'>;
+
+const unreadable: Looks = { width: 0, height: 0, duration: 0, preview: null };
+
+async function lookAtImage(file: File): Promise<Looks> {
+  const image = new Image();
+  image.src = URL.createObjectURL(file);
+  await image.decode();
+  const { naturalWidth: width, naturalHeight: height, src: preview } = image;
+  return { width, height, duration: 0, preview };
+}
+
+/** Its first picture stands for a video. */
+async function lookAtVideo(file: File): Promise<Looks> {
+  const video = Object.assign(document.createElement('video'), { muted: true, preload: 'auto' });
+  video.src = URL.createObjectURL(file);
+  await new Promise((resolve, reject) => {
+    video.onloadeddata = resolve;
+    video.onerror = () => reject(video.error);
+  });
+  const { videoWidth: width, videoHeight: height, duration } = video;
+  const blob = await encode(video, { width, height });
+  URL.revokeObjectURL(video.src);
+  return { width, height, duration: Math.floor(duration), preview: URL.createObjectURL(blob) };
+}
+
+/** Encodes a picture anew as a JPEG that fits into `limits`, turned as it is shown. */
+export async function resizePicture(
+  { blob, name }: UploadFile,
+  limits: PictureLimits,
+): Promise<ResizedPicture> {
+  const picture = await createImageBitmap(blob ?? new Blob());
+  const scale = Math.min(limits.width / picture.width, limits.height / picture.height, 1);
+  const size = {
+    width: Math.max(1, Math.floor(picture.width * scale)),
+    height: Math.max(1, Math.floor(picture.height * scale)),
+  };
+  const smaller = await encode(picture, size);
+  picture.close();
+  return {
+    file: { name: `${name.replace(/\.\w+$/, '')}.jpg`, type: 'image/jpeg', blob: smaller },
+    ...size,
+    bytes: smaller.size,
+  };
+}
+
+function encode(source: CanvasImageSource, { width, height }: PictureLimits): Promise<Blob> {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height });
+  const context = canvas.getContext('2d');
+  if (context) {
+    context.imageSmoothingQuality = 'high';
+    context.drawImage(source, 0, 0, width, height);
+  }
+  return new Promise((resolve, reject) => {
+    canvas.toBlob(
+      (blob) => (blob ? resolve(blob) : reject(new Error('The picture could not be encoded.'))),
+      'image/jpeg',
+      0.95,
+    );
+  });
+}

@@ -1,0 +1,65 @@
+import type { UploadFile } from './transport';
+
+export type PickableKind = 'image' | 'video';
+
+/** One photo or video of the device. */
+export interface GalleryAsset {
+  id: string;
+  kind: PickableKind;
+  width: number;
+  height: number;
+  /** Of a video, in whole seconds. */
+  duration: number;
+  /** What an image view draws it from; null when the device can't show it. */
+  preview: string | null;
+  file(): Promise<UploadFile>;
+  firstBytes(count: number): Promise<Uint8Array>;
+  /** In bytes. */
+  size(): Promise<number>;
+}
+
+export interface GalleryAlbum {
+  id: string;
+  name: string;
+  /** Everything on the device, whatever album it is in. */
+  holdsAll: boolean;
+  /** The user has just chosen these, by the system's own means. */
+  isChoice?: boolean;
+  /** How many of the wanted kind it holds. */
+  count: number;
+  itemAt(index: number): Promise<GalleryAsset | null>;
+}
+
+export interface CapturedPhoto {
+  /** Where the photo lies until it is kept. */
+  path: string;
+  file?: Blob;
+}
+
+/** What the media picker needs of a device. */
+export interface DeviceGallery {
+  /** False unless all photos and videos may be read. */
+  requestAccess(): Promise<boolean>;
+  albums(kind: PickableKind): Promise<GalleryAlbum[]>;
+  /** Null: the user thought better of it. Fails with `CameraDeniedError` where it isn't allowed. */
+  capturePhoto(): Promise<CapturedPhoto | null>;
+  /** Puts a photo that was just taken among the others. */
+  savePhoto(photo: CapturedPhoto): Promise<GalleryAsset>;
+}
+
+export class CameraDeniedError extends Error {
+  constructor() {
+    super('The camera may not be used.');
+    this.name = 'CameraDeniedError';
+  }
+}
+
+export interface PictureLimits {
+  width: number;
+  height: number;
+}
+
+export interface ResizedPicture extends PictureLimits {
+  file: UploadFile;
+  bytes: number;
+}

@@ -1,0 +1,156 @@
+import { attempt } from '@/core/attempt';
+import { AppLogger } from '@/core/logger';
+import { Ref } from '@/core/ref';
+import type { DeviceGallery, GalleryAlbum, GalleryAsset, PictureLimits } from '@/platform/gallery';
+import { isGifFile } from './isGifFile';
+import {
+  fitWithinMaxSize,
+  isLargerThan,
+  type MediaPickerFileType,
+  type MediaPickerOptions,
+  missedRequirements,
+} from './pickerRequirements';
+
+export const pickerLogger = new AppLogger('MediaPicker');
+
+/** One album, with how many items of the wanted kind it holds. */
+export type GalleryFolder = GalleryAlbum;
+
+/** One chosen item. */
+export interface PickedMediaFile {
+  /** Null for a photo that was just taken. */
+  folder: GalleryFolder | null;
+  asset: GalleryAsset;
+  isGif: boolean;
+  /** What a picture has to be scaled down to before it is uploaded. */
+  targetSize: PictureLimits | null;
+}
+
+/** An item of an album, held against what the caller asked for. */
+export interface InspectedAsset {
+  asset: GalleryAsset;
+  isGif: boolean;
+  targetSize: PictureLimits | null;
+  /** Why it can't be chosen; empty when it can. */
+  errors: Ref<readonly string[]>;
+}
+
+interface MediaGallerySettings {
+  device: DeviceGallery;
+  fileType: MediaPickerFileType;
+  /** Without it one may choose as many as one likes. */
+  maxCount?: number;
+  options: MediaPickerOptions;
+}
+
+/** What one open picker knows: the albums of the device, the open one, and what is chosen. */
+export class MediaGallery {
+  readonly hasPermission = new Ref(false);
+  readonly folders = new Ref<readonly GalleryFolder[]>([]);
+  /** Null shows the list of albums. */
+  readonly openFolder = new Ref<GalleryFolder | null>(null);
+  readonly selection = new Ref<readonly PickedMediaFile[]>([]);
+  /** The device was asked for its albums, and has answered. */
+  readonly isReady = new Ref(false);
+
+  constructor(private readonly settings: MediaGallerySettings) {}
+
+  get fileType(): MediaPickerFileType {
+    return this.settings.fileType;
+  }
+
+  /** Asks for the right to read the gallery, then for its albums. */
+  async start(): Promise<void> {
+    await attempt(pickerLogger, 'ask for the gallery', async () => {
+      this.hasPermission.set(await this.settings.device.requestAccess());
+    });
+    if (this.hasPermission.peek()) await this.listFolders();
+    this.isReady.set(true);
+  }
+
+  private async listFolders(): Promise<void> {
+    try {
+      const albums = await this.settings.device.albums(this.fileType);
+      const all = albums.filter(({ holdsAll }) => holdsAll);
+      const folders = [...all, ...albums.filter(({ holdsAll }) => !holdsAll)];
+      this.folders.set(folders);
+      this.openFolder.set(folders[0] ?? null);
+      if (folders[0]?.isChoice) await this.selectEligible(folders[0]);
+    } catch (error) {
+      pickerLogger.severe('Error getting assets', error, { type: this.fileType });
+    }
+  }
+
+  /** Nobody should have to choose the same files twice. */
+  private async selectEligible(folder: GalleryFolder): Promise<void> {
+    for (let index = 0; index < folder.count && !this.isFull; index += 1) {
+      const item = await this.inspect(folder, index);
+      if (item?.errors.peek().length === 0) await this.toggle(folder, item);
+    }
+  }
+
+  async inspect(folder: GalleryFolder, index: number): Promise<InspectedAsset | null> {
+    const asset = await folder.itemAt(index);
+    if (!asset) return null;
+    const { options } = this.settings;
+    const isGif = asset.kind === 'image' && (await isGifFile(asset));
+    return {
+      asset,
+      isGif,
+      targetSize: isGif || asset.kind !== 'image' ? null : fitWithinMaxSize(asset, options),
+      errors: new Ref<readonly string[]>(missedRequirements(asset, isGif, options)),
+    };
+  }
+
+  isSelected({ id }: GalleryAsset): boolean {
+    return this.selection.value.some(({ asset }) => asset.id === id);
+  }
+
+  get isFull(): boolean {
+    const { maxCount } = this.settings;
+    return maxCount !== undefined && this.selection.value.length >= maxCount;
+  }
+
+  /** Chooses an item, or gives it back. False: it turned out not to be what the caller wants. */
+  async toggle(folder: GalleryFolder, { errors, ...item }: InspectedAsset): Promise<boolean> {
+    const { asset } = item;
+    if (this.isSelected(asset)) {
+      this.selection.set(this.selection.peek().filter(({ asset: { id } }) => id !== asset.id));
+      return true;
+    }
+    const problem = await this.findProblemOfFile(asset);
+    if (problem) errors.set([...errors.peek(), problem]);
+    if (errors.peek().length > 0) return false;
+    // The file may have taken its time, in which another one was chosen.
+    if (!this.isFull && !this.isSelected(asset)) {
+      this.selection.set([...this.selection.peek(), { folder, ...item }]);
+    }
+    return true;
+  }
+
+  /** Only a video that is chosen is worth opening: most are far too large to look into. */
+  private async findProblemOfFile(asset: GalleryAsset): Promise<string | null> {
+    const { maxFilesize } = this.settings.options;
+    if (asset.kind !== 'video' || maxFilesize === undefined) return null;
+    try {
+      return (await isLargerThan(asset, maxFilesize)) ? 'Filesize too large' : null;
+    } catch {
+      return 'Error with file';
+    }
+  }
+
+  /** Takes a photo and keeps it on the device. Null: the user took none. */
+  async capture(): Promise<PickedMediaFile | null> {
+    const { device, options } = this.settings;
+    const photo = await device.capturePhoto();
+    if (!photo) return null;
+    const asset = await device.savePhoto(photo);
+    const isGif = await isGifFile(asset);
+    return {
+      folder: null,
+      asset,
+      isGif,
+      targetSize: isGif ? null : fitWithinMaxSize(asset, options),
+    };
+  }
+}
