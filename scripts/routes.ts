@@ -1,7 +1,7 @@
 // Lists the routes whose screen is still to be built: `npm run routes`.
 import { readdirSync, readFileSync } from 'node:fs';
 
-const folder = new URL('../src/routes/', import.meta.url);
+const folder = new URL('../src/pages/', import.meta.url);
 const screens = readFileSync(new URL('../src/shell/screenTable.ts', import.meta.url), 'utf8');
 
 /** `xyRoute = defineRoute<…>('xy'` and `{ route: xyRoute, open: … } = somePage('xy'`. */

@@ -12,7 +12,7 @@ import { reportScreen } from './reportScreen';
 /*
  * The stack of open pages, sheets and dialogs, and the growls above it. To add a page:
  *
- * 1. Name it in `src/routes`, in a file of its feature, with a helper that opens it:
+ * 1. Name it in `src/pages`, in a file of its feature, with a helper that opens it:
  *
  *      export const questRoute = defineRoute<{ questId: string }>('quest');
  *      export const openQuestPage = (questId: string) => pushRoute(questRoute, { questId });

@@ -1,7 +1,7 @@
 import { AppLogger } from '@/core/logger';
 import { EmberlitPost } from '@/models';
+import { openPostPage } from '@/pages/posts';
 import type { GridService } from '@/realtime/grid/service';
-import { openPostPage } from '@/routes/posts';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
 const logger = new AppLogger('Grid');

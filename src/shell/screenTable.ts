@@ -6,9 +6,8 @@ import {
   loginRoute,
   onboardingRoute,
   resetPasswordRoute,
-} from '@/routes/auth';
-import '@/routes/allRoutes';
-import type { RouteDefinition } from '@/routes/defineRoute';
+} from '@/pages/auth';
+import '@/pages/allPages';
 import {
   styleGuideButtonsRoute,
   styleGuideCommentsRoute,
@@ -16,8 +15,9 @@ import {
   styleGuideListRoute,
   styleGuidePagesRoute,
   styleGuideRoute,
-} from '@/routes/developer';
-import { postFeedRoute, reportRoute } from '@/routes/posts';
+} from '@/pages/developer';
+import { postFeedRoute, reportRoute } from '@/pages/posts';
+import type { RouteDefinition } from '@/routes/defineRoute';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
 import { LandingScreen } from '@/screens/auth/LandingScreen';
 

@@ -1,4 +1,4 @@
-import { openMyQuestsPage } from '@/routes/quests';
+import { openMyQuestsPage } from '@/pages/quests';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 
 /** For users who are short of coins. */

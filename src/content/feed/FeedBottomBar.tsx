@@ -4,7 +4,7 @@ import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { PostAllowComments } from '@/models/post';
-import { openCommentEditorPage, openPostEditorPage } from '@/routes/posts';
+import { openCommentEditorPage, openPostEditorPage } from '@/pages/posts';
 import { AccountService } from '@/services/account/AccountService';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { illustrations } from '@/ui/assets/illustrations';
@@ -48,7 +48,7 @@ const refusals: Record<PostAllowComments, string> = {
 const CommentLine = ({ post }: { post: Ref<EmberlitPost> }) => (
   <Tappable
     aria-label="Leave a comment"
-    onPress={() => void openCommentEditorPage({ store: null, resource: post })}
+    onPress={() => void openCommentEditorPage({ resource: post })}
     style={styles.line}
   >
     <View style={styles.avatar}>

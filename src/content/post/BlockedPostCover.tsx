@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { openBlockedUsersSettings } from '@/routes/settings';
+import { openBlockedUsersSettings } from '@/pages/settings';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
-import { openPostEditorPage } from '@/routes/posts';
+import { openPostEditorPage } from '@/pages/posts';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
 import { usePalette } from '@/ui/theme/AppThemeScope';

@@ -4,7 +4,7 @@ import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { isSignedInUser } from '@/models/signedInUser';
-import { openUserProfile } from '@/routes/profiles';
+import { openUserProfile } from '@/pages/profiles';
 import { followUser } from '@/services/follows/follows';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

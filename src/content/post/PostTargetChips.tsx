@@ -4,9 +4,9 @@ import { CommunityThumbnailIcon } from '@/content/community/CommunityThumbnailIc
 import type { Color } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
-import { openCommunityPage } from '@/routes/communities';
-import { openGamePage } from '@/routes/games';
-import { openRealmPage } from '@/routes/realms';
+import { openCommunityPage } from '@/pages/communities';
+import { openGamePage } from '@/pages/games';
+import { openRealmPage } from '@/pages/realms';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { EdgeFade } from '@/ui/lists/EdgeFade';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

@@ -4,7 +4,7 @@ import { UserListTile } from '@/content/user/UserListTile';
 import { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { openUserProfile } from '@/routes/profiles';
+import { openUserProfile } from '@/pages/profiles';
 import { type Liked, likersOf } from '@/services/posts/likers';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
 import { showAppSheet } from '@/ui/dialogs/showScrollableSheet';

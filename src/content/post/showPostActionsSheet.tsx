@@ -13,10 +13,10 @@ import {
   openCommunityBlockPage,
   openCommunityEjectPage,
   openCommunityMovePage,
-} from '@/routes/communities';
-import { openPostEditorPage, openReportPage } from '@/routes/posts';
+} from '@/pages/communities';
+import { openPostEditorPage, openReportPage } from '@/pages/posts';
+import { openBlockUserPage } from '@/pages/settings';
 import { popAppRoute } from '@/routes/pushRoute';
-import { openBlockUserPage } from '@/routes/settings';
 import { togglePostFeatured } from '@/services/communities/featuredPosts';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { postModerationUrl, removePost, togglePostPin } from '@/services/posts/managePost';

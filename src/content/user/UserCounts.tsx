@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { openProfileFollowsPage } from '@/routes/profiles';
+import { openProfileFollowsPage } from '@/pages/profiles';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { CountStat } from '@/ui/text/CountStat';
 

@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { openUserProfile } from '@/routes/profiles';
+import { openUserProfile } from '@/pages/profiles';
 
 type SheetOpener = (user: Ref<User>) => Promise<void>;
 

@@ -1,6 +1,6 @@
 import { legibleOn } from '@/core/color';
-import { openUserProfile } from '@/routes/profiles';
-import { openSearchPage } from '@/routes/search';
+import { openUserProfile } from '@/pages/profiles';
+import { openSearchPage } from '@/pages/search';
 import { openLinkText } from '@/ui/links/openLink';
 import { Span } from '@/ui/text/Span';
 import type { SpanStyle } from '@/ui/text/spanProps';

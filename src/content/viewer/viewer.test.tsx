@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
 import { ChatInviteModel, ModelService } from '@/models';
+import { openSearchPage } from '@/pages/search';
 import { transport } from '@/platform/transport';
-import { openSearchPage } from '@/routes/search';
 import { AccountService } from '@/services/account/AccountService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { OrientationService } from '@/services/device/OrientationService';
@@ -14,7 +14,7 @@ import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { markTypes, nodeTypes } from '../document/vocabulary';
 import { ContentViewer } from './ContentViewer';
 
-jest.mock('@/routes/search');
+jest.mock('@/pages/search');
 
 const send = jest.mocked(transport);
 const openLink = jest.fn(async () => {});

@@ -1,6 +1,6 @@
 import { Ref } from '@/core/ref';
 import { AppService } from '@/core/services';
-import { openRoomId } from '@/routes/chat';
+import { openRoomId } from '@/models/chat/openRoom';
 import type { Random } from '../backoff';
 import type { PushResponse } from '../phoenix/push';
 import { runTask, type Task, WaitingTasks } from '../waitingTasks';

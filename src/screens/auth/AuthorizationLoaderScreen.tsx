@@ -4,7 +4,7 @@ import { trackEmailValidation, trackEmailValidationFailure } from '@/core/analyt
 import { apiPath, apiRequest, secretSegment } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
 import { checkPayloadSuccess } from '@/core/payload';
-import { openOnboardingPage } from '@/routes/auth';
+import { openOnboardingPage } from '@/pages/auth';
 import { redirectToAuth } from '@/routes/startRoutes';
 import { saveJoinOptions } from '@/services/config/RemoteConfigService';
 import { PageFrame } from '@/ui/layout/PageFrame';

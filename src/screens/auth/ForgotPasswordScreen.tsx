@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { openJoinPage } from '@/routes/auth';
+import { openJoinPage } from '@/pages/auth';
 import { popAppRoute, popToRootRoute } from '@/routes/pushRoute';
 import { redirectToAuth } from '@/routes/startRoutes';
 import { AppButton } from '@/ui/button/AppButton';

@@ -2,7 +2,7 @@ import { Image } from 'expo-image';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { openJoinPage, openLoginPage } from '@/routes/auth';
+import { openJoinPage, openLoginPage } from '@/pages/auth';
 import { AccountService } from '@/services/account/AccountService';
 import { loadInviterUser } from '@/services/account/invitation';
 import { brandLogo } from '@/ui/assets/brand';

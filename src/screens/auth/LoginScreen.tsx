@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { trackEvent, trackLogin } from '@/core/analytics';
 import type { JsonMap } from '@/core/jsonTypes';
-import { openForgotPasswordPage } from '@/routes/auth';
+import { openForgotPasswordPage } from '@/pages/auth';
 import { AccountService } from '@/services/account/AccountService';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';

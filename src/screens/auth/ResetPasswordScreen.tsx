@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess } from '@/core/payload';
-import { openLoginPage } from '@/routes/auth';
+import { openLoginPage } from '@/pages/auth';
 import { redirectToAuth } from '@/routes/startRoutes';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';

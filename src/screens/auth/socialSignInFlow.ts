@@ -4,8 +4,8 @@ import { showErrorGrowl } from '@/core/errors';
 import { PayloadError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
+import { openOnboardingPage } from '@/pages/auth';
 import { appleSignIn, googleSignIn, type SocialSignIn } from '@/platform/socialSignIn';
-import { openOnboardingPage } from '@/routes/auth';
 import { saveJoinOptions } from '@/services/config/RemoteConfigService';
 import { finishSignIn } from './finishSignIn';
 

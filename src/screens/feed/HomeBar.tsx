@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { CurrencyAmountChip } from '@/content/currency/CurrencyAmountChip';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import { CurrencyType } from '@/models/currency';
-import { openContentShopPage } from '@/routes/shop';
+import { openContentShopPage } from '@/pages/shop';
 import { AccountService } from '@/services/account/AccountService';
 import type { HomeFeeds } from '@/services/feeds/HomeFeeds';
 import type { ShellStore } from '@/services/shell/ShellStore';

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeedView } from '@/content/feed/FeedView';
-import type { PostTarget } from '@/routes/posts';
 import { OpenedPostFeed } from '@/services/feeds/OpenedPostFeed';
+import type { PostTarget } from '@/services/posts/fetchPost';
 import { DarkHeaderFrame } from '@/ui/layout/DarkHeaderFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';

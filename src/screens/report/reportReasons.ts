@@ -1,5 +1,5 @@
 import type { EmberlitPost, StoreModel } from '@/models';
-import type { ReportTarget } from '@/routes/posts';
+import type { ReportTarget } from '@/pages/posts';
 
 export interface ReportReason {
   key: string;

@@ -1,7 +1,6 @@
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
-import type { PostTarget } from '@/routes/posts';
-import { fetchPost } from '@/services/posts/fetchPost';
+import { fetchPost, type PostTarget } from '@/services/posts/fetchPost';
 import { FeedController } from './FeedController';
 import { FeedItem } from './FeedItem';
 

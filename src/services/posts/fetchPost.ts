@@ -2,8 +2,15 @@ import { apiPath, apiRequest } from '@/core/api';
 import { ErrorControllerIssue } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, NotificationModel } from '@/models';
-import type { PostTarget } from '@/routes/posts';
 import { postOfActivityItem } from '@/services/feeds/postOfActivityItem';
+
+/** A post to open: one of these tells which. */
+export interface PostTarget {
+  post?: Ref<EmberlitPost>;
+  postId?: number;
+  postHash?: string;
+  notificationId?: number;
+}
 
 /** Reads a post as it is now, with what lists leave out. */
 export async function fetchPost(target: PostTarget): Promise<Ref<EmberlitPost>> {

@@ -1,18 +1,18 @@
 import { setUserProperty } from '@/core/analytics';
-import { openAuthorizationLoaderPage, openResetPasswordPage } from '@/routes/auth';
-import { openCommunityPage } from '@/routes/communities';
-import { openGamePage } from '@/routes/games';
-import { openInviteLoaderPage, openUserProfile } from '@/routes/profiles';
-import { openMyQuestsPage, openQuestPage } from '@/routes/quests';
-import { openRealmPage } from '@/routes/realms';
+import { openAuthorizationLoaderPage, openResetPasswordPage } from '@/pages/auth';
+import { openCommunityPage } from '@/pages/communities';
+import { openGamePage } from '@/pages/games';
+import { openInviteLoaderPage, openUserProfile } from '@/pages/profiles';
+import { openMyQuestsPage, openQuestPage } from '@/pages/quests';
+import { openRealmPage } from '@/pages/realms';
 import {
   openEmailPreferencesPage,
   openProfileSettingsPage,
   openSettingsPage,
-} from '@/routes/settings';
-import { openContentShopPage } from '@/routes/shop';
+} from '@/pages/settings';
+import { openContentShopPage } from '@/pages/shop';
+import { openBackpackPage, openVeskydexCollectionPage, openVeskydexPage } from '@/pages/stickers';
 import { redirectToAuth } from '@/routes/startRoutes';
-import { openBackpackPage, openVeskydexCollectionPage, openVeskydexPage } from '@/routes/stickers';
 import { AccountService } from '@/services/account/AccountService';
 import { runAfterAuth } from '@/services/account/afterAuth';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';

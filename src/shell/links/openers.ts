@@ -1,6 +1,6 @@
 import type { PostOpenSource } from '@/core/analytics';
 import { AppLogger } from '@/core/logger';
-import { openPostPage } from '@/routes/posts';
+import { openPostPage } from '@/pages/posts';
 import { showNotYet } from '@/ui/growl/showNotYet';
 
 const logger = new AppLogger('Routing');

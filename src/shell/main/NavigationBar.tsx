@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { openPostEditorPage } from '@/routes/posts';
+import { openPostEditorPage } from '@/pages/posts';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { rootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';

@@ -1,17 +1,17 @@
 import { trackEvent } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { openConfigOptionsPage } from '@/routes/developer';
+import { openConfigOptionsPage } from '@/pages/developer';
 import {
   openMyCommunitiesPage,
   openProfileGamesPage,
   openProfileTrophiesPage,
   openUserProfile,
-} from '@/routes/profiles';
-import { openMyQuestsPage } from '@/routes/quests';
-import { openSettingsPage } from '@/routes/settings';
-import { openContentShopPage } from '@/routes/shop';
-import { openBackpackPage, openCreatorDashboardPage, openVeskydexPage } from '@/routes/stickers';
+} from '@/pages/profiles';
+import { openMyQuestsPage } from '@/pages/quests';
+import { openSettingsPage } from '@/pages/settings';
+import { openContentShopPage } from '@/pages/shop';
+import { openBackpackPage, openCreatorDashboardPage, openVeskydexPage } from '@/pages/stickers';
 import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
 import type { OwnUserSummary } from '@/services/shell/OwnUserSummary';

@@ -6,8 +6,8 @@ import type { Ref } from '@/core/ref';
 import type { ChatInviteModel } from '@/models';
 import type { ChatPushes } from '@/models/chat/chatHost';
 import { ChatInviteStatus } from '@/models/chat/chatInvite';
+import { openChatRoom } from '@/pages/chat';
 import { PushError } from '@/realtime/phoenix/errors';
-import { openChatRoom } from '@/routes/chat';
 
 const logger = new AppLogger('ContentViewerChatInvite');
 

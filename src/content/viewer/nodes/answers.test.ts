@@ -2,16 +2,16 @@ import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { ChatInviteModel, CustomButton, ModelService, User } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
+import { openChatRoom } from '@/pages/chat';
 import { transport } from '@/platform/transport';
 import { PushError } from '@/realtime/phoenix/errors';
-import { openChatRoom } from '@/routes/chat';
 import { currentGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { setLinkOpener } from '@/ui/links/openLink';
 import { followCustomButton } from './AppCustomButton';
 import { acceptChatInvite } from './acceptChatInvite';
 import { chatInviteTexts } from './chatInviteTexts';
 
-jest.mock('@/routes/chat');
+jest.mock('@/pages/chat');
 
 const send = jest.mocked(transport);
 const mila = { id: 1, username: 'mila' };

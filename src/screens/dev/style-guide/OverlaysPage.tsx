@@ -1,6 +1,6 @@
 import { ScrollView } from 'react-native';
 import { showClaimScanner } from '@/content/claim/showClaimScanner';
-import { openStyleGuidePagesPage } from '@/routes/developer';
+import { openStyleGuidePagesPage } from '@/pages/developer';
 import { popAppRoute } from '@/routes/pushRoute';
 import { AppButton } from '@/ui/button/AppButton';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';

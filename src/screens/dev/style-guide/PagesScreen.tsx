@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+import { openStyleGuidePagesPage, styleGuidePagesRoute } from '@/pages/developer';
 import { useBackRule } from '@/routes/back';
 import type { Transition } from '@/routes/defineRoute';
-import { openStyleGuidePagesPage, styleGuidePagesRoute } from '@/routes/developer';
 import { popAppRoute, replaceStackWithRoute } from '@/routes/pushRoute';
 import { AppButton } from '@/ui/button/AppButton';
 import { PageFrame } from '@/ui/layout/PageFrame';

@@ -1,9 +1,10 @@
 import { type CommunityOpenSource, trackGotoCommunity } from '@/core/analytics';
 import { Ref } from '@/core/ref';
 import type { Collaborator, Community, CommunityChannel, EmberlitPost, User } from '@/models';
-import { type AddressArgs, defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
-import { rootNavigator } from './RouteNavigator';
+import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import type { FeedController } from '@/services/feeds/FeedController';
 
 export interface CommunityTarget {
   community?: Ref<Community>;
@@ -58,7 +59,7 @@ const communityPage = (name: string) => {
 
 interface ChannelPostsArgs extends OfCommunity {
   channel: Ref<CommunityChannel>;
-  feed: unknown;
+  feed: FeedController;
 }
 export const communityChannelPostsRoute = defineRoute<ChannelPostsArgs>('community/channel/posts', {
   allowSnapshot: false,

@@ -1,5 +1,5 @@
-import { defineRoute, type RouteOptions } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { defineRoute, type RouteOptions } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
 
 export const styleGuideRoute = defineRoute('dev/styleguide', {
   toAddress: () => ({}),

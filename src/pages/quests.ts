@@ -1,7 +1,7 @@
 import type { Ref } from '@/core/ref';
 import type { QuestModel } from '@/models';
-import { type AddressArgs, defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
 
 export const myQuestsRoute = defineRoute('my-quests', { toAddress: () => ({}) });
 export const openMyQuestsPage = () => pushRoute(myQuestsRoute);

@@ -1,5 +1,5 @@
-import { defineRoute } from './defineRoute';
-import { pushRoute, replaceStackWithRoute } from './pushRoute';
+import { defineRoute } from '@/routes/defineRoute';
+import { pushRoute, replaceStackWithRoute } from '@/routes/pushRoute';
 
 const signedOut = { toAddress: () => ({}), opensSignedOut: true };
 

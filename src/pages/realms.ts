@@ -1,7 +1,8 @@
 import type { Ref } from '@/core/ref';
 import type { Realm } from '@/models';
-import { defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
+import type { FeedController } from '@/services/feeds/FeedController';
 
 export interface RealmTarget {
   realm?: Ref<Realm>;
@@ -14,7 +15,7 @@ export const openRealmPage = (target: RealmTarget) => pushRoute(realmRoute, targ
 
 interface RealmPostsArgs {
   realm: Ref<Realm>;
-  feed: unknown;
+  feed: FeedController;
 }
 export const realmPostsRoute = defineRoute<RealmPostsArgs>('realm/posts', { allowSnapshot: false });
 export const openRealmPostsPage = (args: RealmPostsArgs) => pushRoute(realmPostsRoute, args);

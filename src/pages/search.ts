@@ -1,5 +1,6 @@
-import { defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
+import type { FeedController } from '@/services/feeds/FeedController';
 
 export const searchRoute = defineRoute<{ query?: string }>('search', {
   transition: 'noTransition',
@@ -8,7 +9,7 @@ export const searchRoute = defineRoute<{ query?: string }>('search', {
 export const openSearchPage = (query?: string) => pushRoute(searchRoute, { query });
 
 interface SearchPostsArgs {
-  feed: unknown;
+  feed: FeedController;
   query: string;
 }
 export const searchPostsRoute = defineRoute<SearchPostsArgs>('search/posts', {

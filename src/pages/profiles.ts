@@ -1,8 +1,9 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
-import { type AddressArgs, defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
+import type { FeedController } from '@/services/feeds/FeedController';
 
 /** A user, by whatever is known of them. */
 export interface UserTarget {
@@ -40,8 +41,7 @@ export async function openUserProfile(target: UserTarget & { allowSelf?: boolean
 
 interface ProfilePostsArgs {
   title: string;
-  /** What the profile's own screen hands over: whose posts, and which of them. */
-  feed: unknown;
+  feed: FeedController;
 }
 export const profilePostsRoute = defineRoute<ProfilePostsArgs>('profile/posts', {
   allowSnapshot: false,

@@ -1,8 +1,8 @@
 import type { ShopOpenLocation } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
-import type { StoreModel, User } from '@/models';
-import { type AddressArgs, defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import type { InventoryShopProductSaleModel, StoreModel, User } from '@/models';
+import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
 
 export interface ShopTarget {
   location: ShopOpenLocation;
@@ -31,7 +31,11 @@ export const shopPurchaseRoute = defineRoute<{ product: Ref<StoreModel> }>('cont
 export const openContentShopPurchasePage = (product: Ref<StoreModel>) =>
   pushRoute(shopPurchaseRoute, { product });
 
-export const giftRecipientRoute = defineRoute<{ gift: unknown }, Ref<User>>(
-  'content-shop/gift-recipient',
-);
-export const openGiftRecipientPage = (gift: unknown) => pushRoute(giftRecipientRoute, { gift });
+interface GiftRecipientArgs {
+  sale: Ref<InventoryShopProductSaleModel>;
+  /** Holds whom the user chooses. */
+  recipient: Ref<Ref<User> | null>;
+}
+export const giftRecipientRoute = defineRoute<GiftRecipientArgs>('content-shop/gift-recipient');
+export const openGiftRecipientPage = (args: GiftRecipientArgs) =>
+  pushRoute(giftRecipientRoute, args);

@@ -1,7 +1,8 @@
 import type { Ref } from '@/core/ref';
 import type { Collectible, User } from '@/models';
-import { type AddressArgs, defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
+import type { CollectionView } from '@/services/collection/collectionPage';
 
 const reloadable = { toAddress: () => ({}) };
 
@@ -24,7 +25,7 @@ export const openVeskydexCollectionPage = (target: CollectionTarget) =>
 
 interface VeskydexItemArgs {
   collectible: Ref<Collectible>;
-  collection: unknown;
+  collection: CollectionView;
 }
 export const veskydexItemRoute = defineRoute<VeskydexItemArgs>('veskydex/item');
 export const openVeskydexItemPage = (args: VeskydexItemArgs) => pushRoute(veskydexItemRoute, args);

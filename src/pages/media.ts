@@ -1,15 +1,8 @@
 import type { ReactNode } from 'react';
-import { defineRoute, type RouteOptions } from './defineRoute';
-import { buildPageRoute, pushRoute } from './pushRoute';
+import { defineRoute, type RouteOptions, type ToCome } from '@/routes/defineRoute';
+import { buildPageRoute } from '@/routes/pushRoute';
 
-interface CropperArgs {
-  image: unknown;
-  settings: unknown;
-  aspectRatio: number;
-  onCrop: (result: unknown) => void;
-}
-export const cropperRoute = defineRoute<CropperArgs>('cropper', { transition: 'fadeIn' });
-export const openCropperPage = (args: CropperArgs) => pushRoute(cropperRoute, args);
+export const cropperRoute = defineRoute<ToCome>('cropper', { transition: 'fadeIn' });
 
 interface FullscreenArgs {
   render: () => ReactNode;
@@ -32,5 +25,4 @@ export function buildFullscreenVideoRoute(
   return buildPageRoute(fullscreenRoute, { render }, options);
 }
 
-export const gifSearchRoute = defineRoute<undefined, unknown>('tenor-gif');
-export const openGifSearchPage = () => pushRoute(gifSearchRoute);
+export const gifSearchRoute = defineRoute<ToCome>('tenor-gif');

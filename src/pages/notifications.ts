@@ -1,6 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
-import { defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
 
 /** Finds out what a push message was about, and goes there. */
 export const notificationLoaderRoute = defineRoute<{ payload: JsonMap }>('notification-loader', {

@@ -1,11 +1,9 @@
-import { Ref } from '@/core/ref';
+import type { Ref } from '@/core/ref';
 import type { ChatRoomModel, ChatUserModel } from '@/models';
-import { defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
-import { isRouteInStack } from './RouteTracker';
-
-/** The room that the chat page shows, or null. Its messages raise no notification. */
-export const openRoomId = new Ref<number | null>(null);
+import { openRoomId } from '@/models/chat/openRoom';
+import { defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
+import { isRouteInStack } from '@/routes/RouteTracker';
 
 export const chatRoomRoute = defineRoute('chat/room');
 export async function openChatRoom(roomId: number): Promise<void> {

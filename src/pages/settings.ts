@@ -1,7 +1,7 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
 
 const reloadable = { toAddress: () => ({}) };
 

@@ -1,7 +1,8 @@
 import type { Ref } from '@/core/ref';
 import type { Game, UserGameTrophy, UserSiteTrophy } from '@/models';
-import { type AddressArgs, defineRoute } from './defineRoute';
-import { pushRoute } from './pushRoute';
+import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { pushRoute } from '@/routes/pushRoute';
+import type { FeedController } from '@/services/feeds/FeedController';
 
 export interface GameTarget {
   id?: number;
@@ -15,7 +16,7 @@ export const openGamePage = (target: GameTarget) => pushRoute(gameRoute, target)
 
 interface GamePostsArgs {
   game: Ref<Game>;
-  feed: unknown;
+  feed: FeedController;
   filter: string;
 }
 export const gamePostsRoute = defineRoute<GamePostsArgs>('game/posts', { allowSnapshot: false });
