@@ -37,6 +37,12 @@ export const styleGuideCommentsRoute = defineRoute('dev/styleguide/comments', {
 });
 export const openStyleGuideCommentsPage = () => pushRoute(styleGuideCommentsRoute);
 
+/** A page whose header folds away over a long grid of posts; measured too. */
+export const styleGuideFoldingRoute = defineRoute('dev/styleguide/folding', {
+  toAddress: () => ({}),
+});
+export const openStyleGuideFoldingPage = () => pushRoute(styleGuideFoldingRoute);
+
 const reloadable = { toAddress: () => ({}) };
 
 export const imageTesterRoute = defineRoute('dev/styleguide/image-tester', reloadable);

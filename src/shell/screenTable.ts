@@ -11,6 +11,7 @@ import '@/pages/allPages';
 import {
   styleGuideButtonsRoute,
   styleGuideCommentsRoute,
+  styleGuideFoldingRoute,
   styleGuideIconsRoute,
   styleGuideListRoute,
   styleGuidePagesRoute,
@@ -62,6 +63,9 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(styleGuideCommentsRoute, () =>
     import('@/screens/dev/style-guide/CommentsScreen').then((m) => m.CommentsScreen),
+  ),
+  screen(styleGuideFoldingRoute, () =>
+    import('@/screens/dev/style-guide/FoldingScreen').then((m) => m.FoldingScreen),
   ),
   screen(styleGuideButtonsRoute, () =>
     import('@/screens/dev/style-guide/ButtonsPage').then((m) => m.ButtonsScreen),

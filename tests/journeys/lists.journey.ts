@@ -30,3 +30,31 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
   }).toPass({ timeout: 30_000 });
   await expect(first).toHaveCount(0);
 });
+
+test('a header folds away under its tabs, and each tab keeps its place', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/dev/styleguide/folding');
+  const row = (name: string) => page.getByText(name, { exact: true });
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true });
+  const title = page.getByRole('heading', { name: 'Pixel Pia' });
+  await expect(row('Post 1')).toBeVisible();
+  await expect(title).toHaveCount(0);
+
+  await page.mouse.move(195, 600);
+  await page.mouse.wheel(0, 1800);
+  await expect(row('Post 40')).toBeInViewport();
+  await expect(title).toBeVisible();
+
+  await tab('Liked Posts').click();
+  await expect(row('Liked 0')).toBeInViewport();
+  await page.mouse.wheel(0, 600);
+  await expect(row('Liked 0')).not.toBeInViewport();
+  await tab('Posts').click();
+  await expect(row('Post 40')).toBeInViewport();
+  await tab('Liked Posts').click();
+  await expect(row('Liked 15')).toBeInViewport();
+
+  await tab('Draft Posts').click();
+  await expect(page.getByText('You have no draft posts.')).toBeInViewport();
+  await expect(title).toBeVisible();
+});

@@ -128,7 +128,7 @@ const cases: [string, entries: number, (scene: Scene) => Promise<void>][] = [
   ],
   [
     'tells of a first page that fails, until a retry works',
-    4,
+    0,
     async ({ list, site }) => {
       site.failing = true;
       await list.refresh();
@@ -136,6 +136,18 @@ const cases: [string, entries: number, (scene: Scene) => Promise<void>][] = [
       site.failing = false;
       await list.errors.retry();
       expect(list.errors.issue.peek()).toBeNull();
+    },
+  ],
+  [
+    'keeps its rows when a refresh fails',
+    10,
+    async (scene) => {
+      const { list, site } = scene;
+      site.failing = true;
+      await list.refresh();
+      site.failing = false;
+      await list.loadMore();
+      expect([shown(scene), list.errors.issue.peek()]).toEqual([all(8), null]);
     },
   ],
   [

@@ -33,7 +33,7 @@ export class PagedList<Item> {
   readonly hasMore = new Ref(false);
   /** The first page is on its way, with or without rows of an earlier one. */
   readonly isRefreshing = new Ref(false);
-  /** What became of the first page. */
+  /** Why there is no first page. */
   readonly errors = new ErrorController(() => this.refresh());
   private reader: PageReader<Item> | null = null;
   private refreshing: Promise<void> | null = null;
@@ -115,7 +115,9 @@ export class PagedList<Item> {
       // The rows of an earlier page stay, and so does what follows them.
       this.reader = earlier;
       this.hasMore.set(hadMore);
-      this.errors.setFromError(error);
+      // What is there is worth more than the reason why nothing newer is.
+      if (this.items.peek().length > 0) showErrorGrowl(error);
+      else this.errors.setFromError(error);
     }
   }
 

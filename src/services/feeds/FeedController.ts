@@ -1,6 +1,5 @@
 import { trackEvent } from '@/core/analytics';
 import { apiPath } from '@/core/api';
-import { showErrorGrowl } from '@/core/errors';
 import { PagedList } from '@/core/paging/PagedList';
 import type { PageStrategy } from '@/core/paging/pageStrategies';
 import { type RefReaction, watchRefs } from '@/core/reactions';
@@ -51,7 +50,8 @@ export class FeedController {
   readonly sort: FeedSort;
   pager: FeedPagerHandle | null = null;
 
-  private readonly list: PagedList<FeedItem>;
+  /** For views that show it as a list. */
+  readonly list: PagedList<FeedItem>;
   private readonly focusReaction: RefReaction;
   private readonly precache = new FeedPrecache();
   private timesLoadedMore = 0;
@@ -182,7 +182,7 @@ export class FeedController {
     return this.list.isLoadingMore;
   }
 
-  /** What became of the first page. */
+  /** Why there is no first page. */
   get errors() {
     return this.list.errors;
   }
@@ -208,12 +208,6 @@ export class FeedController {
 
   readonly reload = async (): Promise<void> => {
     await this.list.refresh();
-    const issue = this.errors.issue.peek();
-    if (issue && this.items.peek().length > 0) {
-      // What is there is worth more than the reason why nothing newer is.
-      this.errors.issue.set(null);
-      showErrorGrowl(issue);
-    }
     this.maybeLoadMore();
   };
 

@@ -119,7 +119,7 @@ function useFrame(
   };
 }
 
-const FirstLoad = () => (
+export const FirstLoad = () => (
   <View style={styles.firstLoad}>
     <LoadingMascot />
   </View>
@@ -132,7 +132,7 @@ interface LoadMoreRowProps {
 }
 
 /** Holds its place while nothing happens, so that the list doesn't jump. */
-function LoadMoreRow({ isLoadingMore, hasFailed, loadMore }: LoadMoreRowProps) {
+export function LoadMoreRow({ isLoadingMore, hasFailed, loadMore }: LoadMoreRowProps) {
   return (
     <View style={styles.more}>
       {isLoadingMore && <LoadingMascot />}

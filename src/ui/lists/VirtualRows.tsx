@@ -1,5 +1,6 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useImperativeHandle, useRef } from 'react';
+import type { ScrollViewInstance } from 'react-native';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import type { VirtualRowsProps } from './virtualRowsProps';
 
@@ -18,6 +19,7 @@ export function VirtualRows<Item>({
   const list = useRef<FlashListRef<Item>>(null);
   useImperativeHandle(scroller, () => ({
     scrollTo: ({ y, animated }) => list.current?.scrollToOffset({ offset: y, animated }),
+    getView: () => (list.current?.getNativeScrollRef() as ScrollViewInstance | undefined) ?? null,
   }));
   return (
     <FlashList

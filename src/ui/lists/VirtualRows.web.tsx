@@ -1,164 +1,24 @@
-import {
-  type ComponentRef,
-  createContext,
-  memo,
-  type ReactNode,
-  startTransition,
-  useContext,
-  useImperativeHandle,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
-import { ScrollView } from 'react-native';
-import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { useImperativeHandle, useRef } from 'react';
+import { ScrollView, type ScrollViewInstance } from 'react-native';
+import { BrowserRows, useNearby } from './BrowserRows';
 import type { VirtualRowsProps } from './virtualRowsProps';
 
-/** How far beyond the view lines are drawn. */
-const REACH = '1000px 0px';
-const FIRST_GUESS_PX = 100;
-/** Lines come and go together, since each change costs React and the browser a round of their own. */
-const CHUNK = 5;
-/** Chunks hang in branches: React goes through all neighbours of one that changes. */
-const BRANCH = 20;
-
-type DrawLine = (index: number) => ReactNode;
-
-const DrawLineContext = createContext<DrawLine>(() => null);
-const NearbyContext = createContext<Nearby | null>(null);
-
-/**
- * A scroller that draws only the lines in view. The browser itself tells which those are: no line
- * is measured, and nothing runs for a scroll that brings no new one into reach.
- */
+/** A scroller that draws only the rows in view. */
 export function VirtualRows<Item>({
-  rows,
-  renderRow,
-  keyOf,
-  columns = 1,
   scroller,
   header,
   footer,
   scrollProps: { onContentSizeChange, ...scrollProps },
+  ...source
 }: VirtualRowsProps<Item>) {
-  const view = useRef<ComponentRef<typeof ScrollView>>(null);
+  const view = useRef<ScrollViewInstance>(null);
   useImperativeHandle(scroller, () => ({ scrollTo: (to) => view.current?.scrollTo(to) }));
-  const [nearby, setNearby] = useState<Nearby | null>(null);
-  const tellSize = useRef(onContentSizeChange);
-  tellSize.current = onContentSizeChange;
-  useLayoutEffect(() => {
-    const root = view.current?.getScrollableNode() as unknown as Element;
-    const watch = new Nearby(root);
-    setNearby(watch);
-    // The scroller's own news of its content's size costs a layout for every row that comes.
-    const sizes = new ResizeObserver(([content]) => {
-      if (content) tellSize.current?.(content.contentRect.width, content.contentRect.height);
-    });
-    if (root.firstElementChild) sizes.observe(root.firstElementChild);
-    return () => {
-      watch.stop();
-      sizes.disconnect();
-    };
-  }, []);
-
-  const drawLine: DrawLine = (line) => {
-    const items = rows.slice(line * columns, (line + 1) * columns);
-    const cells = items.map((item, i) => (
-      <ErrorBoundary key={keyOf(item)} name="row of a list">
-        {renderRow(item, line * columns + i)}
-      </ErrorBoundary>
-    ));
-    if (columns === 1) return cells;
-    const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`;
-    return (
-      <div key={line} style={{ display: 'grid', gridTemplateColumns }}>
-        {cells}
-      </div>
-    );
-  };
-  const lineCount = Math.ceil(rows.length / columns);
+  const nearby = useNearby(view, onContentSizeChange);
   return (
     <ScrollView {...scrollProps} ref={view} scrollEventThrottle={100}>
       {header}
-      <NearbyContext value={nearby}>
-        <DrawLineContext value={drawLine}>
-          {nearby &&
-            startsOf(0, lineCount, BRANCH * CHUNK).map((first) => (
-              <Branch key={first} first={first} end={Math.min(first + BRANCH * CHUNK, lineCount)} />
-            ))}
-        </DrawLineContext>
-      </NearbyContext>
+      <BrowserRows {...source} nearby={nearby} />
       {footer}
     </ScrollView>
   );
-}
-
-const startsOf = (first: number, end: number, step: number): number[] =>
-  Array.from({ length: Math.ceil((end - first) / step) }, (_, i) => first + i * step);
-
-interface LinesProps {
-  first: number;
-  end: number;
-}
-
-const Branch = memo(({ first, end }: LinesProps) => (
-  <div>
-    {startsOf(first, end, CHUNK).map((start) => (
-      <Chunk key={start} first={start} end={Math.min(start + CHUNK, end)} />
-    ))}
-  </div>
-));
-
-/** Keeps its height while its lines are out of reach. */
-const Chunk = memo(({ first, end }: LinesProps) => {
-  const nearby = useContext(NearbyContext);
-  const box = useRef<HTMLDivElement>(null);
-  const [height, setHeight] = useState<number | null>(FIRST_GUESS_PX * (end - first));
-  useLayoutEffect(() => {
-    if (box.current) return nearby?.watch(box.current, setHeight);
-  }, [nearby]);
-  return (
-    <div ref={box} style={height === null ? undefined : { height }}>
-      {height === null && <Lines first={first} end={end} />}
-    </div>
-  );
-});
-
-function Lines({ first, end }: LinesProps) {
-  const drawLine = useContext(DrawLineContext);
-  return startsOf(first, end, 1).map(drawLine);
-}
-
-type SetHeight = (height: number | null) => void;
-
-/** Tells each chunk when it comes into reach, and what height to keep when it leaves. */
-class Nearby {
-  private readonly chunks = new Map<Element, SetHeight>();
-  private readonly observer: IntersectionObserver;
-
-  constructor(root: Element) {
-    this.observer = new IntersectionObserver(
-      // Not urgent: what comes is still out of view, and drawing it may take several frames.
-      (changes) =>
-        startTransition(() => {
-          for (const { target, isIntersecting, boundingClientRect } of changes) {
-            this.chunks.get(target)?.(isIntersecting ? null : boundingClientRect.height);
-          }
-        }),
-      { root, rootMargin: REACH },
-    );
-  }
-
-  watch(chunk: Element, setHeight: SetHeight): () => void {
-    this.chunks.set(chunk, setHeight);
-    this.observer.observe(chunk);
-    return () => {
-      this.chunks.delete(chunk);
-      this.observer.unobserve(chunk);
-    };
-  }
-
-  stop(): void {
-    this.observer.disconnect();
-  }
 }

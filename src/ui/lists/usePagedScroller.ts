@@ -1,13 +1,22 @@
 import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
-import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import type {
+  LayoutChangeEvent,
+  NativeScrollEvent,
+  NativeSyntheticEvent,
+  ScrollViewInstance,
+} from 'react-native';
 import { EndTrigger, type ScrollMetrics } from '@/core/paging/EndTrigger';
 import { ScrollToTopController } from './ScrollToTopController';
 
 export interface Scroller {
   scrollTo(to: { y: number; animated: boolean }): void;
+  /** The view itself, for what follows it frame by frame. */
+  getView?(): ScrollViewInstance | null;
 }
 
 export interface PagingOptions {
+  /** What is read, where that changes: another list doesn't wait for what this one asked. */
+  source?: unknown;
   /** Brings the list back to its top from outside. */
   controller?: ScrollToTopController;
   /** The first page is on its way. */
@@ -37,6 +46,7 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
   mayAsk.current = canLoadMore;
 
   const metrics = useRef<ScrollMetrics>({ offset: 0, viewHeight: 0, contentHeight: 0 }).current;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each source has a trigger of its own
   const trigger = useMemo(
     () =>
       new EndTrigger(async () => {
@@ -48,7 +58,7 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
           setLoadingMore(false);
         }
       }, options.loadMoreDistance),
-    [options.loadMoreDistance],
+    [options.source, options.loadMoreDistance],
   );
   const hasLeftEnd = useRef(false);
   const look = () => {
@@ -83,6 +93,7 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
   });
 
   return {
+    position,
     isRefreshing,
     canLoadMore,
     isLoadingMore,

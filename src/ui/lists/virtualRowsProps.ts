@@ -14,6 +14,6 @@ export interface RowSource<Item> {
 export interface VirtualRowsProps<Item> extends RowSource<Item> {
   scroller: RefObject<Scroller | null>;
   header: ReactElement;
-  footer: ReactElement;
+  footer: ReactElement | null;
   scrollProps: ScrollViewProps;
 }

@@ -1,0 +1,124 @@
+import { type ReactNode, type RefObject, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PAGE_BAR_HEIGHT } from '@/ui/layout/PageFrame';
+import { PullToRefresh } from '@/ui/lists/PullToRefresh';
+import type { ScrollToTopController } from '@/ui/lists/ScrollToTopController';
+import { type Scroller, usePagedScroller } from '@/ui/lists/usePagedScroller';
+import { useBoxSize } from '@/ui/pager/useBoxSize';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { TabBar } from '@/ui/tabs/TabBar';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import { FoldingBar } from './FoldingBar';
+import { FoldingRows } from './FoldingRows';
+import type { FoldingTab } from './FoldingTab';
+import { FoldContext, useFold, useIsFolded } from './fold';
+import { useTabPlaces } from './useTabPlaces';
+
+interface FoldingPageProps {
+  /** What the page is about; its bar says it once the header is out of view. */
+  title: string;
+  /** At the right end of the bar. */
+  actions?: ReactNode;
+  /** Begins with a picture, which reaches up behind the bar. */
+  header: ReactNode;
+  tabs: readonly [FoldingTab, ...FoldingTab[]];
+  /** The key of the tab to show; the first one, unless told otherwise. */
+  selected?: string;
+  onSelect?: (key: string) => void;
+  /** Stays in view below the bar, in place of the tabs; null for nothing. */
+  pinned?: ReactNode;
+  /** Runs beside the refresh of the list that is shown. */
+  onRefresh?: () => Promise<void>;
+  /** Brings the page back to its top from outside. */
+  controller?: ScrollToTopController;
+}
+
+/**
+ * The page of somebody or something: a header that folds away as the lists below it come up, in one
+ * scroller with them. Every tab comes back where it was left.
+ */
+export function FoldingPage(props: FoldingPageProps) {
+  const { title, actions, header, tabs, onSelect } = props;
+  const { background } = usePalette();
+  const barHeight = PAGE_BAR_HEIGHT + useSafeAreaInsets().top;
+  const tab = tabs.find(({ key }) => key === props.selected) ?? tabs[0];
+  const scroller = useRef<Scroller>(null);
+  const headerBox = useRef<ViewElement>(null);
+  const { onLayout, ...headerSize } = useBoxSize(headerBox);
+  const [viewHeight, setViewHeight] = useState(0);
+  const fold = useFold(scroller, Math.max(headerSize.height - barHeight, 0));
+  const isFolded = useIsFolded(fold);
+
+  const paging = useListPaging(scroller, tab, props);
+  const { handlers } = paging;
+  useTabPlaces({ scroller, tab: tab.key, position: paging.position, fold: fold.height });
+  const ownPinned = useMemo(
+    () =>
+      tabs.length > 1 && (
+        <TabBar name={title} tabs={tabs} selected={tab.key} onSelect={(key) => onSelect?.(key)} />
+      ),
+    [title, tabs, tab.key, onSelect],
+  );
+  const pinned = props.pinned === undefined ? ownPinned : props.pinned;
+  return (
+    <FoldContext value={fold}>
+      <View style={[styles.page, { backgroundColor: background }]}>
+        <FoldingRows
+          {...{ barHeight, fold, isFolded, tabs, tab, scroller }}
+          header={
+            <View ref={headerBox} onLayout={onLayout}>
+              {header}
+            </View>
+          }
+          pinned={pinned && <View style={{ backgroundColor: background }}>{pinned}</View>}
+          scrollProps={{
+            ...handlers,
+            onLayout: (event) => {
+              setViewHeight(event.nativeEvent.layout.height);
+              handlers.onLayout(event);
+            },
+            // Also under a short list the header can fold, so that no change of tab moves it.
+            contentContainerStyle: { minHeight: viewHeight + fold.height },
+            refreshControl: (
+              <PullToRefresh
+                refreshing={paging.isRefreshing}
+                onRefresh={paging.refresh}
+                progressViewOffset={barHeight}
+              />
+            ),
+          }}
+        />
+        <FoldingBar {...{ title, actions, isFolded, fold }} />
+      </View>
+    </FoldContext>
+  );
+}
+
+/** Reads the list of the tab that is shown, as one scrolls through it. */
+function useListPaging(
+  scroller: RefObject<Scroller | null>,
+  { list }: FoldingTab,
+  { onRefresh, controller }: Pick<FoldingPageProps, 'onRefresh' | 'controller'>,
+) {
+  useEffect(() => {
+    if (list && !list.isLoaded.peek()) void list.refresh();
+  }, [list]);
+  const now = useReactive(() => ({
+    isLoading: list ? !list.isLoaded.value : false,
+    hasMore: list?.hasMore.value,
+    hasFailedMore: list?.hasFailedMore.value,
+  }));
+  return usePagedScroller(scroller, {
+    ...now,
+    controller,
+    source: list,
+    onLoadMore: list?.loadMore,
+    onRefresh: async () => {
+      await Promise.all([onRefresh?.(), list?.refresh()]);
+    },
+  });
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, overflow: 'hidden' } });

@@ -1,0 +1,54 @@
+import { createContext, type RefObject, useContext, useEffect, useMemo, useState } from 'react';
+import type { ScrollViewInstance } from 'react-native';
+import {
+  type DerivedValue,
+  useAnimatedReaction,
+  useAnimatedRef,
+  useDerivedValue,
+  useScrollOffset,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import type { Scroller } from '@/ui/lists/usePagedScroller';
+
+/** How far a page's header has gone out of view: `offset` of at most `height`. */
+export interface Fold {
+  offset: DerivedValue<number>;
+  height: number;
+}
+
+export const FoldContext = createContext<Fold | null>(null);
+
+/** For what changes while the header around it folds. */
+export function useEnclosingFold(): Fold {
+  const fold = useContext(FoldContext);
+  if (!fold) throw new Error('No FoldingPage above this view.');
+  return fold;
+}
+
+/** Follows a scroller frame by frame, as far as the header goes. */
+export function useFold(scroller: RefObject<Scroller | null>, height: number): Fold {
+  const view = useAnimatedRef<ScrollViewInstance>();
+  useEffect(() => {
+    const followed = scroller.current?.getView?.();
+    if (followed) view(followed);
+  }, [scroller, view]);
+  const scrolled = useScrollOffset(view);
+  const offset = useDerivedValue(
+    () => Math.min(Math.max(scrolled.value, 0), height),
+    [scrolled, height],
+  );
+  return useMemo(() => ({ offset, height }), [offset, height]);
+}
+
+export function useIsFolded({ offset, height }: Fold): boolean {
+  const [isFolded, setFolded] = useState(false);
+  useAnimatedReaction(
+    () => height > 0 && offset.value >= height,
+    (now, before) => {
+      'worklet';
+      if (now !== (before ?? false)) scheduleOnRN(setFolded, now);
+    },
+    [offset, height],
+  );
+  return isFolded;
+}

@@ -1,0 +1,37 @@
+import { type RefObject, useLayoutEffect, useRef } from 'react';
+import type { ScrollController } from '@/ui/lists/ScrollToTopController';
+import type { Scroller } from '@/ui/lists/usePagedScroller';
+
+interface Places {
+  scroller: RefObject<Scroller | null>;
+  /** The key of the tab that is shown. */
+  tab: string;
+  position: ScrollController;
+  /** How far the header can go out of view. */
+  fold: number;
+}
+
+/**
+ * Where a tab comes up: where it was left or, when that was at its top, there again, with the
+ * header as far out of view as it is.
+ */
+export const placeOfTab = (left: number, offset: number, fold: number): number =>
+  left > fold ? left : Math.min(offset, fold);
+
+/** Brings the scroller that all tabs share to where the next one was left. */
+export function useTabPlaces({ scroller, tab, position, fold }: Places): void {
+  const left = useRef(new Map<string, number>()).current;
+  const shown = useRef(tab);
+  useLayoutEffect(() => {
+    if (shown.current === tab) return;
+    left.set(shown.current, position.offset);
+    shown.current = tab;
+    const y = placeOfTab(left.get(tab) ?? 0, position.offset, fold);
+    position.offset = y;
+    const go = () => scroller.current?.scrollTo({ y, animated: false });
+    go();
+    // A phone's list first makes room for the rows that came.
+    const frame = requestAnimationFrame(go);
+    return () => cancelAnimationFrame(frame);
+  }, [scroller, left, tab, position, fold]);
+}
