@@ -27,7 +27,7 @@ export interface Change<S> {
  *     await changeOptimistically(game, 'follow', {
  *       from: game.peek().isFollowing,
  *       to: true,
- *       show: (following) => game.update(following ? Game.markFollowed : Game.markUnfollowed),
+ *       show: (following) => showFollowing(game, following),
  *       send: async () => {
  *         await apiRequest(…);
  *         return true;

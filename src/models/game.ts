@@ -64,17 +64,4 @@ export class Game extends record('Game', {
   thumbnailMediaItem: oneOrNull('MediaItem'),
   headerMediaItem: oneOrNull('MediaItem'),
   community: oneOrNull('Community'),
-}) {
-  /** For `Ref.update`, as `markUnfollowed` is. */
-  static markFollowed(game: Game): Game {
-    game.isFollowing = true;
-    game.followerCount++;
-    return game;
-  }
-
-  static markUnfollowed(game: Game): Game {
-    game.isFollowing = false;
-    game.followerCount--;
-    return game;
-  }
-}
+}) {}

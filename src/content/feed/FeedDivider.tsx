@@ -10,7 +10,7 @@ import Animated, {
 import { withAlpha } from '@/core/color';
 import { formatDurationClock } from '@/ui/format/durations';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
-import { PageIndicatorBars } from '@/ui/motion/PageIndicatorBars';
+import { SelectionBorder } from '@/ui/motion/SelectionBorder';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -41,7 +41,7 @@ export function FeedDivider({ stage }: { stage: FeedStage }) {
       ) : (
         shown.count > 1 && (
           <FadeInSwitch of="media" duration={500} style={styles.media}>
-            <PageIndicatorBars count={shown.count} selected={shown.index} gap={3} {...colors} />
+            <SelectionBorder count={shown.count} selected={shown.index} gap={3} {...colors} />
           </FadeInSwitch>
         )
       )}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { CommunityThumbnailIcon } from '@/content/community/CommunityThumbnailIcon';
+import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
+import { CommunityThumbnailImage } from '@/content/community/CommunityThumbnailImage';
 import type { Color } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
@@ -68,12 +69,13 @@ function targetsOf({ game, realms, communities }: EmberlitPost): Target[] {
     ...realms.value.map(({ value: { realm } }) => ({
       key: `realm ${realm.value.id}`,
       label: realm.value.name,
+      leading: <CommunityThumbnailImage item={realm.value.cover} height={20} radius="sm" />,
       open: () => void openRealmPage({ realm }),
     })),
     ...communities.value.map(({ value: { community, channel } }) => ({
       key: `community ${community.value.id}`,
       label: community.value.name,
-      leading: <CommunityThumbnailIcon community={community} />,
+      leading: <CommunityThumbnail community={community} size={20} />,
       trailingIcon: channel.value ? ('star' as const) : undefined,
       open: () => void openCommunityPage('pill', { community }),
     })),

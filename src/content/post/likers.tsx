@@ -1,17 +1,14 @@
 import { useState } from 'react';
-import { UserFollowButton } from '@/content/user/UserFollowButton';
-import { UserListTile } from '@/content/user/UserListTile';
 import { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { openUserProfile } from '@/pages/profiles';
 import { type Liked, likersOf } from '@/services/posts/likers';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
 import { showAppSheet } from '@/ui/dialogs/showScrollableSheet';
 import { formatCount } from '@/ui/format/counts';
-import { PagedListView } from '@/ui/lists/PagedListView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
+import { PagedUserList } from '../user/PagedUserList';
 
 /** Shows who likes a post, or a comment. */
 export function openLikers(liked: Liked): Promise<unknown> {
@@ -30,16 +27,9 @@ function LikedByUsersList({ liked }: { liked: Liked }) {
   return (
     <>
       <SheetTitleBar title={`${formatCount(Math.max(count, 0))} Likes`} />
-      <PagedListView
+      <PagedUserList
         list={list}
-        keyOf={(user) => `${user.peek().id}`}
-        renderRow={(user) => (
-          <UserListTile
-            user={user}
-            onTap={() => void openUserProfile({ user, allowSelf: true })}
-            trailing={<UserFollowButton user={user} location="userList" />}
-          />
-        )}
+        showFollow
         empty={<NoCommentsEmptyState message="Looks like nobody has liked this yet..." />}
       />
     </>

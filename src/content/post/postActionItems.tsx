@@ -1,4 +1,4 @@
-import { CommunityThumbnailIcon } from '@/content/community/CommunityThumbnailIcon';
+import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import type { Ref } from '@/core/ref';
 import type { Community, EmberlitPost, PostCommunity } from '@/models';
 import { hasPermissions } from '@/models/permissions';
@@ -65,7 +65,7 @@ export function buildPostActionItems(
       return (
         mayModerate(community.value) && {
           label: `Moderate for ${community.value.name}`,
-          leading: <CommunityThumbnailIcon community={community} />,
+          leading: <CommunityThumbnail community={community} size={20} />,
           showChevron: true,
           onTap: () => actions.moderateFor(placement),
         }

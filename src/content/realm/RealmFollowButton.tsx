@@ -1,10 +1,8 @@
-import { useState } from 'react';
 import type { RealmFollowSource } from '@/core/analytics';
-import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { Realm } from '@/models';
 import { toggleRealmFollow } from '@/services/follows/follows';
-import { AppButton } from '@/ui/button/AppButton';
+import { ToggleButton } from '@/ui/button/ToggleButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
 interface RealmFollowButtonProps {
@@ -15,23 +13,19 @@ interface RealmFollowButtonProps {
 }
 
 export function RealmFollowButton({ realm, source, cardStyle = false }: RealmFollowButtonProps) {
-  const [busy, setBusy] = useState(false);
-  const { isFollowing, name } = useReactive(() => realm.value);
-  const toggle = async () => {
-    setBusy(true);
-    await toggleRealmFollow(realm, source).catch((error) => showErrorGrowl(error));
-    setBusy(false);
-  };
+  const { isFollowing, name } = useReactive(() => {
+    const { isFollowing, name } = realm.value;
+    return { isFollowing, name };
+  });
   return (
-    <AppButton
+    <ToggleButton
+      isOn={isFollowing}
+      toggle={() => toggleRealmFollow(realm, source)}
       label={isFollowing ? 'Following' : 'Follow'}
-      accessibilityLabel={isFollowing ? `Unfollow ${name}` : `Follow ${name}`}
-      icon={isFollowing ? 'check' : undefined}
+      accessibilityLabel={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
       variant={isFollowing ? 'solid' : 'outline'}
       primary={isFollowing}
       overlay={cardStyle}
-      loading={busy}
-      onPress={() => void toggle()}
     />
   );
 }

@@ -1,11 +1,9 @@
-import { useState } from 'react';
 import type { UserFollowLocation } from '@/core/analytics';
-import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { isSignedInUser } from '@/models/signedInUser';
 import { setUserFollowed } from '@/services/follows/follows';
-import { AppButton } from '@/ui/button/AppButton';
+import { ToggleButton } from '@/ui/button/ToggleButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
 interface UserFollowButtonProps {
@@ -17,27 +15,18 @@ interface UserFollowButtonProps {
 
 /** Follows a user, or stops that. Nobody can follow themselves. */
 export function UserFollowButton({ user, location, ...look }: UserFollowButtonProps) {
-  const [busy, setBusy] = useState(false);
   const { isSelf, isFollowing, displayName } = useReactive(() => {
     const { isFollowing, displayName } = user.value;
     return { isSelf: isSignedInUser(user.value), isFollowing, displayName };
   });
   if (isSelf) return null;
-  const toggle = async () => {
-    setBusy(true);
-    await setUserFollowed(user, !isFollowing, location).catch((error) => showErrorGrowl(error));
-    setBusy(false);
-  };
   return (
-    <AppButton
+    <ToggleButton
       {...look}
+      isOn={isFollowing}
+      toggle={() => setUserFollowed(user, !isFollowing, location)}
       label={isFollowing ? 'Following' : 'Follow'}
       accessibilityLabel={`${isFollowing ? 'Unfollow' : 'Follow'} ${displayName}`}
-      icon={isFollowing ? 'check' : undefined}
-      variant="outline"
-      primary={!isFollowing}
-      loading={busy}
-      onPress={() => void toggle()}
     />
   );
 }

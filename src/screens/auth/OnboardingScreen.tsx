@@ -99,7 +99,11 @@ function Interests({ onboarding, onDone }: { onboarding: Onboarding; onDone: () 
             Follow your interests to discover awesome creators
           </AppText>
         </View>
-        {realms ? <RealmGrid realms={realms} buttonType="follow" /> : <LoadingMascot />}
+        {realms ? (
+          <RealmGrid realms={realms} buttonType="follow" onPress={null} />
+        ) : (
+          <LoadingMascot />
+        )}
       </ScrollView>
       <View style={[styles.foot, { paddingBottom: insets.bottom + space.sm }]}>
         {followsSome ? (

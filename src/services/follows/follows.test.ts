@@ -1,8 +1,8 @@
 import { registerService } from '@/core/services';
-import { ModelService, Realm, User } from '@/models';
+import { Game, ModelService, Realm, User } from '@/models';
 import { analytics } from '@/platform/analytics';
 import { transport } from '@/platform/transport';
-import { followUser, toggleRealmFollow, unfollowUser } from './follows';
+import { followUser, setGameFollowed, toggleRealmFollow, unfollowUser } from './follows';
 
 const send = jest.mocked(transport);
 const headers = { 'content-type': ['application/json'] };
@@ -48,4 +48,26 @@ test('a realm is followed by its path', async () => {
     '/site-api/web/realms/follow/pixel%20art%2F..',
   );
   expect(realm.peek()).toMatchObject({ isFollowing: true, followerCount: 2 });
+});
+
+test('a followed game counts one follower more, until the site refuses it', async () => {
+  const game = Game.register({ id: 5, follower_count: 10, developer: { id: 7 } });
+  const state = () => [game.peek().isFollowing, game.peek().followerCount];
+  answers({ success: false }, {}, { success: false });
+  const follow = setGameFollowed(game, true);
+  expect(state()).toEqual([true, 11]);
+  await expect(follow).rejects.toThrow();
+  expect(state()).toEqual([false, 10]);
+
+  await setGameFollowed(game, true);
+  await setGameFollowed(game, true);
+  // The site's answer to an unfollow is not asked for more than that it came.
+  await setGameFollowed(game, false);
+  expect(state()).toEqual([false, 10]);
+  expect(send.mock.calls.map(([{ url }]) => new URL(url).pathname)).toEqual([
+    '/site-api/web/library/games/add/followed',
+    '/site-api/web/library/games/add/followed',
+    '/site-api/web/library/games/remove/followed/5',
+  ]);
+  expect(events()).toEqual(['x_game_follow_fail', 'x_game_follow', 'x_game_unfollow']);
 });

@@ -1,5 +1,6 @@
 import {
   type RealmFollowSource,
+  trackGameFollow,
   trackRealmFollow,
   trackUserFollow,
   type UserFollowLocation,
@@ -9,7 +10,7 @@ import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
-import type { Realm, User } from '@/models';
+import type { Game, Realm, User } from '@/models';
 
 /** Hears of everybody who was followed, once the site has confirmed it. */
 export const userFollowed = new EventEmitter<Ref<User>>();
@@ -22,16 +23,46 @@ interface Followed {
   followerCount: number;
 }
 
-const showFollowing =
-  <T extends Followed>(ref: Ref<T>) =>
-  (following: boolean) =>
-    ref.update((it) => {
-      it.followerCount += following ? 1 : -1;
-      it.isFollowing = following;
-      return it;
-    });
+const showFollowing = <T extends Followed>(ref: Ref<T>, following: boolean) =>
+  ref.update((it) => {
+    it.followerCount += following ? 1 : -1;
+    it.isFollowing = following;
+    return it;
+  });
 
-/** Follows or unfollows; a failure brings back what the site last confirmed, and is thrown. */
+interface FollowChange {
+  follow: boolean;
+  send: () => Promise<unknown>;
+  track: (event: { follow: boolean; failed: boolean }) => void;
+  /** Runs each time that the shown state has changed. */
+  onShown?: () => void;
+}
+
+/** Shows the change at once; a failure brings back what the site last confirmed, and is thrown. */
+async function changeFollowing<T extends Followed>(
+  followed: Ref<T>,
+  { follow, send, track, onShown }: FollowChange,
+): Promise<void> {
+  try {
+    await changeOptimistically(followed, 'follow', {
+      from: followed.peek().isFollowing,
+      to: follow,
+      show: (following) => {
+        showFollowing(followed, following);
+        onShown?.();
+      },
+      send: async () => {
+        await send();
+        return follow;
+      },
+    });
+  } catch (error) {
+    track({ follow, failed: true });
+    throw error;
+  }
+  track({ follow, failed: false });
+}
+
 export async function setUserFollowed(
   user: Ref<User>,
   follow: boolean,
@@ -40,22 +71,14 @@ export async function setUserFollowed(
   const { id, isFollowing } = user.peek();
   if (isFollowing === follow) return;
   const path = follow ? apiPath`/web/profile/follow/${id}` : apiPath`/web/profile/unfollow/${id}`;
-  try {
-    await changeOptimistically(user, 'follow', {
-      from: isFollowing,
-      to: follow,
-      show: showFollowing(user),
-      send: async () => {
-        const payload = await apiRequest(path, { data: { timestamp: Date.now() } });
-        if (follow) checkPayloadSuccess(payload);
-        return follow;
-      },
-    });
-  } catch (error) {
-    trackUserFollow({ follow, failed: true, location });
-    throw error;
-  }
-  trackUserFollow({ follow, failed: false, location });
+  await changeFollowing(user, {
+    follow,
+    send: async () => {
+      const payload = await apiRequest(path, { data: { timestamp: Date.now() } });
+      if (follow) checkPayloadSuccess(payload);
+    },
+    track: (event) => trackUserFollow({ ...event, location }),
+  });
   if (follow) userFollowed.emit(user);
 }
 
@@ -64,28 +87,37 @@ export const followUser = (user: Ref<User>, location: UserFollowLocation) =>
 export const unfollowUser = (user: Ref<User>, location: UserFollowLocation) =>
   setUserFollowed(user, false, location);
 
+/** Followers of a game see its new posts. */
+export async function setGameFollowed(game: Ref<Game>, follow: boolean): Promise<void> {
+  const { id, isFollowing } = game.peek();
+  if (isFollowing === follow) return;
+  const timestamp = Date.now();
+  await changeFollowing(game, {
+    follow,
+    send: async () => {
+      if (!follow) {
+        await apiRequest(apiPath`/web/library/games/remove/followed/${id}`, {
+          data: { timestamp },
+        });
+        return;
+      }
+      const data = { game_id: id, timestamp };
+      checkPayloadSuccess(await apiRequest('/web/library/games/add/followed', { data }));
+    },
+    track: trackGameFollow,
+  });
+}
+
 export async function toggleRealmFollow(realm: Ref<Realm>, source: RealmFollowSource) {
   const { id, path, isFollowing } = realm.peek();
   const follow = !isFollowing;
   const address = follow
     ? apiPath`/web/realms/follow/${path}`
     : apiPath`/web/realms/unfollow/${path}`;
-  try {
-    await changeOptimistically(realm, 'follow', {
-      from: isFollowing,
-      to: follow,
-      show: (following) => {
-        showFollowing(realm)(following);
-        realmFollowChanged.emit(realm);
-      },
-      send: async () => {
-        checkPayloadSuccess(await apiRequest(address, { data: {} }));
-        return follow;
-      },
-    });
-  } catch (error) {
-    trackRealmFollow({ follow, failed: true, realmId: id, source });
-    throw error;
-  }
-  trackRealmFollow({ follow, failed: false, realmId: id, source });
+  await changeFollowing(realm, {
+    follow,
+    send: async () => checkPayloadSuccess(await apiRequest(address, { data: {} })),
+    track: (event) => trackRealmFollow({ ...event, realmId: id, source }),
+    onShown: () => realmFollowChanged.emit(realm),
+  });
 }

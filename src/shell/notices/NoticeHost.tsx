@@ -5,7 +5,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
-import { NoticeCard } from './NoticeCard';
+import { ProgressNotice } from './ProgressNotice';
 
 const WIDEST_SCREEN = 375;
 /** Below the bar that pages have at their top. */
@@ -29,7 +29,7 @@ export function NoticeHost() {
         onPress={() => service.removeAllNotices()}
       />
       {notices.map((notice) => (
-        <NoticeCard key={notice.id} notice={notice} width={width} />
+        <ProgressNotice key={notice.id} notice={notice} width={width} />
       ))}
     </View>
   );

@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { CurrencyAmounts } from '@/content/currency/CurrencyAmounts';
+import { KeyValueFlex } from '@/content/currency/KeyValueFlex';
 import { CurrencyType } from '@/models/currency';
 import { AppButton } from '@/ui/button/AppButton';
 import { FannedCard } from '@/ui/cards/FannedCard';
@@ -42,7 +42,7 @@ export function GesturesPage() {
       </GuideSection>
       <GuideSection title="Prices over confetti">
         <ConfettiView>
-          <CurrencyAmounts amounts={prices} />
+          <KeyValueFlex amounts={prices} />
         </ConfettiView>
       </GuideSection>
       <GuideSection title="A hand of cards">

@@ -13,7 +13,7 @@ import { DisabledDim } from '@/ui/layout/DisabledDim';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { NudgeFadeIn } from '@/ui/motion/NudgeFadeIn';
-import { PageIndicatorBars } from '@/ui/motion/PageIndicatorBars';
+import { SelectionBorder } from '@/ui/motion/SelectionBorder';
 import { OverlayEdge } from '@/ui/overlay/OverlayEdge';
 import { Exclamation } from '@/ui/sprite/Exclamation';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
@@ -85,7 +85,7 @@ export function MotionPage() {
         />
       </GuideSection>
       <GuideSection title="Pages">
-        <PageIndicatorBars count={5} selected={page} color={fgQuarter} selectedColor={accent} />
+        <SelectionBorder count={5} selected={page} color={fgQuarter} selectedColor={accent} />
         <GuideRow>
           <AppButton label="Next" variant="outline" onPress={() => setPage((page + 1) % 5)} />
           <AppButton label="Nudge" variant="outline" onPress={() => setNudges(nudges + 1)} />

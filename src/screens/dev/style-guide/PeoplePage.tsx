@@ -1,27 +1,69 @@
 import { View } from 'react-native';
+import { ArtCredit } from '@/content/user/ArtCredit';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
+import { InviterHeader } from '@/content/user/InviterHeader';
+import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import { LevelTag } from '@/content/user/LevelTag';
+import { SupporterEntry } from '@/content/user/SupporterEntry';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import { PresenceDot } from '@/content/user/UserBadges';
-import { UserListTile } from '@/content/user/UserListTile';
-import { AppButton } from '@/ui/button/AppButton';
+import { UserListItem } from '@/content/user/UserListItem';
+import { UserNames } from '@/content/user/UserNames';
+import { UserOwnedTitle } from '@/content/user/UserOwnedTitle';
+import { UserShopCard } from '@/content/user/UserShopCard';
 import { AppTag } from '@/ui/tag/AppTag';
 import { GuideRow, GuideSection } from './GuideSection';
-import { framedUser, samplePicture, sampleUser } from './samples';
+import { people } from './people';
 
-const picture = { img_avatar: samplePicture(200, 300, 300) };
-const plain = sampleUser('Ada Okafor', picture);
-const verified = sampleUser('Kit Marlowe', { ...picture, is_verified: true });
-const partner = sampleUser('Studio Nine', { ...picture, is_creator: true, is_partner: true });
-const faceless = sampleUser('Somebody With A Very Long Name Who Never Picked A Picture');
-const broken = sampleUser('Lost Picture', { img_avatar: '/nowhere.png' });
-const framed = framedUser('Ring Bearer', 320);
-const people = { plain, verified, partner, faceless, broken, framed };
+const { plain, verified, partner, faceless, framed } = people;
+const everybody = Object.values(people);
 
 const nothing = () => {};
 
 export function PeoplePage() {
   return (
     <>
+      <GuideSection title="Rows">
+        <View>
+          <UserListItem user={framed} showFollow />
+          <UserListItem user={partner} />
+          <UserListItem user={faceless} showFollow />
+        </View>
+      </GuideSection>
+      <GuideSection title="Titles of their pages">
+        <UserNames user={faceless} />
+        <UserOwnedTitle user={framed} title="Games" />
+        <UserOwnedTitle user={faceless} title="Communities" />
+      </GuideSection>
+      <GuideSection title="Whom one knows">
+        <KnownFollowersRow users={everybody.slice(0, 2)} count={2} />
+        <KnownFollowersRow users={everybody.slice(0, 4)} count={12_345_678} />
+        <KnownFollowersRow users={[plain]} count={1} type="quest" avatarSize={20} />
+        <KnownFollowersRow users={everybody} hideText spread centered />
+        <KnownFollowersRow users={[]} count={0} />
+      </GuideSection>
+      <GuideSection title="Invitations">
+        <InviterHeader user={verified} purpose="join" />
+        <InviterHeader user={faceless} purpose="follow" />
+      </GuideSection>
+      <GuideSection title="Shops">
+        <UserShopCard user={plain} location="profile" />
+        <UserShopCard user={partner} location="profile" />
+        <UserShopCard user={faceless} location="profile" />
+      </GuideSection>
+      <GuideSection title="Supporters">
+        <SupporterEntry user={framed} value={1_234_567} />
+        <SupporterEntry user={partner} value={9999} compact />
+        <SupporterEntry user={faceless} value={12} compact />
+      </GuideSection>
+      <GuideSection title="Credits and levels">
+        <ArtCredit artist={verified} />
+        <ArtCredit artist={faceless} />
+        <GuideRow>
+          <LevelTag label="Creator" level={12} highlighted />
+          <LevelTag label="Level" level={1234} />
+        </GuideRow>
+      </GuideSection>
       {[20, 48, 72].map((size) => (
         <GuideSection key={size} title={`Avatars at ${size}`}>
           <GuideRow>
@@ -40,16 +82,6 @@ export function PeoplePage() {
           <PresenceDot online />
           <PresenceDot online={false} />
         </GuideRow>
-      </GuideSection>
-      <GuideSection title="Rows">
-        <View>
-          <UserListTile user={framed} onTap={nothing} />
-          <UserListTile
-            user={faceless}
-            onTap={nothing}
-            trailing={<AppButton label="Follow" variant="outline" onPress={nothing} />}
-          />
-        </View>
       </GuideSection>
       <GuideSection title="Tags">
         <GuideRow>

@@ -19,6 +19,8 @@ import { OverlaysPage } from './OverlaysPage';
 import { PeoplePage } from './PeoplePage';
 import { PicturesPage } from './PicturesPage';
 import { PiecesPage } from './PiecesPage';
+import { PlacesPage } from './PlacesPage';
+import { SectionsPage } from './SectionsPage';
 import { StatesPage } from './StatesPage';
 import { TimesPage } from './TimesPage';
 import { VideosPage } from './VideosPage';
@@ -26,7 +28,9 @@ import { VideosPage } from './VideosPage';
 const pages: Record<string, ComponentType> = {
   Looks: ColorsPage,
   Buttons: ButtonsPage,
+  Sections: SectionsPage,
   People: PeoplePage,
+  Places: PlacesPage,
   Pictures: PicturesPage,
   Media: MediaPage,
   Motion: MotionPage,

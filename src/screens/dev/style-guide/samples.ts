@@ -27,9 +27,11 @@ export function sampleItem(hue: number, fields: object = {}): Ref<MediaItem> {
   );
 }
 
+let lastId = 0;
+
 export function sampleUser(name: string, fields: object = {}): Ref<User> {
   const username = name.toLowerCase().replaceAll(/\W/g, '');
-  const user = User.fromJson({ id: name.length, display_name: name, username, ...fields });
+  const user = User.fromJson({ id: ++lastId, display_name: name, username, ...fields });
   return new Ref(user);
 }
 

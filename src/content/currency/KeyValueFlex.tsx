@@ -3,7 +3,7 @@ import type { CurrencyType } from '@/models/currency';
 import { space } from '@/ui/theme/spacing';
 import { CurrencyAmountChip } from './CurrencyAmountChip';
 
-interface CurrencyAmountsProps {
+interface KeyValueFlexProps {
   amounts: ReadonlyMap<CurrencyType, number>;
   fontSize?: number;
   isVertical?: boolean;
@@ -11,12 +11,12 @@ interface CurrencyAmountsProps {
 }
 
 /** What something costs, where there are several ways to pay. */
-export const CurrencyAmounts = ({
+export const KeyValueFlex = ({
   amounts,
   fontSize,
   isVertical = false,
   style,
-}: CurrencyAmountsProps) => (
+}: KeyValueFlexProps) => (
   <View
     style={[
       { flexDirection: isVertical ? 'column' : 'row', gap: space.xs, padding: space.xs },

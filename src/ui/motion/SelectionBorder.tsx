@@ -4,7 +4,7 @@ import type { Color } from '@/core/color';
 import { space } from '@/ui/theme/spacing';
 import { easeOutExpo, useReducedMotion } from './motion';
 
-interface PageIndicatorBarsProps {
+interface SelectionBorderProps {
   count: number;
   selected: number;
   color: Color;
@@ -15,7 +15,7 @@ interface PageIndicatorBarsProps {
 }
 
 /** Which of several pages is shown; nothing for a single one. */
-export function PageIndicatorBars({ count, selected, ...look }: PageIndicatorBarsProps) {
+export function SelectionBorder({ count, selected, ...look }: SelectionBorderProps) {
   const { color, selectedColor, thickness = 3, gap = space.xs } = look;
   if (count <= 1) return null;
   return (

@@ -19,12 +19,12 @@ import { useNoticeMotion } from './useNoticeMotion';
 const PEEKING_WIDTH = 81.5;
 const TIME_COLOR = '#F11A5C';
 
-interface NoticeCardProps {
+interface ProgressNoticeProps {
   notice: AppNotice;
   width: number;
 }
 
-export function NoticeCard({ notice, width }: NoticeCardProps) {
+export function ProgressNotice({ notice, width }: ProgressNoticeProps) {
   const palette = usePalette();
   const [bar] = useState(() => new Ref(firstBar(notice)));
   const [height, setHeight] = useState(100);

@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { openUserProfile } from '@/pages/profiles';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { UserAvatar } from './UserAvatar';
+import { UserFollowButton } from './UserFollowButton';
+
+interface UserListItemProps {
+  user: Ref<User>;
+  showFollow?: boolean;
+  /** After the names, in place of the follow button. */
+  trailing?: ReactNode;
+  /** In place of opening the user's profile. */
+  onPress?: () => void;
+}
+
+/** A user as a row of a list. */
+export function UserListItem({ user, showFollow = false, trailing, onPress }: UserListItemProps) {
+  const { displayName, username } = useRefValue(user);
+  return (
+    <View style={styles.row}>
+      <Tappable
+        aria-label={`${displayName}, @${username}`}
+        onPress={onPress ?? (() => void openUserProfile({ user, allowSelf: true }))}
+        style={styles.user}
+      >
+        <UserAvatar user={user} size={48} />
+        <View style={styles.names}>
+          <AppText variant="titleSmall" size={15} weight={800} numberOfLines={2}>
+            {displayName}
+          </AppText>
+          <AppText variant="bodySmall" size={13} color="fgMuted" numberOfLines={1}>
+            {`@${username}`}
+          </AppText>
+        </View>
+      </Tappable>
+      {trailing ?? (showFollow && <UserFollowButton user={user} location="userList" />)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', paddingRight: space.md },
+  user: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    minHeight: 64,
+    paddingVertical: space.sm,
+    paddingHorizontal: space.md,
+    borderRadius: radius.sm,
+  },
+  names: { flex: 1 },
+});

@@ -1,0 +1,63 @@
+import { CommunityTile } from '@/content/community/CommunityCard';
+import { CommunityGrid } from '@/content/community/CommunityGrid';
+import { CommunityJoinButton } from '@/content/community/CommunityJoinButton';
+import { CommunityRow } from '@/content/community/CommunityRow';
+import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
+import { GameCommunityCard } from '@/content/community/GameCommunityCard';
+import { RealmCard } from '@/content/realm/RealmCard';
+import { RealmGrid } from '@/content/realm/RealmGrid';
+import { GridLayout } from '@/ui/lists/GridLayout';
+import { GuideRow, GuideSection } from './GuideSection';
+import { communities, realms, someTheme } from './places';
+
+const { bare, joined, pictured } = communities;
+const allCommunities = Object.values(communities);
+
+/** Communities and realms. */
+export const PlacesPage = () => (
+  <>
+    <GuideSection title="Communities to find">
+      <CommunityGrid communities={allCommunities} />
+    </GuideSection>
+    <GuideSection title="Those one knows">
+      <GridLayout
+        items={allCommunities}
+        keyOf={(community) => community.peek().id}
+        columns={5}
+        columnSpacing={8}
+        renderItem={(community) => <CommunityTile community={community} size={56} />}
+      />
+    </GuideSection>
+    <GuideSection title="Communities in lists">
+      <CommunityRow
+        community={joined}
+        trailing={<CommunityJoinButton community={joined} disabled />}
+      />
+      <CommunityRow community={bare} />
+    </GuideSection>
+    <GuideSection title="Communities of games">
+      <GameCommunityCard community={pictured} />
+      <GameCommunityCard community={bare} />
+    </GuideSection>
+    <GuideSection title="Their pictures">
+      <GuideRow>
+        <CommunityThumbnail community={pictured} size={64} frameWidth={2} />
+        <CommunityThumbnail community={joined} size={48} frameWidth={2} />
+        <CommunityThumbnail community={bare} size={36} />
+        <CommunityThumbnail community={pictured} size={20} />
+      </GuideRow>
+    </GuideSection>
+    <GuideSection title="Realms">
+      <RealmGrid realms={Object.values(realms)} buttonType="follow" />
+    </GuideSection>
+    <GuideSection title="Realms in other colours">
+      <GridLayout
+        items={Object.values(realms)}
+        keyOf={(realm) => realm.peek().id}
+        columns={3}
+        columnSpacing={12}
+        renderItem={(realm) => <RealmCard realm={realm} themeRef={someTheme} />}
+      />
+    </GuideSection>
+  </>
+);
