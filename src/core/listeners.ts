@@ -10,39 +10,39 @@ export type Listener = () => void;
 export class ListenerList {
   /** Raised by every notification: what React compares, since values change in place. */
   version = 0;
-  private callbacks: (Listener | null)[] = [];
-  private notifying = 0;
+  /** Each with the version that it was added at. A long list is left as quickly as a short one. */
+  private readonly callbacks = new Map<Listener, number>();
+  /** What stands in for a callback that is added again. */
+  private repeats: WeakMap<Listener, Listener[]> | undefined;
 
   add(callback: Listener): void {
-    this.callbacks.push(callback);
+    this.callbacks.set(this.callbacks.has(callback) ? this.repeat(callback) : callback, this.version);
   }
 
   remove(callback: Listener): void {
-    const at = this.callbacks.indexOf(callback);
-    if (at < 0) return;
-    if (this.notifying > 0) this.callbacks[at] = null;
-    else this.callbacks.splice(at, 1);
+    this.callbacks.delete(this.repeats?.get(callback)?.pop() ?? callback);
   }
 
   get count(): number {
-    return this.callbacks.reduce((count, callback) => (callback ? count + 1 : count), 0);
+    return this.callbacks.size;
   }
 
   notify(): void {
-    this.version++;
-    const end = this.callbacks.length;
-    if (end === 0) return;
-    this.notifying++;
-    for (let i = 0; i < end; i++) {
+    const version = ++this.version;
+    for (const [callback, since] of this.callbacks) {
+      if (since >= version) break;
       try {
-        this.callbacks[i]?.();
+        callback();
       } catch (error) {
         reportError(error);
       }
     }
-    this.notifying--;
-    if (this.notifying === 0 && this.callbacks.includes(null)) {
-      this.callbacks = this.callbacks.filter((callback) => callback !== null);
-    }
+  }
+
+  private repeat(callback: Listener): Listener {
+    const again = () => callback();
+    this.repeats ??= new WeakMap();
+    this.repeats.set(callback, [...(this.repeats.get(callback) ?? []), again]);
+    return again;
   }
 }

@@ -52,12 +52,19 @@ export function watchRef<T>(ref: Ref<T>, callback: Listener): RefReaction {
   return watchRefs([ref as AnyRef], callback);
 }
 
-/** Follows every `Ref` read under it and runs one change step, never inside itself. */
+/**
+ * Follows every `Ref` read under it and runs one change step, never inside itself. What changes
+ * meanwhile is made up for right after, at most as often as it is told.
+ */
 export class ReactionOwner implements ReadTracker {
   readonly reaction = new RefReaction(() => this.onRefChanged());
   private busy = false;
+  private hasMissed = false;
 
-  constructor(private readonly changeStep: () => void) {}
+  constructor(
+    private readonly changeStep: () => void,
+    private readonly repeats = 0,
+  ) {}
 
   trackRead(ref: AnyRef): void {
     this.reaction.subscribeAll([ref]);
@@ -65,6 +72,7 @@ export class ReactionOwner implements ReadTracker {
 
   onRefChanged(): void {
     if (this.busy) {
+      this.hasMissed = true;
       reactivityLogger.warning('Tried building while already doing so.', {
         trace: new Error().stack ?? null,
       });
@@ -72,7 +80,10 @@ export class ReactionOwner implements ReadTracker {
     }
     this.busy = true;
     try {
-      this.changeStep();
+      for (let run = 0; run === 0 || (this.hasMissed && run <= this.repeats); run++) {
+        this.hasMissed = false;
+        this.changeStep();
+      }
     } finally {
       this.busy = false;
     }
@@ -109,14 +120,17 @@ export class TrackedReaction {
   }
 }
 
+/** A computation may change what it reads: it gets this many chances to come to rest. */
+const COMPUTED_REPEATS = 3;
+
 /** A value worked out from others, kept up to date while it lives. */
 export class Computed<T> extends Ref<T> {
   private readonly owner: ReactionOwner;
 
   constructor(private readonly compute: () => T) {
     super(undefined as T);
-    this.owner = new ReactionOwner(() => this.recompute());
-    this.held = this.evaluate();
+    this.owner = new ReactionOwner(() => this.recompute(), COMPUTED_REPEATS);
+    this.owner.onRefChanged();
   }
 
   override set(_value: T): void {

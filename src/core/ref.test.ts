@@ -101,6 +101,31 @@ describe('Ref', () => {
     expect(text?.cast(isText)).toBe(text);
   });
 
+  test('a hundred thousand listeners leave in no time', () => {
+    const ref = new Ref(0);
+    const heard: number[] = [];
+    const stops = Array.from({ length: 100_000 }, (_, i) => ref.addListener(() => heard.push(i)));
+    const start = performance.now();
+    for (const stop of stops.slice(1).reverse()) stop();
+    expect(performance.now() - start).toBeLessThan(1000);
+    ref.set(1);
+    expect(heard).toEqual([0]);
+  });
+
+  test('who was added twice hears twice, and leaves one by one', () => {
+    const ref = new Ref(0);
+    let calls = 0;
+    const listener = () => calls++;
+    const counts = [ref.addListener(listener), ref.addListener(listener)].map((stop) => {
+      calls = 0;
+      ref.notifyListeners();
+      stop();
+      return calls;
+    });
+    ref.notifyListeners();
+    expect([counts, calls]).toEqual([[2, 1], 1]);
+  });
+
   test('only the innermost reader hears of a read, also after an error', () => {
     const seen: string[] = [];
     const reader = (name: string) => ({ trackRead: () => void seen.push(name) });
@@ -157,6 +182,28 @@ describe('reactions', () => {
     ref.set(4);
     expect(calls).toBe(3);
     reaction.dispose();
+  });
+
+  test('a derived value catches up with what changed while it was busy', () => {
+    const count = new Ref(99);
+    const computed = new Computed(() => {
+      const read = count.value;
+      if (read > 10) count.set(10);
+      return read;
+    });
+    expect(computed.peek()).toBe(10);
+    computed.addListener(() => count.peek() === 5 && count.set(6));
+    for (const [set, expected] of [
+      [5, 6],
+      [50, 10],
+    ] as const) {
+      count.set(set);
+      expect(computed.peek()).toBe(expected);
+    }
+    expect(records[0]?.message).toBe('Tried building while already doing so.');
+    const restless = new Ref(0);
+    new Computed(() => restless.set(restless.value + 1));
+    expect(restless.peek()).toBeLessThan(10);
   });
 
   test('a derived value is silent about equal plain results and follows what it returns', () => {
