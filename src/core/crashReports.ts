@@ -1,7 +1,14 @@
 import { crashReporter } from '@/platform/crashReporter';
+import { developerLog } from '@/platform/developerLog';
 
-/** Hands an unexpected error to the crash reporter; its own failures never reach the caller. */
+/** Reports an unexpected error that was caught, and says it where developers look. */
 export function reportError(error: unknown): void {
+  developerLog({ level: 'SEVERE', logger: 'Errors', error }, 'An unexpected error was caught.');
+  recordCrash(error);
+}
+
+/** Hands an error that was already said to the crash reporter, whose own failures stay here. */
+export function recordCrash(error: unknown): void {
   quietly(() => crashReporter.recordError(asError(error)));
 }
 

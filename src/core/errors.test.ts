@@ -15,12 +15,14 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   ['a mistake in the code', new TypeError('x'), 'Something went wrong.', 1, 1],
 ])('%s: what users read, and what is reported', (_what, error, text, toldUser, logged) => {
   const reported = jest.spyOn(crashReporter, 'recordError');
+  const said = jest.spyOn(console, 'error').mockImplementation(() => {});
   const shown: string[] = [];
   setErrorGrowl((growl) => shown.push(growl));
 
   showErrorGrowl(error);
   expect(shown).toEqual([expect.stringMatching(text)]);
   expect(reported).toHaveBeenCalledTimes(toldUser);
+  expect(said).toHaveBeenCalledTimes(toldUser);
 
   reported.mockClear();
   new AppLogger('API').severe('It failed.', error);

@@ -16,7 +16,10 @@ export class ListenerList {
   private repeats: WeakMap<Listener, Listener[]> | undefined;
 
   add(callback: Listener): void {
-    this.callbacks.set(this.callbacks.has(callback) ? this.repeat(callback) : callback, this.version);
+    this.callbacks.set(
+      this.callbacks.has(callback) ? this.repeat(callback) : callback,
+      this.version,
+    );
   }
 
   remove(callback: Listener): void {

@@ -1,5 +1,5 @@
 import { developerLog } from '@/platform/developerLog';
-import { addCrashLogLine, reportError } from './crashReports';
+import { addCrashLogLine, recordCrash } from './crashReports';
 import { AppCancelTokenException, HttpError } from './failures';
 
 export type LogData = Record<string, unknown>;
@@ -61,7 +61,7 @@ export class AppLogger {
   severe(message: string, error: unknown, data?: LogData): void {
     this.log('SEVERE', message, data, error);
     if (error instanceof HttpError || error instanceof AppCancelTokenException) return;
-    reportError(error);
+    recordCrash(error);
   }
 
   private log(level: LogLevelName, message: string, data?: LogData, error?: unknown): void {

@@ -71,13 +71,15 @@ describe('Ref', () => {
     expect(heard).toEqual(['first 1', 'first 2', 'last 2', 'late 2', 'last 2']);
   });
 
-  test('a listener that throws keeps nobody from hearing', () => {
+  test('a listener that throws keeps nobody from hearing, and is heard of', () => {
+    const said = jest.spyOn(console, 'error').mockImplementation(() => {});
     const ref = new Ref(0);
     ref.addListener(() => {
       throw new Error('broken listener');
     });
     expect(notifications(ref, () => ref.set(1))).toBe(1);
     expect(notifications(ref, () => ref.set(2))).toBe(1);
+    expect(said).toHaveBeenCalledTimes(2);
   });
 
   test('a failing or wrongly typed update leaves the value and is logged', () => {
@@ -166,6 +168,7 @@ describe('reactions', () => {
   });
 
   test('a change step that changes its own input is told off, and one that throws can run again', () => {
+    const said = jest.spyOn(console, 'error').mockImplementation(() => {});
     const ref = new Ref(0);
     let calls = 0;
     const reaction = new TrackedReaction(
@@ -180,7 +183,7 @@ describe('reactions', () => {
     expect([calls, records[0]?.message]).toEqual([1, 'Tried building while already doing so.']);
     ref.set(3);
     ref.set(4);
-    expect(calls).toBe(3);
+    expect([calls, said.mock.calls.length]).toEqual([3, 1]);
     reaction.dispose();
   });
 

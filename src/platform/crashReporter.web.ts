@@ -1,6 +1,6 @@
 import type { CrashReporter } from './crashReporter';
 
-/** Browsers have no crash reporter of ours: the console already shows every record. */
+/** Browsers have no crash reporter of ours: the console shows every record and every error. */
 export const crashReporter: CrashReporter = {
   enable: async () => {},
   log: () => {},

@@ -1,5 +1,5 @@
 import { attempt } from '@/core/attempt';
-import { reportError } from '@/core/crashReports';
+import { recordCrash } from '@/core/crashReports';
 import { AppLogger } from '@/core/logger';
 import { crashReporter } from '@/platform/crashReporter';
 import { onUncaughtError } from '@/platform/uncaughtErrors';
@@ -15,7 +15,7 @@ const logger = new AppLogger('Service');
  */
 export async function installCrashHooks(): Promise<void> {
   await attempt(logger, 'start the crash reporter', () => crashReporter.enable());
-  onUncaughtError(reportError);
+  onUncaughtError(recordCrash);
   OrientationService.instance.startListening();
   await attempt(logger, 'create the notification channels', createNotificationChannels);
   await RemoteConfigService.instance.loadAll();

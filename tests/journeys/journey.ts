@@ -8,7 +8,7 @@ type Gateway = Awaited<ReturnType<typeof startGateway>>;
 
 /**
  * `test` of Playwright with a site of its own for every worker. Each journey starts with the world
- * as it was at the start, and fails when the page throws an error that nothing caught.
+ * as it was at the start, and fails when the page meets an error that nobody expected.
  */
 export const test = base.extend<object, { gateway: Gateway }>({
   gateway: [
@@ -25,10 +25,13 @@ export const test = base.extend<object, { gateway: Gateway }>({
 
   page: async ({ page, gateway }, use) => {
     gateway.demoSite.reset();
-    const uncaught: Error[] = [];
-    page.on('pageerror', (error) => uncaught.push(error));
+    const unexpected: (Error | string)[] = [];
+    page.on('pageerror', (error) => unexpected.push(error));
+    page.on('console', (message) => {
+      if (message.text().startsWith('[Errors]')) unexpected.push(message.text());
+    });
     await use(page);
-    expect(uncaught, 'errors that nothing caught').toEqual([]);
+    expect(unexpected, 'errors that nobody expected').toEqual([]);
   },
 });
 

@@ -39,6 +39,8 @@ function answers(...list: (number | JsonMap | Promise<JsonMap>)[]) {
   }
 }
 
+const answersNothing = () => send.mockReset().mockRejectedValue(new Error('offline'));
+
 /** What was asked since the last call. */
 const requests = () =>
   send.mock.calls
@@ -57,7 +59,7 @@ async function opened(feed: FeedController) {
 
 beforeEach(() => {
   registerService(new ModelService());
-  send.mockReset();
+  answersNothing();
   FeedController.live.clear();
 });
 
@@ -250,6 +252,7 @@ describe('removing a post', () => {
 });
 
 test('a post is pinned where the feed belongs to somebody, and nowhere else', async () => {
+  const said = jest.spyOn(console, 'error').mockImplementation(() => {});
   const game = { id: 4, developer: { id: 7 } };
   const communities = [
     { id: 9, community: { id: 2, path: 'frogs' }, channel: { id: 31, title: 'art' } },
@@ -277,6 +280,7 @@ test('a post is pinned where the feed belongs to somebody, and nowhere else', as
     expect(requests()).toEqual(path ? [[`/web/posts/manage/toggle-pin/1${path}`, {}]] : []);
     if (path) await togglePostPin(post, feed);
     expect(feed.pinnedPost.peek()).toBeNull();
-    send.mockReset();
+    answersNothing();
   }
+  expect(said).toHaveBeenCalledTimes(places.filter(([, path]) => path === null).length);
 });
