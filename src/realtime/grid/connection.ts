@@ -79,6 +79,7 @@ export class GridConnection {
   dehydrate(): void {
     if (this.dehydrated.peek()) return;
     gridLogger.info('Dehydrating.');
+    this.socket?.workOff();
     this.dehydrated.set(true);
     for (const client of [...this.clients]) client.onDehydrate?.();
     this.dropSocket();

@@ -96,10 +96,13 @@ export class PhoenixChannel {
   receive(message: PhoenixMessage): void {
     const { event, joinRef, ref } = message;
     if (joinRef !== null && joinRef !== this.joinRef && isLifecycleEvent(event)) return;
-    if (event === PhoenixEvent.reply) this.answer(ref, readPushResponse(message.payload));
-    else if (event === PhoenixEvent.close) this.onServerClosed();
+    if (event === PhoenixEvent.reply) {
+      this.answer(ref, readPushResponse(message.payload));
+      return;
+    }
+    if (event === PhoenixEvent.close) this.onServerClosed();
     else if (event === PhoenixEvent.error) this.onServerError();
-    else this.messages.emit(message);
+    this.messages.emit(message);
   }
 
   onSocketOpened(): void {
@@ -109,7 +112,9 @@ export class PhoenixChannel {
   onSocketLost(): void {
     this.cancelRejoin();
     if (this.state === 'leaving') this.close();
-    else if (this.state !== 'closed') this.fail();
+    if (this.state === 'closed' || this.state === 'errored') return;
+    this.fail();
+    this.tellOfFailure();
   }
 
   private rejoin(): void {
@@ -174,6 +179,22 @@ export class PhoenixChannel {
     this.joinPush = null;
     this.joinRef = null;
     this.loseReplies((push) => push.ref !== null);
+  }
+
+  /** With its socket gone nobody else says it. */
+  private tellOfFailure(): void {
+    const { topic } = this;
+    try {
+      this.messages.emit({
+        joinRef: null,
+        ref: null,
+        topic,
+        event: PhoenixEvent.error,
+        payload: {},
+      });
+    } catch (error) {
+      this.logger.severe('A listener could not bear the end of the connection.', error);
+    }
   }
 
   private scheduleRejoin(): void {

@@ -25,6 +25,12 @@ export class Intake<T> {
     if (!this.endRest) this.work();
   }
 
+  /** Hands on at once what is left. */
+  finish(): void {
+    while (this.next < this.items.length) this.handle(this.items[this.next++] as T);
+    this.clear();
+  }
+
   clear(): void {
     this.items = [];
     this.next = 0;

@@ -230,14 +230,35 @@ describe('a channel', () => {
   test('loses open replies with the connection, and joins the next one at once', async () => {
     const channel = joinedChannel();
     const replies: (string | null)[] = [];
-    channel.push('lost', {}).onReply(({ status }) => replies.push(status));
+    const lost = channel.push('lost', {}).onReply(({ status }) => replies.push(status));
     wire().events.onError(new Error('gone'));
-    expect([replies, channel.state]).toEqual([['lost'], 'errored']);
+    lost.onReply(({ status }) => replies.push(`late ${status}`));
+    expect([replies, channel.state]).toEqual([['lost', 'late lost'], 'errored']);
     await clock.advance(60_500);
     channel.push('kept', {});
     wire().accept();
     wire().reply('phx_join');
     expect(sentEvents()).toEqual(['heartbeat', 'phx_join', 'kept']);
+  });
+
+  test('hears all that came in before the connection went, and that it went', async () => {
+    const channel = joinedChannel();
+    const heard: (string | null)[] = [];
+    channel.messages.subscribe(({ event }) => {
+      heard.push(event);
+      clock.work(4);
+    });
+    channel.push('question', {}).onReply(({ status }) => heard.push(status));
+    wire().say(null, null, 'room:1', 'first', {});
+    wire().say(null, null, 'room:1', 'second', {});
+    wire().reply('question');
+    expect(heard).toEqual(['first']);
+    wire().events.onEnd(1006);
+    await clock.advance(60_500);
+    wire().accept();
+    wire().reply('phx_join');
+    wire().say(null, null, 'room:1', 'phx_error', {});
+    expect(heard).toEqual(['first', 'second', 'ok', 'phx_error', 'phx_error']);
   });
 
   test('makes room for a newer one of its topic, and ends with its socket', async () => {

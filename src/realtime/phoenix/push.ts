@@ -16,7 +16,8 @@ export const readPushResponse = ({ status, response }: JsonMap): PushResponse =>
 export class PhoenixPush {
   /** Drawn when the message leaves. Without one it still waits for its channel to be joined. */
   ref: string | null = null;
-  private hooks: ((response: PushResponse) => void)[] | null = [];
+  private hooks: ((response: PushResponse) => void)[] = [];
+  private response: PushResponse | null = null;
   private readonly stopTimer: () => void;
 
   constructor(
@@ -28,16 +29,17 @@ export class PhoenixPush {
     this.stopTimer = clock.after(timeout, () => this.settle({ status: 'timeout', response: {} }));
   }
 
+  /** Also who asks after the reply has come is told of it. */
   onReply(hook: (response: PushResponse) => void): this {
-    this.hooks?.push(hook);
+    if (this.response) hook(this.response);
+    else this.hooks.push(hook);
     return this;
   }
 
   settle(response: PushResponse): void {
-    const hooks = this.hooks;
-    if (!hooks) return;
-    this.hooks = null;
+    if (this.response) return;
+    this.response = response;
     this.stopTimer();
-    for (const hook of hooks) hook(response);
+    for (const hook of this.hooks.splice(0)) hook(response);
   }
 }

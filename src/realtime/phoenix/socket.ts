@@ -103,6 +103,11 @@ export class PhoenixSocket implements ChannelCarrier {
     transport?.close(NORMAL_CLOSURE);
   }
 
+  /** Handles what has come in but had to wait: it may hold replies, which would count as lost. */
+  workOff(): void {
+    this.frames.finish();
+  }
+
   nextRef(): string {
     return String(this.refCounter++);
   }
@@ -154,6 +159,8 @@ export class PhoenixSocket implements ChannelCarrier {
 
   /** Asks for a sign of life; the one before must have been answered by then. */
   private beat(): void {
+    if (this.pendingHeartbeat !== null) this.workOff();
+    if (this.disposed) return;
     if (this.pendingHeartbeat !== null) {
       this.giveUp('heartbeat timeout');
       return;
@@ -209,8 +216,9 @@ export class PhoenixSocket implements ChannelCarrier {
   }
 
   private onLost(closed: SocketClosed): void {
+    this.workOff();
+    if (this.disposed) return;
     this.transport = null;
-    this.frames.clear();
     this.pendingHeartbeat = null;
     this.state = 'closed';
     this.stopTimer();
