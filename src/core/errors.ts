@@ -1,6 +1,6 @@
 import { ActionThrottler } from './async';
 import { reportError } from './crashReports';
-import { HttpError, PayloadError } from './failures';
+import { HttpError, OutdatedAppError, PayloadError } from './failures';
 import { Ref } from './ref';
 
 export enum ErrorControllerIssue {
@@ -35,7 +35,8 @@ export function classifyError(error: unknown, options: ReportOptions = {}): Erro
     if (error.response?.status === 429) return ErrorControllerIssue.rateLimit;
     return ErrorControllerIssue.generalConnection;
   }
-  if (!(error instanceof PayloadError) && !options.alreadyReported) reportError(error);
+  const isExpected = error instanceof PayloadError || error instanceof OutdatedAppError;
+  if (!isExpected && !options.alreadyReported) reportError(error);
   return ErrorControllerIssue.general;
 }
 

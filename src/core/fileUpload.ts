@@ -93,9 +93,3 @@ export class FileUploadRequest {
     if (this.state.peek() === canceled) throw new AppCancelTokenException();
   }
 }
-
-/** A file of the device, by where it lies. */
-export const uploadFileFromPath = (path: string): UploadFile => ({
-  name: path.slice(path.lastIndexOf('/') + 1),
-  uri: path,
-});

@@ -2,6 +2,31 @@ import { reportError } from './crashReports';
 
 export type Listener = () => void;
 
+/** The lists whose turn comes when all of a change is in. */
+let waiting: Set<ListenerList> | null = null;
+
+/**
+ * Runs a change that touches many things. Whoever listens hears of it when it is complete, and once
+ * for each of them. `whenDone` can put that off further.
+ */
+export function announceTogether<R>(
+  change: () => R,
+  whenDone: (announce: () => void) => void = (announce) => announce(),
+): R {
+  if (waiting) return change();
+  const lists = new Set<ListenerList>();
+  waiting = lists;
+  try {
+    return change();
+  } finally {
+    waiting = null;
+    const announce = () => {
+      for (const list of lists) list.notify();
+    };
+    if (lists.size > 0) whenDone(announce);
+  }
+}
+
 /**
  * An ordered list of callbacks. Those added while a notification runs wait for the next one,
  * those removed while it runs are not called any more, and one that throws does not keep the
@@ -31,6 +56,10 @@ export class ListenerList {
   }
 
   notify(): void {
+    if (waiting) {
+      waiting.add(this);
+      return;
+    }
     const version = ++this.version;
     for (const [callback, since] of this.callbacks) {
       if (since >= version) break;

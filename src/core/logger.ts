@@ -1,6 +1,8 @@
 import { developerLog } from '@/platform/developerLog';
 import { addCrashLogLine, recordCrash } from './crashReports';
-import { AppCancelTokenException, HttpError } from './failures';
+import { AppCancelTokenException, HttpError, OutdatedAppError } from './failures';
+
+const ORDINARY = [HttpError, AppCancelTokenException, OutdatedAppError];
 
 export type LogData = Record<string, unknown>;
 
@@ -60,8 +62,7 @@ export class AppLogger {
   /** Also reports the error, unless it belongs to ordinary operation. */
   severe(message: string, error: unknown, data?: LogData): void {
     this.log('SEVERE', message, data, error);
-    if (error instanceof HttpError || error instanceof AppCancelTokenException) return;
-    recordCrash(error);
+    if (!ORDINARY.some((type) => error instanceof type)) recordCrash(error);
   }
 
   private log(level: LogLevelName, message: string, data?: LogData, error?: unknown): void {

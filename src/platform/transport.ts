@@ -1,3 +1,5 @@
+import { fileType } from './fileType';
+
 /** A file picked on the device: an address on phones, its content in browsers. */
 export interface UploadFile {
   name: string;
@@ -81,8 +83,9 @@ function encodeBody(body: HttpCall['body']): string | FormData | null {
 
 function appendFile(form: FormData, { name, type, uri, blob }: UploadFile): void {
   if (blob) form.append('file', blob, name);
-  // React Native reads the file at `uri` while it sends, in place of holding it in memory.
-  else form.append('file', { uri, name, type } as unknown as Blob);
+  // React Native reads the file at `uri` while it sends, in place of holding it in memory. Android
+  // sends no part that doesn't say what it is.
+  else form.append('file', { uri, name, type: type ?? fileType(name) } as unknown as Blob);
 }
 
 function parseHeaders(text: string | null): Record<string, string[]> {

@@ -132,8 +132,10 @@ describe('messages', () => {
     const refs = entries.map(([by, time], i) => message(i + 1, by, time));
 
     const grown = room({ id: 1 }).value;
+    const heard: string[] = [];
+    grown.messages.addListener(() => heard.push(grouping(grown)));
     for (const ref of refs) grown.addNewerMessages([ref]);
-    expect(grouping(grown)).toBe(expected);
+    expect(heard.at(-1)).toBe(expected);
 
     const scrolledBack = room({ id: 2 }).value;
     for (const ref of refs.toReversed()) scrolledBack.addOlderMessages([ref]);

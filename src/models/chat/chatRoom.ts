@@ -1,4 +1,5 @@
 import type { JsonMap } from '@/core/jsonTypes';
+import { announceTogether } from '@/core/listeners';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref, removeWhere, replaceAll } from '@/core/ref';
 import { type Field, int, many, named, oneOrNull, text, time } from '../store/fields';
@@ -120,8 +121,7 @@ export class ChatRoomModel extends record(
   addOlderMessages(page: readonly MessageRef[]): void {
     const earlier = this.withoutKnown(page);
     if (earlier.length === 0) return;
-    replaceAll(this.messages, [...earlier, ...this.messages.peek()]);
-    this.regroup();
+    this.rearrange(() => replaceAll(this.messages, [...earlier, ...this.messages.peek()]));
   }
 
   addNewerMessages(messages: readonly MessageRef[]): void {
@@ -149,10 +149,11 @@ export class ChatRoomModel extends record(
   }
 
   removeMessage(message: MessageRef): void {
-    for (const list of [this.messages, this.queuedMessages, this.outgoingMessages]) {
-      removeWhere(list as Ref<MessageRef[]>, (other) => other === message);
-    }
-    this.regroup();
+    this.rearrange(() => {
+      for (const list of [this.messages, this.queuedMessages, this.outgoingMessages]) {
+        removeWhere(list as Ref<MessageRef[]>, (other) => other === message);
+      }
+    });
   }
 
   removeMessageById(id: number): void {
@@ -177,8 +178,7 @@ export class ChatRoomModel extends record(
         reactionCounts: new Ref([]),
       }),
     );
-    this.outgoingMessages.update((outgoing) => outgoing.add(message));
-    this.regroup();
+    this.rearrange(() => this.outgoingMessages.update((outgoing) => outgoing.add(message)));
     return message;
   }
 
@@ -188,8 +188,7 @@ export class ChatRoomModel extends record(
 
   private append(messages: readonly MessageRef[]): void {
     if (messages.length === 0) return;
-    replaceAll(this.messages, [...this.messages.peek(), ...messages]);
-    this.regroup();
+    this.rearrange(() => replaceAll(this.messages, [...this.messages.peek(), ...messages]));
   }
 
   private withoutKnown(messages: readonly MessageRef[]): MessageRef[] {
@@ -197,11 +196,15 @@ export class ChatRoomModel extends record(
     return [...new Set(messages)].filter((message) => !known.has(message));
   }
 
-  private regroup(): void {
-    const shown = [...this.messages.peek(), ...this.outgoingMessages.peek()];
-    shown.forEach((message, i) => {
-      const grouping = groupingOf(message.peek(), shown[i - 1]?.peek(), shown[i + 1]?.peek());
-      this.changeState(message, grouping);
+  /** Nobody hears of the change before all messages know their places in it. */
+  private rearrange(change: () => void): void {
+    announceTogether(() => {
+      change();
+      const shown = [...this.messages.peek(), ...this.outgoingMessages.peek()];
+      shown.forEach((message, i) => {
+        const grouping = groupingOf(message.peek(), shown[i - 1]?.peek(), shown[i + 1]?.peek());
+        this.changeState(message, grouping);
+      });
     });
   }
 

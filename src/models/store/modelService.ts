@@ -1,4 +1,5 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { announceTogether } from '@/core/listeners';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
@@ -36,16 +37,14 @@ function findKind(kind: string): RecordClass {
 
 /**
  * The model store: one shared `Ref` for each thing that the site ever told of. A payload updates
- * the record behind it in place, so that every holder sees the same.
+ * the record behind it in place, so that every holder sees the same. Whoever listens hears of it
+ * when all of the payload is in.
  */
 export class ModelService extends AppService {
   static override readonly serviceName = 'ModelService';
 
   /** By kind and id. The site's own names won't do: it gives some of them to several kinds. */
   readonly models = new Map<RecordClass, Map<ModelId, Ref<StoreModel>>>();
-
-  private readonly changed = new Set<Ref<StoreModel>>();
-  private depth = 0;
 
   register<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
     if (type.modelIdOf(map) === null) {
@@ -56,7 +55,7 @@ export class ModelService extends AppService {
   }
 
   registerNullable<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
-    return this.inOneGo(() => {
+    return announceTogether(() => {
       if (!this.holderOf(type, type.modelIdOf(map))) type.check(map, null);
       return this.takeIn(type, map);
     });
@@ -64,7 +63,7 @@ export class ModelService extends AppService {
 
   /** Skips what is no record, so that one bad entry never empties a list. */
   registerList<T extends StoreModel>(type: RecordClass<T>, list: readonly unknown[]): Ref<T>[] {
-    return this.inOneGo(() => {
+    return announceTogether(() => {
       const refs: Ref<T>[] = [];
       for (const entry of list) {
         if (!isMap(entry) || isEmpty(entry)) continue;
@@ -103,22 +102,9 @@ export class ModelService extends AppService {
     this.models.clear();
   }
 
-  /** Everything that one payload changes is announced together, and each record once. */
-  inOneGo<R>(change: () => R, announce = () => this.announce()): R {
-    this.depth++;
-    try {
-      return change();
-    } finally {
-      this.depth--;
-      if (this.depth === 0) announce();
-    }
-  }
-
   /** For a view that is being drawn: others hear of what it takes in when it is done. */
   whileDrawing<R>(change: () => R): R {
-    return this.inOneGo(change, () => {
-      if (this.changed.size > 0) queueMicrotask(() => this.announce());
-    });
+    return announceTogether(change, queueMicrotask);
   }
 
   holderOf<T extends StoreModel>(type: RecordClass<T>, id: ModelId | null): Ref<T> | undefined {
@@ -137,16 +123,10 @@ export class ModelService extends AppService {
       const model = ref.peek();
       type.check(map, model);
       model.takeIn(map, false);
-      this.changed.add(ref as unknown as Ref<StoreModel>);
+      ref.notifyListeners();
     } catch (error) {
       logger.severe('Refused an update that does not parse.', error, { kind: type.kind });
     }
-  }
-
-  private announce(): void {
-    const refs = [...this.changed];
-    this.changed.clear();
-    for (const ref of refs) ref.notifyListeners();
   }
 }
 

@@ -1,6 +1,6 @@
 import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { registerService } from '@/core/services';
-import { findRef, Game, MediaItem, ModelService, User } from '@/models';
+import { Community, findRef, Game, MediaItem, ModelService, User } from '@/models';
 
 const developer = { id: 1, display_name: 'Ada' };
 let store: ModelService;
@@ -70,6 +70,16 @@ test('what one payload changes is announced once, when all of it has arrived', (
   Game.registerList([3, 4, 5].map((id) => ({ id, developer })));
 
   expect(seen).toEqual([3]);
+});
+
+test('so is what a record works out of it', () => {
+  const frogs = Community.register({ id: 1 });
+  const heard: unknown[] = [];
+  frogs.value.allPresetChannel.addListener(() => heard.push(findRef(Community, 2)?.value.name));
+
+  Community.registerList([{ id: 1 }, { id: 2, name: 'Cats' }]);
+
+  expect(heard).toEqual(['Cats']);
 });
 
 test('a thing that refers back to itself is still one thing', () => {
