@@ -24,6 +24,7 @@ import { ThemeService } from '@/services/ThemeService';
 import { tellOfProcessedPosts } from '@/shell/processedPosts';
 import { installFonts } from '@/ui/fonts';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
+import { plugInFeatures } from './features';
 
 const logger = new AppLogger('Service');
 
@@ -40,6 +41,7 @@ export async function startUp(): Promise<void> {
   await attempt(logger, 'start the app backend', startAppBackend);
   void attempt(logger, 'switch analytics on', analytics.enable);
 
+  plugInFeatures();
   registerServices();
 
   await attempt(logger, 'show the system bars', showSystemOverlays);

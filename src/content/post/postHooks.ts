@@ -1,24 +1,16 @@
+import { defineHook } from '@/core/hook';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
-import { showNotYet } from '@/ui/growl/showNotYet';
 
-type Opener = (post: Ref<EmberlitPost>) => unknown;
+type ForPost = (post: Ref<EmberlitPost>) => unknown;
 
-let comments: Opener = showNotYet;
-let stickers: Opener = showNotYet;
+export const showPostComments = defineHook<ForPost>('showPostComments');
 
-/** Comments and stickers bring their own views, and say here how a post opens them. */
-export const setCommentsOpener = (open: Opener) => {
-  comments = open;
-};
-export const setStickerPlacement = (place: Opener) => {
-  stickers = place;
-};
+/** Lets the user put a sticker on a post. */
+export const placeSticker = defineHook<ForPost>('placeSticker');
 
 export function openComments(post: Ref<EmberlitPost>): unknown {
-  if (post.peek().commentsEnabled) return comments(post);
+  if (post.peek().commentsEnabled) return showPostComments(post);
   return showGrowlSnackbar('error', { message: 'Comments are disabled for this content.' });
 }
-
-export const placeSticker: Opener = (post) => stickers(post);

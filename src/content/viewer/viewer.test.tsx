@@ -9,7 +9,7 @@ import { AccountService } from '@/services/account/AccountService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { OrientationService } from '@/services/device/OrientationService';
 import { ThemeService } from '@/services/ThemeService';
-import { setLinkOpener } from '@/ui/links/openLink';
+import { openLink as linkHook } from '@/ui/links/openLink';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { markTypes, nodeTypes } from '../document/vocabulary';
 import { ContentViewer } from './ContentViewer';
@@ -24,7 +24,7 @@ beforeAll(() => {
     registerService(new service());
   }
   registerService(new OrientationService());
-  setLinkOpener(openLink);
+  linkHook.fill(openLink);
 });
 beforeEach(() => {
   openLink.mockClear();
@@ -61,7 +61,7 @@ test('a spoiler keeps what it hides from taps until it is opened', async () => {
   expect(screen.queryByRole('link')).toBeNull();
   await fireEvent.press(screen.getByRole('button', { name: 'Spoiler: tap to view' }));
   await fireEvent.press(screen.getByRole('link'));
-  expect(openLink).toHaveBeenCalledWith('http://a.example', {});
+  expect(openLink).toHaveBeenCalledWith('http://a.example');
   expect(screen.queryByRole('button')).toBeNull();
 });
 
@@ -72,7 +72,7 @@ test('a text that is several things leads where the first of them does', async (
     paragraph(text('#gamedev', tag)),
   );
   await fireEvent.press(screen.getByText('both'));
-  expect(openLink).toHaveBeenCalledWith('https://b.example', {});
+  expect(openLink).toHaveBeenCalledWith('https://b.example');
   expect(openSearchPage).not.toHaveBeenCalled();
   await fireEvent.press(screen.getByText('#gamedev'));
   expect(openSearchPage).toHaveBeenCalledWith('#gamedev');

@@ -1,3 +1,4 @@
+import { defineHook } from '@/core/hook';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '../comment';
 import type { Community } from '../community';
@@ -30,17 +31,9 @@ export type NotificationTarget = {
   [Name in keyof NotificationTargets]: { opens: Name } & NotificationTargets[Name];
 }[keyof NotificationTargets];
 
-type Openers = {
-  [Name in keyof NotificationTargets]?: (target: NotificationTargets[Name]) => unknown;
+export type NotificationOpeners = {
+  [Name in keyof NotificationTargets]: (target: NotificationTargets[Name]) => unknown;
 };
 
-/** Every feature puts in here how its own page opens. */
-export const notificationOpeners: Openers = {};
-
-export async function openNotificationTarget(target: NotificationTarget): Promise<void> {
-  const open = notificationOpeners[target.opens] as
-    | ((target: NotificationTarget) => unknown)
-    | undefined;
-  if (!open) throw new Error(`Nothing opens the notification target ${target.opens}.`);
-  await open(target);
-}
+export const openNotificationTarget =
+  defineHook<(target: NotificationTarget) => unknown>('openNotificationTarget');

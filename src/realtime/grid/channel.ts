@@ -1,17 +1,32 @@
 import type { AppLogger } from '@/core/logger';
 import type { JsonMap } from '@/core/payload';
+import { EventEmitter } from '@/core/reactions';
 import type { JoinHooks, PhoenixChannel } from '../phoenix/channel';
 import { PhoenixException, PushError } from '../phoenix/errors';
 import type { PushResponse } from '../phoenix/push';
 import type { GridConnection } from './connection';
 import { gridLogger } from './logger';
 
-export type GridEventHandler = (payload: JsonMap) => void;
+export type GridEventListener = (payload: JsonMap) => void;
 
-/** By event name. Who adds one later is heard too. */
-export type GridEventHandlers = Map<string, GridEventHandler>;
+/** Who listens to which event. */
+export class GridEvents {
+  private readonly emitters = new Map<string, EventEmitter<JsonMap>>();
 
-/** One topic of the live connection, with a handler for each event that somebody cares about. */
+  /** Returns how to stop listening. */
+  listen(event: string, listener: GridEventListener): () => void {
+    const emitter = this.emitters.get(event) ?? new EventEmitter<JsonMap>();
+    this.emitters.set(event, emitter);
+    const subscription = emitter.subscribe(listener);
+    return () => subscription.cancel();
+  }
+
+  emit(event: string, payload: JsonMap): void {
+    this.emitters.get(event)?.emit(payload);
+  }
+}
+
+/** One topic of the live connection, and who listens to its events. */
 export class GridChannel {
   /** What carries it; presence is followed there. */
   readonly phoenixChannel: PhoenixChannel;
@@ -20,7 +35,7 @@ export class GridChannel {
   constructor(
     connection: GridConnection,
     readonly topic: string,
-    private readonly handlers: GridEventHandlers = new Map(),
+    private readonly events = new GridEvents(),
   ) {
     this.logger = gridLogger.withData({ topic });
     this.phoenixChannel = connection.addChannel(topic);
@@ -35,8 +50,8 @@ export class GridChannel {
     return this.phoenixChannel.state === 'closed';
   }
 
-  on(event: string, handler: GridEventHandler): this {
-    this.handlers.set(event, handler);
+  on(event: string, listener: GridEventListener): this {
+    this.events.listen(event, listener);
     return this;
   }
 
@@ -74,9 +89,7 @@ export class GridChannel {
   }
 
   private handle(event: string, payload: JsonMap): void {
-    const handler = this.handlers.get(event);
-    if (!handler) return;
     this.logger.fine('Got channel message.', { event });
-    handler(payload);
+    this.events.emit(event, payload);
   }
 }

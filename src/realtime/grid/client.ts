@@ -1,12 +1,12 @@
 import type { PushResponse } from '../phoenix/push';
-import { GridChannel, type GridEventHandlers } from './channel';
+import { GridChannel, type GridEvents } from './channel';
 import type { GridConnection, GridConnectionClient } from './connection';
 import { gridLogger } from './logger';
 
 export interface GridClientHooks {
   userId: () => number | null;
-  notificationEvents: GridEventHandlers;
-  commentEvents: GridEventHandlers;
+  notificationEvents: GridEvents;
+  commentEvents: GridEvents;
   onNotificationsJoined: (reply: PushResponse) => void;
   onCommentsJoined: (channel: GridChannel) => void;
 }

@@ -2,7 +2,7 @@ import { AppCancelTokenException } from '@/core/async';
 import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { FakeClock, FakeWire, settle } from '../testing';
 import type { GridEnvironment } from './connection';
-import { GridService } from './service';
+import { GridService, loadChatClient } from './service';
 
 let clock: FakeClock;
 let wires: FakeWire[];
@@ -11,6 +11,7 @@ let environment: GridEnvironment;
 let host: string | Error;
 
 beforeEach(() => {
+  loadChatClient.fill(async () => null);
   clock = new FakeClock();
   wires = [];
   asked = [];
@@ -93,6 +94,30 @@ test('a new socket asks for its own host and token, joins both channels and brin
     [6, [1, 2]],
   ]);
   expect(asked).toEqual(['/host', '/token', '/host', '/token', '/host', '/token']);
+});
+
+test('whoever listens late is told what is known now, and nobody hears of an earlier user', async () => {
+  const service = await startService();
+  const heard: string[] = [];
+  const listen = (name: string) =>
+    service.onBootstrap(({ coinBalance }) => heard.push(`${name} ${coinBalance}`));
+  listen('early');
+  await accept({ coinBalance: 5, activityUnreadCount: 2 });
+  service.amendBootstrap(() => ({ coinBalance: 8 }));
+  const stop = listen('late');
+  expect(heard).toEqual(['early 5', 'late 8']);
+
+  for (const name of ['first', 'second']) {
+    service.onNotificationEvent('wallet-updated', () => heard.push(name));
+  }
+  const [join] = wire().framesOf('phx_join');
+  wire().say(join?.[0] ?? null, null, 'notifications:7', 'wallet-updated', {});
+  expect(heard.slice(2)).toEqual(['first', 'second']);
+
+  stop();
+  service.teardown();
+  listen('after');
+  expect(heard).toHaveLength(4);
 });
 
 test('restarts come at once after a good socket, else in growing pauses', async () => {
@@ -231,10 +256,10 @@ test('clients left over from an earlier sign-in end when new ones are made', asy
   const disposed: number[] = [];
   let made = 0;
   const service = new GridService(environment);
-  service.makeChatClient = () => {
+  loadChatClient.fill(async () => () => {
     const id = ++made;
     return { dispose: () => disposed.push(id) };
-  };
+  });
   service.createClients();
   await settle();
   service.createClients();

@@ -1,3 +1,5 @@
+import { defineHook } from '@/core/hook';
+import { EventEmitter } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { AppService } from '@/core/services';
 import { openRoomId } from '@/models/chat/openRoom';
@@ -5,7 +7,7 @@ import type { Random } from '../backoff';
 import type { PushResponse } from '../phoenix/push';
 import { runTask, type Task, WaitingTasks } from '../waitingTasks';
 import { type GridBootstrap, readGridBootstrap } from './bootstrap';
-import type { GridEventHandler, GridEventHandlers } from './channel';
+import { type GridEventListener, GridEvents } from './channel';
 import { GridClient } from './client';
 import { type CommentTarget, CommentWatches } from './commentWatches';
 import { GridConnection, type GridConnectionClient, type GridEnvironment } from './connection';
@@ -15,6 +17,12 @@ import { gridLogger } from './logger';
 export interface SessionClient extends GridConnectionClient {
   dispose(): void;
 }
+
+/** Chat lives on the same connection, but its code comes later; null while there is no chat. */
+export const loadChatClient =
+  defineHook<() => Promise<((connection: GridConnection) => SessionClient) | null>>(
+    'loadChatClient',
+  );
 
 /** The app's one live connection, and what features hear and say on its standing channels. */
 export class GridService extends AppService {
@@ -27,40 +35,55 @@ export class GridService extends AppService {
   readonly openChatRoomId = openRoomId;
   /** Tells this installation's own messages from those of the user's other devices. */
   readonly clientId: string;
-  /** Filled by chat, which lives on the same connection. */
-  makeChatClient: ((connection: GridConnection) => SessionClient) | null = null;
 
   private readonly gridClientRef = new Ref<GridClient | null>(null);
   private readonly waitingTasks = new WaitingTasks();
-  private readonly notificationEvents: GridEventHandlers = new Map();
-  private readonly commentEvents: GridEventHandlers = new Map();
-  private readonly bootstrapReceivers: ((bootstrap: GridBootstrap) => void)[] = [];
+  private readonly notificationEvents = new GridEvents();
+  private readonly commentEvents = new GridEvents();
+  private readonly bootstraps = new EventEmitter<GridBootstrap>();
+  /** The signed-in user's last one, with what was learned since. */
+  private lastBootstrap: GridBootstrap | null = null;
   private readonly commentWatches = new CommentWatches();
 
   constructor(private readonly environment: GridEnvironment) {
     super();
     this.clientId = randomUuid(environment.random);
     this.connection = new GridConnection(environment);
-    this.connection.addClient({ onDisconnected: () => this.bootstrapped.set(false) });
+    this.connection.addClient({
+      // Its code may not have arrived the last time.
+      onConnected: () => void this.startChat(),
+      onDisconnected: () => this.bootstrapped.set(false),
+    });
   }
 
   get gridClient(): GridClient | null {
     return this.gridClientRef.value;
   }
 
-  /** Registers what hears one event of the signed-in user's notification channel. */
-  onNotificationEvent(event: string, handler: GridEventHandler): void {
-    this.notificationEvents.set(event, handler);
+  /** Listens to one event of the signed-in user's notification channel, until told to stop. */
+  onNotificationEvent(event: string, listener: GridEventListener): () => void {
+    return this.notificationEvents.listen(event, listener);
   }
 
-  /** Registers what hears one event about the comments that are being watched. */
-  onCommentEvent(event: string, handler: GridEventHandler): void {
-    this.commentEvents.set(event, handler);
+  /** Listens to one event about the comments that are being watched, until told to stop. */
+  onCommentEvent(event: string, listener: GridEventListener): () => void {
+    return this.commentEvents.listen(event, listener);
   }
 
-  /** Registers a receiver of the counts and balances that come with each connection. */
-  onBootstrap(receive: (bootstrap: GridBootstrap) => void): void {
-    this.bootstrapReceivers.push(receive);
+  /**
+   * Listens to the counts and balances that come with each connection, until told to stop. Who
+   * comes later is told at once how they stand now.
+   */
+  onBootstrap(listener: (bootstrap: GridBootstrap) => void): () => void {
+    const subscription = this.bootstraps.subscribe(listener);
+    if (this.lastBootstrap) listener(this.lastBootstrap);
+    return () => subscription.cancel();
+  }
+
+  /** Whoever learns a newer count or balance says so, for those who still ask for the bootstrap. */
+  amendBootstrap(amend: (bootstrap: GridBootstrap) => Partial<GridBootstrap>): void {
+    const last = this.lastBootstrap;
+    if (last) this.lastBootstrap = { ...last, ...amend(last) };
   }
 
   /** Runs the task now, or once the counts have arrived. */
@@ -96,7 +119,7 @@ export class GridService extends AppService {
         onCommentsJoined: (channel) => this.commentWatches.onJoined(channel),
       }),
     );
-    this.chatClient.set(this.makeChatClient?.(this.connection) ?? null);
+    void this.startChat();
     this.connection.connect();
   }
 
@@ -109,6 +132,7 @@ export class GridService extends AppService {
     for (const client of clients) client?.dispose();
     this.gridClientRef.set(null);
     this.chatClient.set(null);
+    this.lastBootstrap = null;
     this.connection.disconnect();
   }
 
@@ -120,10 +144,29 @@ export class GridService extends AppService {
     this.connection.dehydrate();
   }
 
+  private async startChat(): Promise<void> {
+    const client = this.gridClientRef.peek();
+    if (!client || this.chatClient.peek()) return;
+    try {
+      const makeChatClient = await loadChatClient();
+      if (!makeChatClient || this.gridClientRef.peek() !== client || this.chatClient.peek()) return;
+      const chat = makeChatClient(this.connection);
+      this.chatClient.set(chat);
+      if (this.connection.connected.peek()) chat.onConnected?.();
+    } catch (error) {
+      gridLogger.severe('Could not start the chat.', error);
+    }
+  }
+
   private receiveBootstrap({ response }: PushResponse): void {
     gridLogger.info('Received bootstrap.');
     const bootstrap = readGridBootstrap(response);
-    for (const receive of this.bootstrapReceivers) receive(bootstrap);
+    this.lastBootstrap = bootstrap;
+    try {
+      this.bootstraps.emit(bootstrap);
+    } catch (error) {
+      gridLogger.severe('A listener failed on the bootstrap.', error);
+    }
     this.bootstrapped.set(true);
     this.waitingTasks.runAll();
   }

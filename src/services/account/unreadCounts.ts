@@ -5,6 +5,7 @@ import { getIfType, payloadTypes } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
+import type { GridBootstrap } from '@/realtime/grid/bootstrap';
 import { GridService } from '@/realtime/grid/service';
 import { onNewNotification } from '../notifications/newEventItems';
 import { AccountService } from './AccountService';
@@ -53,6 +54,7 @@ async function clearCountAndSync(
   else flag?.set(false);
 
   const grid = getService(GridService);
+  amendSeenQuest(grid, kind, data.questId);
   const message = { clientId: grid.clientId, type: kind, data };
   await grid.gridClient?.notificationChannel?.pushAndWait('view-notifications', message);
 }
@@ -89,6 +91,33 @@ async function markRequestsRead(
   clearUnreadCount(kind, { flag });
 }
 
+/** Whatever changes a count or balance later, a late listener must not be told the old one. */
+function amendWhenChanged(grid: GridService, account: AccountService): void {
+  const follow = <T>(ref: Ref<T>, amended: (value: T) => Partial<GridBootstrap>) =>
+    ref.addListener(() => grid.amendBootstrap(() => amended(ref.peek())));
+  follow(account.hasUnreadNotifications, (unread) =>
+    unread
+      ? { hasUnreadNotifications: true }
+      : { hasUnreadNotifications: false, notificationUnreadCount: 0 },
+  );
+  follow(account.activityCount, (count) => ({ activityUnreadCount: count }));
+  follow(account.hasFriendRequests, (has) => ({ hasNewFriendRequests: has }));
+  follow(account.hasCollaborationRequests, (has) => ({ hasNewCollaborationRequests: has }));
+  follow(account.coinBalance, (balance) => ({ coinBalance: balance }));
+  follow(account.veskbuxBalance, (balance) => ({ buxBalance: balance }));
+}
+
+const questLists: { [Kind in UnreadCountKind]?: 'newQuestIds' | 'questActivityIds' } = {
+  [UnreadCountKind.newQuest]: 'newQuestIds',
+  [UnreadCountKind.questActivity]: 'questActivityIds',
+};
+
+/** A quest that was seen is not new any more, on whichever device. */
+function amendSeenQuest(grid: GridService, kind: UnreadCountKind, questId: unknown): void {
+  const list = questLists[kind];
+  if (list) grid.amendBootstrap((last) => ({ [list]: last[list].filter((id) => id !== questId) }));
+}
+
 /** Keeps the account's counts and balances as the live connection tells them. */
 export function followGrid(grid: GridService): void {
   const account = AccountService.instance;
@@ -102,6 +131,8 @@ export function followGrid(grid: GridService): void {
     account.setCounter('coins', bootstrap.coinBalance);
     account.setCounter('veskbux', bootstrap.buxBalance);
   });
+  amendWhenChanged(grid, account);
+  questsSeenElsewhere.subscribe(({ kind, questId }) => amendSeenQuest(grid, kind, questId));
   grid.onNotificationEvent('clear-notifications', (message) =>
     onClearNotifications(message, grid.clientId),
   );

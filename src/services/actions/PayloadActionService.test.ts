@@ -2,6 +2,7 @@ import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
 import { AccountService } from '@/services/account/AccountService';
+import { openStickerPack } from '../stickers/packHooks';
 import { CreatorExperienceNotice, StickerMasteryNotice } from './notices';
 import { PayloadActionService } from './PayloadActionService';
 
@@ -26,9 +27,9 @@ const experience = {
 test('an answer is celebrated by what it carries, and one bad action stops no other', () => {
   const records: LogRecord[] = [];
   attachLogPrinter((record) => records.push(record));
-  service.openStickerPack = () => {
+  openStickerPack.fill(() => {
     throw new Error('no place for a dialog');
-  };
+  });
   const pack = { type: 'unlock-sticker-pack', data: { user_sticker_pack: { id: 9 } } };
   const broken = { type: 'gain-creator-experience', data: 'much' };
   const actions = [

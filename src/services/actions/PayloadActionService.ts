@@ -8,6 +8,7 @@ import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { CreatorExperienceModel, StickerModel, UserStickerPack } from '@/models';
 import { AccountService } from '@/services/account/AccountService';
+import { openStickerPack } from '../stickers/packHooks';
 import { type AppNotice, CreatorExperienceNotice, StickerMasteryNotice } from './notices';
 
 export const apiHelpersLogger = new AppLogger('ApiHelpers');
@@ -16,9 +17,6 @@ interface KeyedOverlay {
   key: string;
   render: () => ReactNode;
 }
-
-/** Opens a sticker pack that was unlocked; filled by the stickers' screens. */
-export type PackOpener = (pack: Ref<UserStickerPack>) => void;
 
 /** Celebrates what the site attaches to its answers, and keeps what floats above every page. */
 export class PayloadActionService extends AppService {
@@ -33,7 +31,6 @@ export class PayloadActionService extends AppService {
   readonly keyedOverlays = new Ref<readonly KeyedOverlay[]>([]);
   /** Set by the shell while it draws the overlays. */
   drawsOverlays = false;
-  openStickerPack: PackOpener = () => {};
 
   override init(): void {
     super.init();
@@ -130,7 +127,7 @@ export class PayloadActionService extends AppService {
 
   private unlockPack(data: JsonMap): void {
     const pack = UserStickerPack.registerNullable(data.user_sticker_pack);
-    if (pack.peek()) this.openStickerPack(pack as Ref<UserStickerPack>);
+    if (pack.peek()) void openStickerPack(pack as Ref<UserStickerPack>);
   }
 
   private show(notice: AppNotice): void {

@@ -1,6 +1,12 @@
 import { registerService } from '@/core/services';
+import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
-import { FeedbackService, feedbackGivenPref, feedbackReminderPref } from './FeedbackService';
+import {
+  askForFeedback,
+  FeedbackService,
+  feedbackGivenPref,
+  feedbackReminderPref,
+} from './FeedbackService';
 
 const MINUTE = 60_000;
 const LAUNCH = new Date('2026-05-01T12:00:00Z').getTime();
@@ -12,7 +18,8 @@ async function launch(at: number): Promise<FeedbackService> {
   const account = registerService(new AccountService());
   Object.defineProperty(account, 'isLoggedIn', { get: () => true });
   const service = registerService(new FeedbackService());
-  service.prompt = { isPlaceShown: () => true, show };
+  void replaceWithRootRoute();
+  askForFeedback.fill(show);
   await jest.advanceTimersByTimeAsync(0);
   return service;
 }

@@ -1,8 +1,11 @@
 import { setAfterSuccess } from '@/core/api';
 import { Debouncer } from '@/core/async';
+import { defineHook } from '@/core/hook';
 import { AppLogger } from '@/core/logger';
 import { LocalPref } from '@/core/prefs';
 import { AppService, getService } from '@/core/services';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { rootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import {
   type AnyOption,
@@ -30,12 +33,8 @@ export const feedbackGivenPref = new LocalPref<boolean>('feedback-given', false,
 /** The instant from which the question may be asked; 0 when it was never set. */
 export const feedbackReminderPref = new LocalPref<number>('feedback-reminder', 0);
 
-/** The dialog that asks, and whether a place for it is on screen. The shell fills this. */
-export interface FeedbackPrompt {
-  isPlaceShown: () => boolean;
-  /** Settles when the dialog is closed. */
-  show: () => Promise<void>;
-}
+/** Asks whether people enjoy the app; resolves when the dialog is closed. */
+export const askForFeedback = defineHook<() => Promise<void>>('askForFeedback');
 
 /** Decides when to ask people whether they enjoy the app: after a while, and while they do. */
 export class FeedbackService extends AppService {
@@ -49,7 +48,6 @@ export class FeedbackService extends AppService {
   handled = false;
   /** "Yes" leads to the store's page, since the system shows its own question once. */
   useStoreListing = false;
-  prompt: FeedbackPrompt | null = null;
 
   private readonly debouncer = new Debouncer(QUIET_MS);
   private ready: Promise<void> = Promise.resolve();
@@ -63,7 +61,8 @@ export class FeedbackService extends AppService {
   }
 
   get canPrompt(): boolean {
-    return AccountService.instance.isLoggedIn && (this.prompt?.isPlaceShown() ?? false);
+    // The question comes over the main page.
+    return AccountService.instance.isLoggedIn && rootNavigator.peek()[0]?.name === rootRoute.name;
   }
 
   maybeRequestFeedback(path: string): void {
@@ -110,7 +109,7 @@ export class FeedbackService extends AppService {
     ];
     try {
       for (const option of seen) option.logEngagement();
-      await this.prompt?.show();
+      await askForFeedback();
     } catch (error) {
       logger.severe('Something went wrong while requesting feedback', error);
     }

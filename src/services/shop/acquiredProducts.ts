@@ -1,3 +1,4 @@
+import { defineHook } from '@/core/hook';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
@@ -10,31 +11,20 @@ import {
 } from '@/models';
 import type { ShopProduct } from '@/models/shopProduct';
 import { isSameStickerPack } from '@/models/userPossessions';
+import { addOwnedPack, openStickerPack, ownedPacks } from '../stickers/packHooks';
 
 const logger = new AppLogger('InventoryShopProductSaleModel');
 
-/** What the features that own packs and draw new items do for this one. They fill it in. */
-export interface AcquiredProductHooks {
-  ownedPacks(): readonly Ref<UserStickerPack>[];
-  addOwnedPack(pack: Ref<UserStickerPack>): void;
-  showPackOpening(pack: Ref<UserStickerPack>): Promise<void>;
-  showNewItem(item: Ref<ShopProduct>): Promise<void>;
-}
-
-export const acquiredProductHooks: AcquiredProductHooks = {
-  ownedPacks: () => [],
-  addOwnedPack: () => {},
-  showPackOpening: async () => {},
-  showNewItem: async () => {},
-};
+/** Celebrates an item that is new to the user. */
+export const showNewItem = defineHook<(item: Ref<ShopProduct>) => Promise<void>>('showNewItem');
 
 /** Shows an item that has just become the user's own. */
 export async function openAcquiredItem(item: Ref<ShopProduct>): Promise<void> {
   const model = item.peek();
-  if (!(model instanceof StickerPackModel)) return acquiredProductHooks.showNewItem(item);
-  const owned = acquiredProductHooks.ownedPacks().find(isSameStickerPack(model));
+  if (!(model instanceof StickerPackModel)) return showNewItem(item);
+  const owned = (await ownedPacks()).find(isSameStickerPack(model));
   if (!owned) throw new Error(`No UserStickerPack found for pack ${model.id}`);
-  await acquiredProductHooks.showPackOpening(owned);
+  await openStickerPack(owned);
 }
 
 /**
@@ -63,7 +53,7 @@ function registerProduct(typeName: string, map: JsonMap): Ref<ShopProduct> | nul
     case 'User_StickerPack':
     case 'Sticker_Pack': {
       const pack = UserStickerPack.register(map);
-      acquiredProductHooks.addOwnedPack(pack);
+      void addOwnedPack(pack);
       return pack.peek().stickerPack as Ref<ShopProduct>;
     }
     case 'User_AvatarFrame':

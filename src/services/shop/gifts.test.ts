@@ -3,8 +3,8 @@ import { registerService } from '@/core/services';
 import { Collectible, InventoryShopGiftModel, ModelService } from '@/models';
 import { transport } from '@/platform/transport';
 import { AccountService } from '../account/AccountService';
-import { acquiredProductHooks } from './acquiredProducts';
-import { type GiftAnswer, giftDialog, respondToGift } from './gifts';
+import { showNewItem } from './acquiredProducts';
+import { askAboutGift, type GiftAnswer, respondToGift } from './gifts';
 
 const dusk = { id: 3, name: 'Dusk', media_item: { id: 7 } };
 
@@ -22,7 +22,7 @@ beforeEach(() => {
   growls = [];
   shown = [];
   setErrorGrowl((text) => growls.push(text));
-  acquiredProductHooks.showNewItem = async (item) => void shown.push(item.peek().name ?? '');
+  showNewItem.fill(async (item) => void shown.push(item.peek().name ?? ''));
 });
 
 async function respond(answer: GiftAnswer | null, reply: Answer, product: object = dusk) {
@@ -36,7 +36,7 @@ async function respond(answer: GiftAnswer | null, reply: Answer, product: object
     headers: { 'content-type': ['application/json'] },
     text: JSON.stringify({ payload: reply }),
   });
-  giftDialog.ask = async () => answer;
+  askAboutGift.fill(async () => answer);
 
   await respondToGift(gift);
 

@@ -1,20 +1,18 @@
 import { trackGiftAction } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
+import { defineHook } from '@/core/hook';
 import { checkPayloadSuccess, getPayloadMap } from '@/core/payload';
 import { type Ref, removeWhere } from '@/core/ref';
 import type { InventoryShopGiftModel } from '@/models';
-import { notificationOpeners } from '@/models/notification/target';
 import { AccountService } from '../account/AccountService';
 import { applyAcquiredShopProduct } from './acquiredProducts';
 
 type Gift = Ref<InventoryShopGiftModel>;
 export type GiftAnswer = 'accept' | 'reject';
 
-/** Asks the user what to do with a gift; filled by the shop's dialog. Null for no answer. */
-export const giftDialog: { ask: (gift: Gift) => Promise<GiftAnswer | null> } = {
-  ask: async () => null,
-};
+/** Asks the user what to do with a gift. Null for no answer. */
+export const askAboutGift = defineHook<(gift: Gift) => Promise<GiftAnswer | null>>('askAboutGift');
 
 /** Shows a gift, and tells the site whether the user takes it. */
 export async function respondToGift(gift: Gift): Promise<void> {
@@ -24,7 +22,7 @@ export async function respondToGift(gift: Gift): Promise<void> {
     return;
   }
   trackGiftAction('view', { giftId });
-  const answer = await giftDialog.ask(gift);
+  const answer = await askAboutGift(gift);
   trackGiftAction(answer ?? 'ignore', { giftId });
   try {
     if (answer === 'accept') await acceptGift(gift);
@@ -53,5 +51,3 @@ export function removePendingGift(gift: Gift): void {
   const { id } = gift.peek();
   removeWhere(AccountService.instance.pendingGifts, (pending) => pending.gift.peek().id === id);
 }
-
-notificationOpeners.gift = ({ gift }) => respondToGift(gift);

@@ -1,14 +1,9 @@
 import { getService } from '@/core/services';
 import { findRouteDefinition } from '@/routes/defineRoute';
 import { AppLinksService } from '@/services/device/AppLinksService';
-import { setLinkOpener } from '@/ui/links/openLink';
 
 /** Takes in links from outside, the one that started the app included. */
 export function followLinks(): void {
-  setLinkOpener(async (link, options) => {
-    const { handleLink } = await import('./handleLink');
-    await handleLink(new URL(link), options);
-  });
   getService(AppLinksService).setOpener(
     (link) => void import('./handleLink').then((m) => m.routeInternalLink(link)),
   );

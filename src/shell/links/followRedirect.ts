@@ -2,16 +2,10 @@ import { readCredentialHeaders } from '@/core/session';
 import { ownHosts } from '@/platform/addresses';
 import { canReadRedirects, readRedirect } from '@/platform/redirects';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
-import { type CommentOwner, openers } from './openers';
+import { openLink } from '@/ui/links/openLink';
+import { type CommentOwner, openLinkedComment } from './linkHooks';
 
 const MOST_REDIRECTS = 5;
-
-let followLink: (link: URL) => Promise<void> = async () => {};
-
-/** Filled by who follows links, which in turn ends up here for those that lead on. */
-export function setRedirectTarget(follow: (link: URL) => Promise<void>): void {
-  followLink = follow;
-}
 
 let followed = 0;
 
@@ -26,8 +20,8 @@ export async function followRedirect(link: URL): Promise<void> {
     const target = new URL(location, link);
     const comment = commentOf(target);
     if (comment === 'unknown owner') await openInAppBrowser(target.href);
-    else if (comment) await openers.comment(comment.id, comment.owner);
-    else await followLink(target);
+    else if (comment) await openLinkedComment(comment.id, comment.owner);
+    else await openLink(target.href);
   } finally {
     followed--;
   }

@@ -4,7 +4,6 @@ import { ownHosts } from '@/platform/addresses';
 import { AccountService } from '@/services/account/AccountService';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
-import { setRedirectTarget } from './followRedirect';
 import { LinkRouter } from './LinkRouter';
 import { linkTable } from './linkTable';
 
@@ -46,8 +45,6 @@ function withSafeScheme(link: URL): URL {
   if (link.protocol === 'http:' && !isLocal) link.protocol = 'https:';
   return link;
 }
-
-setRedirectTarget((link) => handleLink(link));
 
 function parseLink(text: string): URL | null {
   try {

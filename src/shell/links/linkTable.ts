@@ -2,6 +2,7 @@ import { setUserProperty } from '@/core/analytics';
 import { openAuthorizationLoaderPage, openResetPasswordPage } from '@/pages/auth';
 import { openCommunityPage } from '@/pages/communities';
 import { openGamePage } from '@/pages/games';
+import { openPostPage } from '@/pages/posts';
 import { openInviteLoaderPage, openUserProfile } from '@/pages/profiles';
 import { openMyQuestsPage, openQuestPage } from '@/pages/quests';
 import { openRealmPage } from '@/pages/realms';
@@ -19,8 +20,8 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { followRedirect } from './followRedirect';
 import type { LinkRoute } from './LinkRouter';
+import { claimKey } from './linkHooks';
 import { tellLoginApproval } from './loginApproval';
-import { openers } from './openers';
 
 const isSignedIn = () => AccountService.instance.currentUserRef.peek() !== null;
 const everyone = { signedIn: true, signedOut: true };
@@ -80,7 +81,8 @@ export const linkTable: readonly LinkRoute[] = [
   },
   {
     patterns: ['/p/{slug}'],
-    open: ({ slug = '' }) => openers.post('link', slug.slice(slug.lastIndexOf('-') + 1)),
+    open: ({ slug = '' }) =>
+      void openPostPage('link', { postHash: slug.slice(slug.lastIndexOf('-') + 1) }),
   },
   {
     patterns: ['/quests', '/quests/{id}'],
@@ -135,7 +137,7 @@ export const linkTable: readonly LinkRoute[] = [
     patterns: ['/x/claim/{code}'],
     ...everyone,
     open: ({ code }) => {
-      if (code) runAfterAuth((_user, call) => openers.keyClaim(code, call));
+      if (code) runAfterAuth((_user, call) => claimKey(code, call));
     },
   },
   {

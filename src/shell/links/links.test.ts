@@ -9,8 +9,9 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { currentGrowl } from '@/ui/growl/showGrowlSnackbar';
+import { openLink } from '@/ui/links/openLink';
 import { handleLink } from './handleLink';
-import { openers } from './openers';
+import { claimKey, openLinkedComment } from './linkHooks';
 
 jest.mock('@/platform/inAppBrowser', () => ({ showInAppBrowser: jest.fn(async () => {}) }));
 jest.mock('@/platform/openAddress', () => ({ openAddress: jest.fn(async () => {}) }));
@@ -29,9 +30,9 @@ beforeEach(async () => {
   currentGrowl.set(null);
   void replaceWithRootRoute();
   opened = [];
-  openers.post = (source, id) => void opened.push(`post ${id} from ${source}`);
-  openers.comment = (id, owner) => void opened.push(`comment ${id} of ${JSON.stringify(owner)}`);
-  openers.keyClaim = (code, { wasDeferred }) => void opened.push(`key ${code} ${wasDeferred}`);
+  openLinkedComment.fill((id, owner) => opened.push(`comment ${id} of ${JSON.stringify(owner)}`));
+  claimKey.fill((code, { wasDeferred }) => opened.push(`key ${code} ${wasDeferred}`));
+  openLink.fill((link) => handleLink(new URL(link)));
   browser.mockReset();
   browser.mockImplementation(async (link) => void opened.push(`browser ${link.replace(SITE, '')}`));
 });
@@ -78,7 +79,7 @@ test.each<[link: string, signedIn: string, signedOut: string]>([
   ['/realm/horror', 'realm horror', inBrowser('/realm/horror')],
   ['/games/owl-post/77', 'game 77', inBrowser('/games/owl-post/77')],
   ['/games/owl-post/x7', 'failed: Not a number: x7', inBrowser('/games/owl-post/x7')],
-  ['/p/my-great-post-abc12', 'post abc12 from link', inBrowser('/p/my-great-post-abc12')],
+  ['/p/my-great-post-abc12', 'post-feed abc12', inBrowser('/p/my-great-post-abc12')],
   ['/quests/0', 'my-quests, quest 0', inBrowser('/quests/0')],
   ['/quests/all', 'my-quests', inBrowser('/quests/all')],
   ['/reset-password/5/k3y', inBrowser('/reset-password/5/k3y'), 'auth, auth/reset-password 5 k3y'],

@@ -17,7 +17,6 @@ import {
 } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
-import { offerFeedbackPrompt } from '../feedbackPrompt';
 import { followLinks } from '../links/followLinks';
 import { reportScreen } from '../reportScreen';
 
@@ -82,7 +81,6 @@ export class AppStart {
     if (!failure) {
       this.succeeded = true;
       followAccount();
-      offerFeedbackPrompt();
     }
     this.state.set('open');
   }

@@ -1,22 +1,13 @@
-import { openExternalLink } from './openExternalLink';
+import { defineHook } from '@/core/hook';
 
-interface LinkOptions {
+export interface LinkOptions {
   /** Asks before a link leads out of the app. */
   confirm?: boolean;
 }
 
-type LinkOpener = (address: string, options: LinkOptions) => Promise<void>;
-
-let opener: LinkOpener = openExternalLink;
-
-/** The link router takes over what leads to a page of the app. */
-export function setLinkOpener(open: LinkOpener): void {
-  opener = open;
-}
-
 /** Follows a link to wherever it leads: a page of the app, or one of the web. */
-export const openLink = (address: string, options: LinkOptions = {}): Promise<void> =>
-  opener(address, options);
+export const openLink =
+  defineHook<(address: string, options?: LinkOptions) => Promise<void>>('openLink');
 
 /** Schemes that need no host. */
 const HOSTLESS = /^(mailto|tel|sms):/i;

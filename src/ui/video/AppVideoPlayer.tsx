@@ -8,7 +8,8 @@ import { AppImage } from '@/ui/image/AppImage';
 import { useIsInFront } from '@/ui/visibility/useIsInFront';
 import { AppVideoController } from './AppVideoController';
 import { FullscreenOnLandscape } from './FullscreenOnLandscape';
-import { type AppVideoPlayerControls, VideoSurface } from './VideoSurface';
+import { VideoSurface } from './VideoSurface';
+import type { AppVideoPlayerControls } from './videoHooks';
 
 interface AppVideoPlayerProps {
   /** Width over height. */

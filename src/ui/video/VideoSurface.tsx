@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { VideoPicture } from '@/platform/video/VideoPicture';
 import { AppIcon } from '@/ui/icons/AppIcon';
@@ -8,22 +8,7 @@ import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import type { AppVideoController } from './AppVideoController';
-
-export type AppVideoPlayerControls = 'scrubber' | 'time';
-
-export interface VideoControlsProps {
-  controller: AppVideoController;
-  controls: readonly AppVideoPlayerControls[];
-  /** Leave the picture free: the video plays and nobody touches it. */
-  hideChrome: boolean;
-}
-
-let Controls: ComponentType<VideoControlsProps> | null = null;
-
-/** The full-screen player's controls come with its page; nothing else shows them. */
-export function setVideoControls(controls: ComponentType<VideoControlsProps>): void {
-  Controls = controls;
-}
+import { type AppVideoPlayerControls, drawVideoControls } from './videoHooks';
 
 const SPINNER_GRACE_MS = 2000;
 
@@ -57,9 +42,10 @@ export function VideoSurface({ controller, controls }: VideoSurfaceProps) {
           <CircleProgress size={32} color="highlight" />
         </View>
       )}
-      {!state.showsSpinner && !state.hasFailed && Controls && controls.length > 0 && (
-        <Controls controller={controller} controls={controls} hideChrome={state.hideChrome} />
-      )}
+      {!state.showsSpinner &&
+        !state.hasFailed &&
+        controls.length > 0 &&
+        drawVideoControls({ controller, controls, hideChrome: state.hideChrome })}
     </View>
   );
 }

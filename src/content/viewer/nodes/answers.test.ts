@@ -6,7 +6,7 @@ import { openChatRoom } from '@/pages/chat';
 import { transport } from '@/platform/transport';
 import { PushError } from '@/realtime/phoenix/errors';
 import { currentGrowl } from '@/ui/growl/showGrowlSnackbar';
-import { setLinkOpener } from '@/ui/links/openLink';
+import { openLink as linkHook } from '@/ui/links/openLink';
 import { followCustomButton } from './AppCustomButton';
 import { acceptChatInvite } from './acceptChatInvite';
 import { chatInviteTexts } from './chatInviteTexts';
@@ -78,7 +78,7 @@ test.each<[string, () => Promise<{ response?: unknown }>, number[], RegExp | nul
 
 test('two quick taps on a button of the site ask once where it leads, and go there', async () => {
   const openLink = jest.fn(async () => {});
-  setLinkOpener(openLink);
+  linkHook.fill(openLink);
   send.mockResolvedValue({
     status: 200,
     headers: { 'content-type': ['application/json'] },

@@ -9,22 +9,12 @@ import { AppImage } from '@/ui/image/AppImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 
-type ViewerOpener = (item: Ref<MediaItem>) => Promise<unknown>;
-
-let opener: ViewerOpener = (item) => {
+export function showWholePicture(item: Ref<MediaItem>): Promise<unknown> {
   const route = new ModalRoute({ kind: 'overlay', duration: 200 }, () => (
     <WholePicture item={item} onClose={() => closeRoute(route)} />
   ));
   return pushBuiltRoute(route);
-};
-
-/** Whoever can do more with a picture than show it takes over. */
-export function setMediaViewer(open: ViewerOpener): void {
-  opener = open;
 }
-
-/** Shows a picture over the whole screen; resolves when it is closed. */
-export const openMediaViewer: ViewerOpener = (item) => opener(item);
 
 function WholePicture({ item, onClose }: { item: Ref<MediaItem>; onClose: () => void }) {
   const { top } = useSafeAreaInsets();

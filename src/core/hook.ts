@@ -1,0 +1,27 @@
+type Answer = (...args: never[]) => unknown;
+
+/** Asked like any function; `fill` says what answers. */
+export type Hook<A extends Answer> = A & { fill(answer: A): void };
+
+const unfilled = new Set<string>();
+
+/**
+ * What a lower floor asks of a feature above it, which it cannot import. `src/features.ts` fills
+ * every hook at start-up, and its test finds those that were forgotten.
+ */
+export function defineHook<A extends Answer>(name: string): Hook<A> {
+  let answer: A | null = null;
+  unfilled.add(name);
+  const ask = (...args: Parameters<A>) => {
+    if (!answer) throw new Error(`Nothing fills the hook ${name}.`);
+    return answer(...args);
+  };
+  const fill = (given: A) => {
+    answer = given;
+    unfilled.delete(name);
+  };
+  // TypeScript can't tell that the parameters and the result are those of the answer.
+  return Object.assign(ask, { fill }) as unknown as Hook<A>;
+}
+
+export const unfilledHooks = (): string[] => [...unfilled];

@@ -1,0 +1,80 @@
+import { openMediaViewer } from '@/content/media/openMediaViewer';
+import { placeSticker, showPostComments } from '@/content/post/postHooks';
+import { showUserSheet } from '@/content/user/userSheet';
+import { UserGameTrophy } from '@/models';
+import { type NotificationOpeners, openNotificationTarget } from '@/models/notification/target';
+import { openCollaboratorRequestsPage, openCommunityPage } from '@/pages/communities';
+import { openGamePage, openTrophyPage } from '@/pages/games';
+import { openPostPage } from '@/pages/posts';
+import { openUserProfile } from '@/pages/profiles';
+import { openQuestPage } from '@/pages/quests';
+import { openAvatarFramePage } from '@/pages/settings';
+import { loadChatClient } from '@/realtime/grid/service';
+import { askForFeedback } from '@/services/feedback/FeedbackService';
+import { showNewItem } from '@/services/shop/acquiredProducts';
+import { askAboutGift } from '@/services/shop/gifts';
+import { addOwnedPack, openStickerPack, ownedPacks } from '@/services/stickers/packHooks';
+import { claimKey, openLinkedComment } from '@/shell/links/linkHooks';
+import { showNotYet } from '@/ui/growl/showNotYet';
+import { openLink } from '@/ui/links/openLink';
+import { drawVideoControls, openVideoFullscreen } from '@/ui/video/videoHooks';
+
+/**
+ * Where features plug in. Each answer is a function that fetches the code of its feature when it is
+ * called, since this file comes with the first load. `showNotYet` and what stands in the last part
+ * wait for features that are still to come: whoever builds one puts it in their place.
+ */
+export function plugInFeatures(): void {
+  askForFeedback.fill(async () => {
+    await (await import('@/screens/feedback/askForFeedback')).askForFeedback();
+  });
+  openLink.fill(async (address, options) => {
+    await (await import('@/shell/links/handleLink')).handleLink(new URL(address), options);
+  });
+  openMediaViewer.fill(async (item) => {
+    await (await import('@/content/media/showWholePicture')).showWholePicture(item);
+  });
+  openNotificationTarget.fill((target) =>
+    // TypeScript can't tell that the opener of a target's name takes that target.
+    (notificationOpeners[target.opens] as (given: typeof target) => unknown)(target),
+  );
+  showUserSheet.fill((user) => openUserProfile({ user, allowSelf: true }));
+
+  // Still to come.
+  addOwnedPack.fill(() => {});
+  askAboutGift.fill(async () => {
+    showNotYet();
+    return null;
+  });
+  claimKey.fill(showNotYet);
+  drawVideoControls.fill(() => null);
+  loadChatClient.fill(async () => null);
+  openLinkedComment.fill(showNotYet);
+  openStickerPack.fill(async () => {});
+  openVideoFullscreen.fill(() => {});
+  ownedPacks.fill(async () => []);
+  placeSticker.fill(showNotYet);
+  showNewItem.fill(async () => {});
+  showPostComments.fill(showNotYet);
+}
+
+/** What a tap on a notification opens. */
+const notificationOpeners: NotificationOpeners = {
+  avatarFrames: openAvatarFramePage,
+  collaboratorRequests: openCollaboratorRequestsPage,
+  comments: showNotYet,
+  community: (target) => openCommunityPage('notification', target),
+  creatorLevel: showNotYet,
+  game: openGamePage,
+  gift: async ({ gift }) => (await import('@/services/shop/gifts')).respondToGift(gift),
+  post: (target) => openPostPage('notification', target),
+  profile: openUserProfile,
+  quest: ({ questId }) => openQuestPage({ id: questId }),
+  supporterMessage: showNotYet,
+  trophy: ({ trophy }) =>
+    openTrophyPage({
+      id: trophy.peek().id,
+      trophy,
+      isGameTrophy: trophy.peek() instanceof UserGameTrophy,
+    }),
+};
