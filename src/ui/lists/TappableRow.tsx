@@ -1,10 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import type { Game } from '@/models';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
-import { AppImage } from '@/ui/image/AppImage';
-import { usePalette } from '@/ui/theme/AppThemeScope';
-import { radius, space } from '@/ui/theme/spacing';
+import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
 interface TappableRowProps {
@@ -50,20 +47,9 @@ export function TappableRow({
   );
 }
 
-/** The wide thumbnail that stands for a game at the start of a row. */
-export function GameRowThumbnail({ game }: { game: Game }) {
-  const { surface } = usePalette();
-  return (
-    <View style={[styles.thumbnail, { backgroundColor: surface }]}>
-      <AppImage url={game.thumbnailMediaItem.value?.mediaserverUrl} />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.md },
   side: { minHeight: 48, justifyContent: 'center' },
   content: { flex: 1 },
   subtitle: { marginTop: space.xs },
-  thumbnail: { width: 100, aspectRatio: 2, borderRadius: radius.sm, overflow: 'hidden' },
 });

@@ -12,6 +12,7 @@ import {
   FormToggleChip,
 } from '@/ui/forms/inputs/choices';
 import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
+import { FormSwitch, SwitchRow } from '@/ui/forms/inputs/SwitchRow';
 import {
   ChannelPostingInput,
   CollaboratorRoleInput,
@@ -71,6 +72,12 @@ export function FormsPage() {
           label="Send me news"
           description="Once a month, and never about crypto."
         />
+        <FormSwitch
+          field={fields.news}
+          label="Send me news"
+          description="The same choice, as a preference that takes effect at once."
+        />
+        <SwitchRow label="Locked" isOn disabled onChange={() => {}} />
         <View role="radiogroup">
           <FormRadioOption field={fields.size} option="small" label="A small game" />
           <FormRadioOption field={fields.size} option="large" label="A large one" />

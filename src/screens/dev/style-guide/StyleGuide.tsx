@@ -11,6 +11,7 @@ import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { ContentPage } from './ContentPage';
 import { FormsPage } from './FormsPage';
+import { GamesPage } from './GamesPage';
 import { GesturesPage } from './GesturesPage';
 import { IconsPage } from './IconsPage';
 import { MediaPage } from './MediaPage';
@@ -22,6 +23,7 @@ import { PiecesPage } from './PiecesPage';
 import { PlacesPage } from './PlacesPage';
 import { SectionsPage } from './SectionsPage';
 import { StatesPage } from './StatesPage';
+import { StickersPage } from './StickersPage';
 import { TimesPage } from './TimesPage';
 import { VideosPage } from './VideosPage';
 
@@ -31,6 +33,8 @@ const pages: Record<string, ComponentType> = {
   Sections: SectionsPage,
   People: PeoplePage,
   Places: PlacesPage,
+  Games: GamesPage,
+  Stickers: StickersPage,
   Pictures: PicturesPage,
   Media: MediaPage,
   Motion: MotionPage,

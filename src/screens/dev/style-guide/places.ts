@@ -19,7 +19,7 @@ communities.pictured.value.thumbnail = sampleItem(150);
 communities.pictured.value.header = sampleItem(30);
 communities.joined.value.thumbnail = sampleItem(340);
 
-const developer = { id: 1, display_name: 'Studio Nine', username: 'studionine' };
+const developer = { id: 900_001, display_name: 'Studio Nine Of The Many Long Corridors' };
 
 const game = (title: string, fields: object = {}) =>
   new Ref(Game.fromJson({ id: ++lastId, title, developer, ...fields }));
