@@ -2,16 +2,15 @@ import { changeOptimistically } from './optimisticChange';
 
 /** A light switch whose requests are answered by hand. */
 function lightSwitch() {
-  const light = { on: false, history: [] as boolean[] };
+  const light = { on: false };
   const answers: ((worked: boolean) => void)[] = [];
   const tap = () => {
     const wanted = !light.on;
     return changeOptimistically(light, 'on', {
-      from: light.on,
+      read: () => light.on,
       to: wanted,
       show: (on) => {
         light.on = on;
-        light.history.push(on);
       },
       send: () =>
         new Promise<boolean>((resolve, reject) =>
@@ -25,8 +24,11 @@ function lightSwitch() {
   return { light, tap, answers };
 }
 
-test.each<[string, taps: number, answers: [request: number, worked: boolean][], ends: boolean]>([
+type Answer = [request: number, worked: boolean];
+
+test.each<[string, taps: number, answers: (Answer | 'older state')[], ends: boolean]>([
   ['one that works', 1, [[0, true]], true],
+  ['one that works, though an older state came in meanwhile', 1, ['older state', [0, true]], true],
   ['one that fails', 1, [[0, false]], false],
   [
     'on and off, offline',
@@ -79,7 +81,12 @@ test.each<[string, taps: number, answers: [request: number, worked: boolean][], 
   const results = Array.from({ length: taps }, tap);
   expect(light.on).toBe(taps % 2 === 1);
 
-  for (const [request, worked] of order) {
+  for (const answer of order) {
+    if (answer === 'older state') {
+      light.on = false;
+      continue;
+    }
+    const [request, worked] = answer;
     answers[request]?.(worked);
     expect(await results[request]).toBe(worked);
   }

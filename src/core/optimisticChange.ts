@@ -2,7 +2,6 @@ interface OpenChange {
   /** The state that the site is known to have. */
   confirmed: unknown;
   confirmedBy: number;
-  shown: unknown;
   requests: number;
   open: number;
 }
@@ -11,9 +10,10 @@ interface OpenChange {
 const openChanges = new WeakMap<object, Map<string, OpenChange>>();
 
 export interface Change<S> {
-  from: S;
+  /** The state on the screen, which a payload may have changed meanwhile. */
+  read: () => S;
   to: S;
-  /** Puts a state on the screen; not asked for the one that is there. */
+  /** Puts another state there. */
   show: (state: S) => void;
   /** Tells the site, and returns the state that it has from then on. */
   send: () => Promise<S>;
@@ -25,7 +25,7 @@ export interface Change<S> {
  * tap but the last one that the site confirmed, and only once no other answer can come.
  *
  *     await changeOptimistically(game, 'follow', {
- *       from: game.peek().isFollowing,
+ *       read: () => game.peek().isFollowing,
  *       to: true,
  *       show: (following) => showFollowing(game, following),
  *       send: async () => {
@@ -39,23 +39,20 @@ export interface Change<S> {
 export async function changeOptimistically<S>(
   subject: object,
   aspect: string,
-  { from, to, show, send }: Change<S>,
+  { read, to, show, send }: Change<S>,
 ): Promise<void> {
   const changes = openChanges.get(subject) ?? new Map<string, OpenChange>();
   openChanges.set(subject, changes);
   const change = changes.get(aspect) ?? {
-    confirmed: from,
+    confirmed: read(),
     confirmedBy: 0,
-    shown: from,
     requests: 0,
     open: 0,
   };
   changes.set(aspect, change);
 
   const display = (state: S) => {
-    if (Object.is(change.shown, state)) return;
-    change.shown = state;
-    show(state);
+    if (!Object.is(read(), state)) show(state);
   };
   const request = ++change.requests;
   change.open++;

@@ -13,9 +13,9 @@ export async function joinOrLeaveCommunity(
   community: Ref<Community>,
   leave = community.peek().isMember,
 ): Promise<void> {
-  const { isMember, path } = community.peek();
+  const { path } = community.peek();
   await changeOptimistically(community, 'membership', {
-    from: isMember,
+    read: () => community.peek().isMember,
     to: !leave,
     show: (joined) => showMembership(community, joined),
     send: async () => {

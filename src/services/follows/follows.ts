@@ -45,7 +45,7 @@ async function changeFollowing<T extends Followed>(
 ): Promise<void> {
   try {
     await changeOptimistically(followed, 'follow', {
-      from: followed.peek().isFollowing,
+      read: () => followed.peek().isFollowing,
       to: follow,
       show: (following) => {
         showFollowing(followed, following);

@@ -17,7 +17,7 @@ export async function togglePostLike(post: Ref<EmberlitPost>): Promise<void> {
   const wanted: Like = new Ref(isLiked ? null : provisionalLike(id, user.id));
 
   await changeOptimistically<Like>(post, 'like', {
-    from: userLike,
+    read: () => post.peek().userLike,
     to: wanted,
     show: (like) =>
       post.update((held) => {
