@@ -50,6 +50,21 @@ test('a wrong password is told, the right one leads home for good', async ({ pag
   await expect(login).toHaveCount(0);
 });
 
+test('the login form waits for nothing, and an answer that names nobody can be tried again', async ({
+  page,
+}) => {
+  await faults(page, { match: '/auth/login', delayMs: 8000, times: 1 });
+  await page.goto('/auth/login');
+  await page.getByLabel('Username').fill('demo', { timeout: 5000 });
+  await page.getByLabel('Password', { exact: true }).fill('demo-pass');
+  const login = page.getByRole('button', { name: 'Login', exact: true });
+  await faults(page, { match: '/auth/login', status: 200, body: { payload: {} }, times: 1 });
+  await login.click();
+  await expect(page.getByRole('alert').first()).toBeVisible();
+  await login.click();
+  await expect(home(page)).toBeVisible();
+});
+
 test('leaving a half-filled form asks once, whichever way it is left', async ({ page }) => {
   await page.goto('/auth/login');
   await page.getByLabel('Username').fill('de');

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { trackEmailValidation, trackEmailValidationFailure } from '@/core/analytics';
 import { apiPath, apiRequest, secretSegment } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import { checkPayloadSuccess } from '@/core/payload';
 import { openOnboardingPage } from '@/pages/auth';
 import { redirectToAuth } from '@/routes/startRoutes';
 import { saveJoinOptions } from '@/services/config/RemoteConfigService';
@@ -11,6 +10,7 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
+import { checkSignIn } from './finishSignIn';
 
 interface AuthorizationLoaderScreenProps {
   userId: number;
@@ -37,7 +37,7 @@ export function AuthorizationLoaderScreen(link: AuthorizationLoaderScreenProps) 
 async function authorizeAccount({ userId, code, type }: AuthorizationLoaderScreenProps) {
   try {
     const path = apiPath`/web/auth/authorize/${userId}/${secretSegment(code)}/${type}`;
-    checkPayloadSuccess(await apiRequest(path));
+    checkSignIn(await apiRequest(path));
     trackEmailValidation('email');
     await saveJoinOptions();
     void openOnboardingPage({ afterSignUp: true });

@@ -9,7 +9,6 @@ import {
 import { apiPath, apiRequest } from '@/core/api';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
-import { checkPayloadSuccess } from '@/core/payload';
 import { randomAlphanumericString } from '@/core/randomText';
 import { openOnboardingPage } from '@/pages/auth';
 import { readPushToken } from '@/platform/pushToken';
@@ -38,6 +37,7 @@ import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTitle } from './AuthTexts';
 import { PasswordInput, UsernameInput } from './credentialInputs';
+import { checkSignIn } from './finishSignIn';
 import { InviterHeader } from './InviterHeader';
 
 const logger = new AppLogger('AccountService');
@@ -50,14 +50,18 @@ const isFree = (label: string) =>
     label,
   });
 
-function makeJoinForm(onSent: () => void) {
+function makeJoinForm(onSent: (account: JsonMap) => void) {
+  let account: JsonMap = {};
   const form = new AppForm({
     submitUrl: '/web/auth/join-mobile',
-    onBeforeSubmit: addPushToken,
+    onBeforeSubmit: (values) => {
+      account = { username: values.username, password: values.password };
+      return addPushToken(values);
+    },
     onSubmitError: tellRefusal,
     onSubmitSuccess: () => {
       trackSignUp('email');
-      onSent();
+      onSent(account);
     },
   });
   form.field<string>('clientToken', { initialValue: randomAlphanumericString(TOKEN_LENGTH) });
@@ -110,10 +114,12 @@ function tellRefusal(payload: JsonMap): void {
 }
 
 export function JoinScreen() {
-  const [sent, setSent] = useState(false);
-  const parts = useForm(() => makeJoinForm(() => setSent(true)));
+  const [account, setAccount] = useState<JsonMap | null>(null);
+  const parts = useForm(() => makeJoinForm(setAccount));
   return (
-    <AuthPageFrame>{sent ? <WaitForEmail {...parts} /> : <JoinForm {...parts} />}</AuthPageFrame>
+    <AuthPageFrame>
+      {account ? <WaitForEmail account={account} /> : <JoinForm {...parts} />}
+    </AuthPageFrame>
   );
 }
 
@@ -158,12 +164,10 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
 }
 
 /** The account exists once its owner has opened the link in the e-mail. */
-function WaitForEmail({ username, password }: JoinFormParts) {
-  const [name] = useState(() => username.value.peek() ?? '');
+function WaitForEmail({ account }: { account: JsonMap }) {
   const logIn = async () => {
     try {
-      const data = { username: name, password: password.value.peek() };
-      checkPayloadSuccess(await apiRequest('/web/auth/login', { data }));
+      checkSignIn(await apiRequest('/web/auth/login', { data: account }));
       trackEmailValidation('poller');
       await saveJoinOptions();
       void openOnboardingPage({ afterSignUp: true });
@@ -174,7 +178,7 @@ function WaitForEmail({ username, password }: JoinFormParts) {
   };
   return (
     <PollingView
-      path={apiPath`/web/auth/poll-authorized/${name}`}
+      path={apiPath`/web/auth/poll-authorized/${String(account.username)}`}
       interval={POLL_MS}
       onComplete={() => void logIn()}
     >

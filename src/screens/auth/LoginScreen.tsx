@@ -1,6 +1,7 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { trackEvent, trackLogin } from '@/core/analytics';
+import { apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { openForgotPasswordPage } from '@/pages/auth';
 import { AccountService } from '@/services/account/AccountService';
@@ -27,16 +28,17 @@ const ATTEMPTS = 5;
 
 function makeLoginForm() {
   let attempts = ATTEMPTS;
+  // Nobody has to wait for it: it only says more about a refusal.
+  const readAttempts = async () => {
+    const payload = await apiRequest('/web/auth/login');
+    if (Number.isInteger(payload.attempts)) attempts = payload.attempts as number;
+  };
   const form = new AppForm({
-    loadUrl: '/web/auth/login',
     submitUrl: '/web/auth/login',
-    onLoad: (payload) => {
-      attempts = Number.isInteger(payload.attempts) ? (payload.attempts as number) : ATTEMPTS;
-    },
+    // The site names who is signed in beside this.
+    isSuccess: ({ success }) => success !== false && AccountService.instance.isLoggedIn,
     onSubmitError: (payload) => tellRefusal(payload, attempts),
-    onSubmitSuccess: (payload) => {
-      // The site names who is signed in beside this; an answer that doesn't is no success.
-      if (!AccountService.instance.isLoggedIn) return tellRefusal(payload, attempts);
+    onSubmitSuccess: () => {
       trackLogin('email');
       finishSignIn();
     },
@@ -45,7 +47,7 @@ function makeLoginForm() {
     validators: [maxLengthValidator(30), patternValidator(hyphenUnderscorePattern)],
   });
   const password = form.field<string>('password', { validators: [maxLengthValidator(300)] });
-  return { form, username, password };
+  return { form, username, password, readAttempts };
 }
 
 function tellRefusal({ reason }: JsonMap, attempts: number): void {
@@ -59,7 +61,8 @@ function tellRefusal({ reason }: JsonMap, attempts: number): void {
 }
 
 export function LoginScreen() {
-  const { form, username, password } = useForm(makeLoginForm);
+  const { form, username, password, readAttempts } = useForm(makeLoginForm);
+  useEffect(() => void readAttempts().catch(() => {}), [readAttempts]);
   const passwordInput = useRef<TextInputHandle>(null);
   return (
     <AuthPageFrame>

@@ -6,6 +6,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { openOnboardingPage } from '@/pages/auth';
 import { appleSignIn, googleSignIn, type SocialSignIn } from '@/platform/socialSignIn';
+import { AccountService } from '@/services/account/AccountService';
 import { saveJoinOptions } from '@/services/config/RemoteConfigService';
 import { finishSignIn } from './finishSignIn';
 
@@ -68,7 +69,7 @@ export async function signInWith(provider: SocialProvider): Promise<void> {
       return;
     }
     const payload = await callback(token);
-    if (payload.success !== true) {
+    if (payload.success !== true || !AccountService.instance.isLoggedIn) {
       if (typeof payload.reason === 'string') reason = payload.reason;
       logger.warning('Got error response when trying to login.', { reason: payload.reason });
       throw new PayloadError(refusalText(provider, reason));

@@ -19,7 +19,9 @@ export interface AppFormOptions {
   /** The last word before sending: anything but true cancels silently. May change the values. */
   onBeforeSubmit?: (values: JsonMap) => MaybePromise<boolean>;
   onSubmitSuccess?: (payload: JsonMap) => MaybePromise<void>;
-  /** Hears of a "success" that is false; without it the user is told that something went wrong. */
+  /** Whether an answer is a success; unless this says otherwise, one whose "success" isn't false. */
+  isSuccess?: (payload: JsonMap) => boolean;
+  /** Hears of an answer that is none; without it the user is told that something went wrong. */
   onSubmitError?: (payload: JsonMap) => MaybePromise<void>;
   /** Submits in a way of its own, in place of all the above. */
   onSubmit?: () => MaybePromise<void>;
@@ -37,7 +39,7 @@ const FAILED = 'Something went wrong. Check your connection and try again.';
 export class AppForm {
   readonly errorController = new ErrorController(() => this.load());
   readonly fields = new Ref<FormField<never>[]>([]);
-  readonly loaded = new Ref(false);
+  readonly loaded: Ref<boolean>;
   readonly submitting = new Ref(false);
   /** A submit was refused by the fields, so that each shows its error, touched or not. */
   readonly showsAllErrors = new Ref(false);
@@ -50,7 +52,10 @@ export class AppForm {
   active = true;
   private disposed = false;
 
-  constructor(readonly options: AppFormOptions = {}) {}
+  constructor(readonly options: AppFormOptions = {}) {
+    // With nothing to wait for, the first drawing shows the inputs.
+    this.loaded = new Ref(!options.loadUrl && !options.onLoad);
+  }
 
   field<T>(name: string, options: FieldOptions<T> = {}): FormField<T> {
     const field = new FormField<T>(this, name, options);
@@ -120,12 +125,17 @@ export class AppForm {
   }
 
   private async send(): Promise<boolean> {
-    if (!(await this.validateAll({ includeAsync: true }))) {
-      this.showsAllErrors.set(true);
-      return false;
-    }
-    for (const field of this.fields.peek()) field.takeSnapshot();
+    const fields = this.fields.peek();
+    do {
+      for (const field of fields) field.takeSnapshot();
+      if (!(await this.validateAll({ includeAsync: true }))) {
+        this.showsAllErrors.set(true);
+        return false;
+      }
+      // What was typed while the site looked at the last value has to pass as well.
+    } while (!fields.every((field) => field.isAsInSnapshot));
     const { onSubmit, onBeforeSubmit, onSubmitSuccess, onSubmitError, submitUrl } = this.options;
+    const { isSuccess = ({ success }) => success !== false } = this.options;
     if (onSubmit) {
       await onSubmit();
       this.keepSnapshot();
@@ -136,7 +146,7 @@ export class AppForm {
     if (onBeforeSubmit && (await onBeforeSubmit(values)) !== true) return false;
     if (submitUrl === undefined) throw new Error('A form without submitUrl needs onSubmit.');
     const payload = await apiRequest(submitUrl, { data: values });
-    if (payload.success === false) {
+    if (!isSuccess(payload)) {
       if (onSubmitError) await onSubmitError(payload);
       else showErrorGrowl(null, { message: FAILED });
       return false;

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
 import { useBackRule } from '@/routes/back';
 import { popAppRoute } from '@/routes/pushRoute';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { LoadingView } from '@/ui/states/LoadingPage';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import type { AppForm } from './AppForm';
 
@@ -25,7 +25,7 @@ export function AppFormScaffold({ form, children }: AppFormScaffoldProps) {
 }
 
 function LoadedForm({ form, children }: AppFormScaffoldProps) {
-  return useRefValue(form.loaded) ? children : <View />;
+  return useRefValue(form.loaded) ? children : <LoadingView />;
 }
 
 /** Every way out of the page comes through here, and each asks once. */

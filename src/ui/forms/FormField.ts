@@ -82,10 +82,15 @@ export class FormField<T> {
       for (const check of asyncValidators) {
         const error = await check(value);
         // An answer about a value that was changed meanwhile says nothing about the new one.
-        if (error !== null && sameValue(value, this.value.peek())) return this.settle(error);
+        if (!sameValue(value, this.value.peek())) return this.error.peek() === null;
+        if (error !== null) return this.settle(error);
       }
     }
     return this.settle(null);
+  }
+
+  get isAsInSnapshot(): boolean {
+    return sameValue(this.snapshot, this.value.peek());
   }
 
   takeSnapshot(): void {

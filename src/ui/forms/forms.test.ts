@@ -79,6 +79,27 @@ test('a name is asked about on submit alone, and 404 means taken', async () => {
   ]);
 });
 
+test('what is typed while the site looks at the last value has to pass too', async () => {
+  const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
+  const name = form.field<string>('name', {
+    validators: [maxLengthValidator(8)],
+    asyncValidators: [availabilityValidator({ checkPath: '/check', label: 'username' })],
+  });
+  const type = (text: string) => ({ before: async () => name.edit(text) });
+
+  name.edit('mila');
+  answerWith({}, type('far too long'));
+  await form.submit();
+  expect(name.error.peek()).toMatch('shorter than');
+
+  name.edit('mila');
+  answerWith({}, type('taken'));
+  answerWith({}, { status: 404 });
+  await form.submit();
+  expect(name.error.peek()).toBe('This username is already in use.');
+  expect(send.mock.calls.every(([call]) => call.url.endsWith('/check'))).toBe(true);
+});
+
 test('the save button has something to do only after a valid change', async () => {
   const form = new AppForm({
     onLoad: ({ title }) => {

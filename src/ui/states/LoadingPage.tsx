@@ -5,10 +5,15 @@ import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 /** A page of which nothing is known yet. */
 export const LoadingPage = () => (
   <PageFrame>
-    <View style={styles.centered}>
-      <LoadingMascot />
-    </View>
+    <LoadingView />
   </PageFrame>
+);
+
+/** In place of what fills the rest of a page. */
+export const LoadingView = () => (
+  <View style={styles.centered}>
+    <LoadingMascot />
+  </View>
 );
 
 const styles = StyleSheet.create({
