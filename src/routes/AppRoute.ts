@@ -5,10 +5,13 @@ import type { RouteDefinition, RouteOptions, Transition } from './defineRoute';
 export const PAGE_DURATION_MS = 300;
 export const SHEET_DURATION_MS = 400;
 
-/** Something that wants the Back request before its route is closed. */
+/** Something that wants to be asked before what it stands in is closed. */
 export interface BackRule {
   applies: () => boolean;
-  run: () => void;
+  /** `goOn` does what was asked for; who has something else in mind leaves it alone. */
+  run: (goOn: () => void) => void;
+  /** Only leads back within its page, and has no say when that is closed as a whole. */
+  isStep?: boolean;
 }
 
 let lastId = 0;
@@ -34,10 +37,6 @@ export abstract class AppRoute<Result = unknown> {
   complete(result?: unknown): void {
     this.settle(result);
   }
-
-  get activeBackRule(): BackRule | undefined {
-    return this.backRules.findLast((rule) => rule.applies());
-  }
 }
 
 /** A smaller page that shares the screen with the one it belongs to, as comments do with a post. */
@@ -46,6 +45,7 @@ export interface AppPane {
   readonly name: string;
   readonly render: () => ReactNode;
   readonly onClosed?: () => void;
+  readonly backRules: BackRule[];
 }
 
 export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Result> {
@@ -74,6 +74,11 @@ export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Res
 
   get name(): string {
     return this.definition.name;
+  }
+
+  override complete(result?: unknown): void {
+    for (const pane of [...this.openPanes.peek()].reverse()) pane.onClosed?.();
+    super.complete(result);
   }
 }
 

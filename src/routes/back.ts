@@ -1,6 +1,45 @@
 import { createContext, useContext, useEffect, useRef } from 'react';
-import type { AppRoute, BackRule } from './AppRoute';
+import type { AppPageRoute, AppPane, AppRoute, BackRule } from './AppRoute';
+import { closePanes, closeTopPane, goesWithPanes, panesOf } from './panes';
 import { rootNavigator } from './RouteNavigator';
+
+/** A route or a pane. */
+interface Closable {
+  readonly backRules: readonly BackRule[];
+}
+
+/** Who wants to be asked, the one mounted last first. */
+const rulesOf = (part: Closable): BackRule[] =>
+  part.backRules.filter((rule) => rule.applies()).reverse();
+
+const objectionsOf = (parts: readonly Closable[]): BackRule[] =>
+  parts.flatMap((part) => rulesOf(part).filter((rule) => !rule.isStep));
+
+/** Everything that closes together with a route. */
+const wholeOf = (route: AppRoute): Closable[] => [
+  ...panesOf(route),
+  ...(goesWithPanes(route) ? [route] : []),
+];
+
+function ask([rule, ...others]: BackRule[], goOn: () => void): void {
+  if (rule) rule.run(() => ask(others, goOn));
+  else goOn();
+}
+
+/** What Back closes on a route, and whom it asks before. */
+function rulesForBack(route: AppRoute): BackRule[] {
+  const [pane, ...otherPanes] = panesOf(route);
+  if (!pane) return rulesOf(route);
+  const goesAlone = otherPanes.length > 0 || !goesWithPanes(route);
+  return [...rulesOf(pane), ...(goesAlone ? [] : objectionsOf([route]))];
+}
+
+/** Does what Back does, without asking. False: there is nothing to go back to. */
+function goBack(route: AppRoute): boolean {
+  if (panesOf(route).length === 0) return rootNavigator.remove(route);
+  closeTopPane(route as AppPageRoute);
+  return true;
+}
 
 /**
  * The one way back. The system's Back, the browser's Back, Escape and the arrow in a page's bar
@@ -8,13 +47,57 @@ import { rootNavigator } from './RouteNavigator';
  * False: there is nothing to go back to.
  */
 export function requestBack(): boolean {
-  const rule = rootNavigator.peek().at(-1)?.activeBackRule;
-  if (!rule) return rootNavigator.pop();
-  rule.run();
+  const top = rootNavigator.peek().at(-1);
+  if (!top) return false;
+  const rules = rulesForBack(top);
+  if (rules.length === 0) return goBack(top);
+  ask(rules, () => goBack(top));
   return true;
 }
 
+/** Whether Back does anything else than to close the top route. */
+export function backIsTaken(): boolean {
+  const top = rootNavigator.peek().at(-1);
+  return top !== undefined && (panesOf(top).length > 0 || rulesForBack(top).length > 0);
+}
+
+/**
+ * Closes a route with all that it has open, as a tap beside a sheet, a pull and a swipe do.
+ * False while somebody is asked; it may close later.
+ */
+export function requestClose(route: AppRoute): boolean {
+  // What is on its way out can still be tapped.
+  if (!rootNavigator.find(route.id)) return true;
+  const close = () =>
+    goesWithPanes(route) ? rootNavigator.remove(route) : closePanes(route as AppPageRoute);
+  const objections = objectionsOf(wholeOf(route));
+  ask(objections, close);
+  return objections.length === 0;
+}
+
+/** Closes all but the lowest `count` routes, from the top, and stops where somebody objects. */
+export function requestBackTo(count: number): void {
+  const objecting = rootNavigator
+    .peek()
+    .slice(count)
+    .findLast((route) => objectionsOf(wholeOf(route)).length > 0);
+  if (!objecting) {
+    rootNavigator.popTo(count);
+    return;
+  }
+  rootNavigator.popUntil((route) => route === objecting);
+  ask(objectionsOf(wholeOf(objecting)), () => {
+    rootNavigator.remove(objecting);
+    requestBackTo(count);
+  });
+}
+
+/** Whether something would be lost if the app were closed now. */
+export const someoneObjects = (): boolean =>
+  rootNavigator.peek().some((route) => objectionsOf([...panesOf(route), route]).length > 0);
+
 export const RouteContext = createContext<AppRoute | null>(null);
+export const PaneContext = createContext<AppPane | null>(null);
 
 /** The route that the calling view belongs to. */
 export function useRoute(): AppRoute {
@@ -23,12 +106,23 @@ export function useRoute(): AppRoute {
   return route;
 }
 
+/** The page, sheet or pane that the calling view belongs to: closes it without asking, if it is on top. */
+export function useCloser(): () => void {
+  const route = useRoute();
+  const pane = useContext(PaneContext) ?? undefined;
+  return () => {
+    if (rootNavigator.peek().at(-1) === route && panesOf(route)[0] === pane) goBack(route);
+  };
+}
+
 /**
- * Lets a view take the Back request for its route while `applies` holds: to close a pane, or to
- * ask about unsaved changes. The view mounted last is asked first.
+ * Lets a view take the Back request for its page or pane while `applies` holds: to close something
+ * first, or to ask about unsaved changes. The view mounted last is asked first.
  */
 export function useBackRule(rule: BackRule): void {
   const route = useRoute();
+  const pane = useContext(PaneContext);
+  const { backRules } = pane ?? route;
   const latest = useRef(rule);
   useEffect(() => {
     latest.current = rule;
@@ -36,11 +130,14 @@ export function useBackRule(rule: BackRule): void {
   useEffect(() => {
     const entry: BackRule = {
       applies: () => latest.current.applies(),
-      run: () => latest.current.run(),
+      run: (goOn) => latest.current.run(goOn),
+      get isStep() {
+        return latest.current.isStep;
+      },
     };
-    route.backRules.push(entry);
+    backRules.push(entry);
     return () => {
-      route.backRules.splice(route.backRules.indexOf(entry), 1);
+      backRules.splice(backRules.indexOf(entry), 1);
     };
-  }, [route]);
+  }, [backRules]);
 }

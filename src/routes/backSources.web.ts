@@ -1,21 +1,31 @@
 import { ModalRoute } from './AppRoute';
-import { requestBack } from './back';
+import { backIsTaken, requestBack, someoneObjects } from './back';
 import { followBrowserHistory } from './browserHistory';
 import { rootNavigator } from './RouteNavigator';
 
 /** Escape closes what lies over a page, never the page itself. */
 function onKeyDown(event: KeyboardEvent): void {
-  if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
-  const top = rootNavigator.peek().at(-1);
-  if (top instanceof ModalRoute || top?.activeBackRule) requestBack();
+  if (event.key !== 'Escape' || event.isComposing) return;
+  // Inputs keep their keys to themselves, so it is heard before them, and left to who takes it.
+  setTimeout(() => {
+    if (event.defaultPrevented) return;
+    if (rootNavigator.peek().at(-1) instanceof ModalRoute || backIsTaken()) requestBack();
+  });
 }
 
-/** Hears the browser's Back and the Escape key. */
+/** The browser asks in its own words before it closes or reloads the app. */
+function onBeforeUnload(event: BeforeUnloadEvent): void {
+  if (someoneObjects()) event.preventDefault();
+}
+
+/** Hears the browser's Back, the Escape key, and that the browser's tab is about to close. */
 export function listenForBack(): () => void {
   const stopFollowing = followBrowserHistory();
-  window.addEventListener('keydown', onKeyDown);
+  window.addEventListener('keydown', onKeyDown, { capture: true });
+  window.addEventListener('beforeunload', onBeforeUnload);
   return () => {
     stopFollowing();
-    window.removeEventListener('keydown', onKeyDown);
+    window.removeEventListener('keydown', onKeyDown, { capture: true });
+    window.removeEventListener('beforeunload', onBeforeUnload);
   };
 }

@@ -1,6 +1,6 @@
 import { AppPageRoute } from './AppRoute';
 import { addressOf, pageFromAddress } from './addresses';
-import { requestBack } from './back';
+import { backIsTaken, requestBack, requestBackTo } from './back';
 import { rootNavigator } from './RouteNavigator';
 
 /** What an entry of the browser's history remembers. Place 0 is the floor below the first page. */
@@ -103,10 +103,11 @@ class BrowserHistory {
 
   private async onBack(place: number, steps: number): Promise<void> {
     const routes = rootNavigator.peek();
-    if (routes.at(-1)?.activeBackRule) {
+    if (steps > 1 || backIsTaken()) {
       // The browser has moved before anybody could object: it returns first, then they are asked.
       await this.travel(steps);
-      requestBack();
+      if (steps > 1) requestBackTo(Math.max(place, 1));
+      else requestBack();
       return;
     }
     // From the floor below a lone page the way leads out; when there is no way out, the page stays.

@@ -37,7 +37,7 @@ test('a page that shows a pane is reported by the name of the pane', () => {
   void replaceWithRootRoute();
   void pushRoute(settings);
   const page = rootNavigator.peek()[1] as AppPageRoute;
-  page.openPanes.set([{ id: 1, name: 'SplitNav::comments', render: () => null }]);
+  page.openPanes.set([{ id: 1, name: 'SplitNav::comments', render: () => null, backRules: [] }]);
   const seen: string[] = [];
   const stop = reportScreenViews({
     report: (name) => seen.push(name),

@@ -15,6 +15,7 @@ import {
 import { useEffect, useState } from 'react';
 import { Platform } from 'react-native';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
+import { requestClose } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { RouteView } from './RouteView';
 import { curveOf, RouteMotionContext } from './transitions';
@@ -41,8 +42,9 @@ function drawOpenRoutes(): void {
  */
 function compareWithDrawing(): void {
   const drawn = new Set(container.getRootState()?.routes.map((entry) => entry.key));
-  for (const route of rootNavigator.peek()) if (!drawn.has(route.id)) rootNavigator.remove(route);
-  if (drawn.size > rootNavigator.peek().length) drawOpenRoutes();
+  const swipedAway = rootNavigator.peek().filter((route) => !drawn.has(route.id));
+  const isAsked = swipedAway.filter((route) => !requestClose(route)).length > 0;
+  if (isAsked || drawn.size > rootNavigator.peek().length) drawOpenRoutes();
 }
 
 function optionsFor({ route: { key } }: { route: { key: string } }): StackNavigationOptions {

@@ -104,6 +104,80 @@ test('a tap beside a dialog gives no answer, and a second growl replaces the fir
   await expect(page.getByText('Task succeeded')).toHaveCount(0);
 });
 
+const question = (page: Page) =>
+  page.getByText('Are you sure you want to discard your unsaved changes?');
+
+/** Drags down from a point, as a finger does. */
+async function pullDown(page: Page, x: number, y: number, distance: number) {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
+    session.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: at === undefined ? [] : [{ x, y: at }],
+    });
+  await touch('touchStart', y);
+  for (let part = 1; part <= 10; part++) await touch('touchMove', y + (distance * part) / 10);
+  await touch('touchEnd');
+}
+
+test('whatever closes a sheet or the tab, unsaved changes are asked about', async ({ page }) => {
+  await openPages(page);
+  await button(page, 'topLevel').click();
+  await button(page, 'topLevel').last().click();
+  await expect(heading(page, 'Page 3')).toBeVisible();
+  await button(page, 'In a sheet').click();
+  const note = page.getByLabel('Note');
+  await note.fill('half a thought');
+  const grip = await page.getByRole('dialog').boundingBox();
+  const top = (await note.boundingBox())?.y ?? 0;
+  const ways = {
+    'a tap beside it': () => page.touchscreen.tap(200, 100),
+    'a pull': () => pullDown(page, (grip?.width ?? 0) / 2, top - 25, 400),
+    'Escape in an input': () => note.press('Escape'),
+    'several entries back at once': () => page.evaluate(() => history.go(-3)),
+  };
+  for (const [way, leave] of Object.entries(ways)) {
+    await leave();
+    await expect(question(page), way).toHaveCount(1);
+    await button(page, 'No').click();
+    await expect(question(page)).toHaveCount(0);
+    await expect(note).toHaveValue('half a thought');
+    await expect.poll(async () => (await note.boundingBox())?.y).toBe(top);
+  }
+
+  const asked = page.waitForEvent('dialog');
+  const closed = page.close({ runBeforeUnload: true });
+  expect((await asked).type()).toBe('beforeunload');
+  await (await asked).dismiss();
+  await closed;
+
+  await page.evaluate(() => history.go(-3));
+  await button(page, 'Yes').click();
+  await expect(heading(page, 'Page 1')).toBeVisible();
+});
+
+test('a pane closes with its arrow, with Escape and with a pull on its page', async ({ page }) => {
+  await openPages(page);
+  await button(page, 'Start over').click();
+  await expect(heading(page, 'Page 0')).toBeVisible();
+  const pane = heading(page, 'Pane');
+  const ways = {
+    arrow: () => button(page, 'Back').click(),
+    escape: () => page.getByLabel('Note').press('Escape'),
+    pull: () => pullDown(page, 200, 30, 500),
+  };
+  for (const [way, leave] of Object.entries(ways)) {
+    await button(page, 'In a pane').click();
+    await page.getByLabel('Note').fill('half a thought');
+    await page.waitForTimeout(500);
+    await leave();
+    await expect(question(page), way).toHaveCount(1);
+    await button(page, 'Yes').click();
+    await expect(pane).toHaveCount(0);
+    await expect(heading(page, 'Page 0')).toBeVisible();
+  }
+});
+
 const transitions = [
   'fadeIn',
   'fade',

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openJoinPage } from '@/pages/auth';
+import { requestBackTo } from '@/routes/back';
 import { popAppRoute, popToRootRoute } from '@/routes/pushRoute';
-import { redirectToAuth } from '@/routes/startRoutes';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -48,7 +48,7 @@ export function ForgotPasswordScreen() {
             </AppText>
           </View>
           <AppFormSubmitButton form={form} label="Send Login Link" block showWhenClean />
-          <AppButton label="Cancel" onPress={() => void redirectToAuth()} />
+          <AppButton label="Cancel" onPress={() => requestBackTo(1)} />
         </View>
       </AppFormScaffold>
     </AuthPageFrame>

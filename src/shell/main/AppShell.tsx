@@ -63,6 +63,7 @@ function OpenShell({ store }: { store: ShellStore }) {
     // The second press finds no rule here, and with that the way out of the app.
     applies: () => store.profileMenuOpen.peek() || !store.backPressTimer.peek(),
     run: () => void store.stepBack(),
+    isStep: true,
   });
   const Screen = tabScreens[tab];
   // Films and pictures fill the home tab, so it is dark under every theme.

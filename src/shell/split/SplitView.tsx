@@ -1,8 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, Easing, type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import type { AppPageRoute, AppPane } from '@/routes/AppRoute';
-import { useBackRule } from '@/routes/back';
-import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
+import { PaneContext, requestClose } from '@/routes/back';
 import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { nativeDriver } from '@/ui/motion/motion';
@@ -43,18 +42,15 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
     if (topPane) reportScreen(topPane);
   }, [topPane]);
 
-  const service = SystemNavigationService.instance;
-  useBackRule({
-    applies: () => route.openPanes.peek().length > 0,
-    run: () => service.popPane(route),
-  });
   const drag = useDrag(
     useMemo(
       () =>
         new SplitDrag({
           set: (value) => split.setValue(value),
           springBack: () => animate(1),
-          close: () => SystemNavigationService.instance.closePanes(route),
+          close: () => {
+            if (!requestClose(route)) animate(1);
+          },
         }),
       [split, animate, route],
     ),
@@ -71,9 +67,10 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
   });
   return (
     <View style={styles.fill}>
-      {isOpen && <PanesFirst route={route} />}
       <Animated.View
-        style={isOpen || leaving.length > 0 ? { height: pageHeight } : styles.fill}
+        style={
+          isOpen || leaving.length > 0 ? [styles.squeezed, { height: pageHeight }] : styles.fill
+        }
         {...(isOpen ? drag : {})}
       >
         {children}
@@ -99,15 +96,6 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
   );
 }
 
-/** While panes are open Back is theirs: this comes later than any rule of the page, so it is asked first. */
-function PanesFirst({ route }: { route: AppPageRoute }) {
-  useBackRule({
-    applies: () => route.openPanes.peek().length > 0,
-    run: () => SystemNavigationService.instance.popPane(route),
-  });
-  return null;
-}
-
 /** The panes to draw: those that are open, and after the last one has closed, for a while it. */
 function useLeaving(panes: readonly AppPane[]): readonly AppPane[] {
   const [shown, setShown] = useState(panes);
@@ -128,13 +116,19 @@ function useDrag(drag: SplitDrag, height: number) {
   return useMemo(() => {
     const read =
       (act: (finger: number, y: number) => void) =>
-      ({ nativeEvent }: GestureResponderEvent) =>
-        act(Number(nativeEvent.identifier), nativeEvent.pageY);
+      ({ nativeEvent }: GestureResponderEvent) => {
+        for (const { identifier, pageY } of nativeEvent.changedTouches) {
+          act(Number(identifier), pageY);
+        }
+      };
+    const end = read((finger) => drag.end(finger));
     return {
       onTouchStart: read((finger, y) => drag.start(finger, y)),
       onTouchMove: read((finger, y) => drag.move(finger, y, latest.current)),
-      onTouchEnd: read((finger) => drag.end(finger)),
-      onTouchCancel: read((finger) => drag.end(finger)),
+      onTouchEnd: end,
+      onTouchCancel: end,
+      // All that browsers say when they scroll with the finger.
+      onPointerCancel: () => drag.end(),
     };
   }, [drag]);
 }
@@ -170,7 +164,9 @@ function PaneView({ pane, isCovered, isFirst }: PaneViewProps) {
         },
       ]}
     >
-      <ErrorBoundary name={`pane ${pane.name}`}>{pane.render()}</ErrorBoundary>
+      <PaneContext value={pane}>
+        <ErrorBoundary name={`pane ${pane.name}`}>{pane.render()}</ErrorBoundary>
+      </PaneContext>
     </Animated.View>
   );
 }
@@ -182,5 +178,7 @@ function move(value: Animated.Value, toValue: number): void {
 
 const styles = StyleSheet.create({
   fill: { flex: 1, overflow: clipped },
+  // A browser has to leave the finger to the drag, except where something scrolls.
+  squeezed: { touchAction: 'none' } as object,
   panes: { position: 'absolute', top: 0, left: 0, right: 0, overflow: clipped },
 });

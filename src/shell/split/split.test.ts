@@ -1,5 +1,6 @@
 import { registerService } from '@/core/services';
 import type { AppPageRoute } from '@/routes/AppRoute';
+import { requestBack } from '@/routes/back';
 import { defineRoute } from '@/routes/defineRoute';
 import { buildPageRoute, pushRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -37,16 +38,16 @@ test('Back closes the top pane, and with the last one its page', () => {
   const page = rootNavigator.peek().at(-1) as AppPageRoute;
   open('comments');
   open('replies');
-  service.popPane(page);
+  requestBack();
   expect([closed, page.openPanes.peek().map(({ name }) => name)]).toEqual([
     ['replies'],
     ['SplitNav::comments'],
   ]);
-  service.popPane(page);
+  requestBack();
   expect([closed, rootNavigator.peek().length]).toEqual([['replies', 'comments'], 1]);
 
   open('over the first page');
-  service.popPane(rootNavigator.peek()[0] as AppPageRoute);
+  requestBack();
   expect(rootNavigator.peek()).toHaveLength(1);
 
   const together = buildPageRoute(defineRoute('pane-test-2'), undefined) as AppPageRoute;

@@ -30,8 +30,8 @@ export class SplitDrag {
     } else this.split.set(value);
   }
 
-  end(finger: number): void {
-    if (finger !== this.finger) return;
+  end(finger = this.finger): void {
+    if (finger === null || finger !== this.finger) return;
     this.finger = null;
     this.split.springBack();
   }

@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo } from 'react';
 import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { requestClose, useRoute } from '@/routes/back';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -14,7 +15,6 @@ import { type SheetDragOptions, useSheetDrag } from './useSheetDrag';
 const CLOSING_SHARE = 0.25;
 
 interface SheetFrameProps {
-  onClose: () => void;
   children: ReactNode;
 }
 
@@ -47,14 +47,16 @@ export function DraggableSheet(props: SheetFrameProps) {
   return <SheetFrame {...props} restAt={restAt} closesBelow={closesBelow} style={{ height }} />;
 }
 
-interface InnerFrameProps extends SheetFrameProps, SheetDragOptions {
+interface InnerFrameProps extends SheetFrameProps, Omit<SheetDragOptions, 'close'> {
   style: object;
 }
 
-function SheetFrame({ restAt, closesBelow, style, onClose, children }: InnerFrameProps) {
+function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
+  const route = useRoute();
+  const close = () => requestClose(route);
   const { background } = usePalette();
   const { bottom } = useSafeAreaInsets();
-  const drag = useSheetDrag({ restAt, closesBelow, onClose });
+  const drag = useSheetDrag({ restAt, closesBelow, close });
   const isOpen = useRefValue(drag.isOpen);
   const place = useMemo(() => ({ offset: drag.offset, restAt }), [drag.offset, restAt]);
   // Only browsers know these two: a wheel opens the sheet too, and until then nothing scrolls.
@@ -62,7 +64,7 @@ function SheetFrame({ restAt, closesBelow, style, onClose, children }: InnerFram
   const touchAction = { touchAction: isOpen ? 'auto' : 'none' } as ViewStyle;
   return (
     <AboveKeyboard>
-      <Barrier onTap={onClose} />
+      <Barrier onTap={close} />
       <Animated.View
         style={[styles.sheet, style, { transform: [{ translateY: drag.offset }] }]}
         {...drag.content.panHandlers}

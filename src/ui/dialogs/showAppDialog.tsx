@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ModalRoute } from '@/routes/AppRoute';
+import { requestClose } from '@/routes/back';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
@@ -27,7 +28,10 @@ export function showAppDialog<Result>(
 ): Promise<Result | undefined> {
   Keyboard.dismiss();
   const route = new ModalRoute<Result>({ kind: 'dialog', duration: DIALOG_DURATION_MS }, () => (
-    <AppDialogFrame padding={padding} onBarrierTap={dismissible ? () => close() : undefined}>
+    <AppDialogFrame
+      padding={padding}
+      onBarrierTap={dismissible ? () => void requestClose(route) : undefined}
+    >
       {content(close)}
     </AppDialogFrame>
   ));

@@ -23,9 +23,7 @@ export function showScrollableSheet<Result>(
   { heightFraction, closesOnNavigation }: ScrollableSheetOptions = {},
 ): Promise<Result | undefined> {
   return openSheet(name, closesOnNavigation, (close) => (
-    <FittingSheet heightFraction={heightFraction} onClose={() => close()}>
-      {content(close)}
-    </FittingSheet>
+    <FittingSheet heightFraction={heightFraction}>{content(close)}</FittingSheet>
   ));
 }
 
@@ -34,9 +32,7 @@ export function showAppSheet<Result>(
   name: string,
   content: SheetContent<Result>,
 ): Promise<Result | undefined> {
-  return openSheet(name, false, (close) => (
-    <DraggableSheet onClose={() => close()}>{content(close)}</DraggableSheet>
-  ));
+  return openSheet(name, false, (close) => <DraggableSheet>{content(close)}</DraggableSheet>);
 }
 
 function openSheet<Result>(

@@ -10,18 +10,19 @@ export interface SheetDragOptions {
   restAt: number;
   /** Let go further down than this, it closes. */
   closesBelow: number;
-  onClose: () => void;
+  /** False when the sheet stays, at least for now. */
+  close: () => boolean;
 }
 
 /**
  * Moves a sheet with the finger: up to its full height, back to rest, or down until it closes.
  * `isOpen` tells whether it has all its height, which is when its content may scroll.
  */
-export function useSheetDrag({ restAt, closesBelow, onClose }: SheetDragOptions) {
+export function useSheetDrag({ restAt, closesBelow, close }: SheetDragOptions) {
   const offset = useRef(new Animated.Value(restAt)).current;
   const isOpen = useMemo(() => new Ref(restAt === 0), [restAt]);
-  const latest = useRef({ restAt, closesBelow, onClose });
-  latest.current = { restAt, closesBelow, onClose };
+  const latest = useRef({ restAt, closesBelow, close });
+  latest.current = { restAt, closesBelow, close };
 
   useEffect(() => {
     if (!isOpen.peek()) offset.setValue(restAt);
@@ -43,7 +44,9 @@ export function useSheetDrag({ restAt, closesBelow, onClose }: SheetDragOptions)
     const letGo = (_: unknown, { dy, vy }: PanResponderGestureState) => {
       const options = latest.current;
       const place = startOf() + dy;
-      if (place > options.closesBelow || vy > FLING_VELOCITY) options.onClose();
+      const isThrownDown = place > options.closesBelow || vy > FLING_VELOCITY;
+      if (isThrownDown && options.close()) return;
+      if (isThrownDown) glideTo(startOf());
       else glideTo(dy < 0 || place < options.restAt / 2 ? 0 : options.restAt);
     };
     const moves = { onPanResponderMove: follow, onPanResponderRelease: letGo };

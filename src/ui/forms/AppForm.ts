@@ -3,7 +3,6 @@ import { ErrorController, showErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
-import { popAppRoute } from '@/routes/pushRoute';
 import { hideErrorGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { type FieldOptions, FormField } from './FormField';
 
@@ -48,8 +47,8 @@ export class AppForm {
   );
   readonly dirty = new Computed(() => this.fields.value.some((field) => field.isDirty));
 
-  /** The page of the form is the one on top: only then may a submit close it. */
-  active = true;
+  /** Closes the page or pane of the form, while that is on top. */
+  close: () => void = () => {};
   private disposed = false;
 
   constructor(readonly options: AppFormOptions = {}) {
@@ -110,7 +109,7 @@ export class AppForm {
     try {
       if (await this.send()) {
         this.submitting.set(false);
-        if (this.options.popOnSuccess && this.active && !this.disposed) popAppRoute();
+        if (this.options.popOnSuccess && !this.disposed) this.close();
       }
     } catch (error) {
       showErrorGrowl(error, { message: FAILED });

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { useBackRule } from '@/routes/back';
-import { popAppRoute } from '@/routes/pushRoute';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { LoadingView } from '@/ui/states/LoadingPage';
@@ -32,12 +31,12 @@ function LoadedForm({ form, children }: AppFormScaffoldProps) {
 function useLeaveGuard(form: AppForm): void {
   useBackRule({
     applies: () => form.asksBeforeLeaving,
-    run: async () => {
+    run: async (goOn) => {
       const discard = await showConfirmDialog({
         type: 'yes',
         message: 'Are you sure you want to discard your unsaved changes?',
       });
-      if (discard) popAppRoute();
+      if (discard) goOn();
     },
   });
 }

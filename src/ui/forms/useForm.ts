@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useRoute } from '@/routes/back';
-import { rootNavigator } from '@/routes/RouteNavigator';
+import { useCloser } from '@/routes/back';
 import type { AppForm } from './AppForm';
 
 /**
@@ -14,19 +13,11 @@ import type { AppForm } from './AppForm';
  */
 export function useForm<Parts extends { form: AppForm }>(make: () => Parts): Parts {
   const [parts] = useState(make);
-  const route = useRoute();
   const { form } = parts;
+  form.close = useCloser();
   useEffect(() => {
     void form.load();
-    const follow = () => {
-      form.active = rootNavigator.peek().at(-1) === route;
-    };
-    follow();
-    const stop = rootNavigator.addListener(follow);
-    return () => {
-      stop();
-      form.dispose();
-    };
-  }, [form, route]);
+    return () => form.dispose();
+  }, [form]);
   return parts;
 }

@@ -1,7 +1,7 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { requestBack } from '@/routes/back';
+import { PaneContext, requestBack } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -22,7 +22,8 @@ export interface PageBarProps {
 /** The bar at the top of a page: the way back, what this is, what can be done. */
 export function PageBar({ title, actions, style }: PageBarProps) {
   const { top } = useSafeAreaInsets();
-  const canGoBack = useReactive(() => rootNavigator.routes.length > 1);
+  const pane = useContext(PaneContext);
+  const canGoBack = useReactive(() => pane !== null || rootNavigator.routes.length > 1);
   return (
     <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
       {canGoBack && (

@@ -1,10 +1,17 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { openStyleGuidePagesPage, styleGuidePagesRoute } from '@/pages/developer';
 import { useBackRule } from '@/routes/back';
 import type { Transition } from '@/routes/defineRoute';
 import { popAppRoute, replaceStackWithRoute } from '@/routes/pushRoute';
+import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { AppButton } from '@/ui/button/AppButton';
+import { showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
+import { AppForm } from '@/ui/forms/AppForm';
+import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
+import { useForm } from '@/ui/forms/useForm';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
@@ -61,6 +68,26 @@ export function PagesScreen({ number }: { number: string }) {
             />
           </GuideRow>
         </GuideSection>
+        <GuideSection title="Writing something">
+          <GuideRow>
+            <AppButton
+              label="In a sheet"
+              variant="outline"
+              onPress={() => void showScrollableSheet('note', () => <Note />)}
+            />
+            <AppButton
+              label="In a pane"
+              variant="outline"
+              onPress={() =>
+                SystemNavigationService.instance.openSplitNavPane('note', () => (
+                  <PageFrame title="Pane">
+                    <Note />
+                  </PageFrame>
+                ))
+              }
+            />
+          </GuideRow>
+        </GuideSection>
         <GuideSection title="Opening the next page">
           <GuideRow>
             {TRANSITIONS.map((transition) => (
@@ -79,4 +106,22 @@ export function PagesScreen({ number }: { number: string }) {
   );
 }
 
-const styles = StyleSheet.create({ content: { padding: space.md, gap: space.xl } });
+function Note() {
+  const { form, note } = useForm(() => {
+    const form = new AppForm({ onSubmit: () => {}, popOnSuccess: true });
+    return { form, note: form.field<string>('note') };
+  });
+  return (
+    <AppFormScaffold form={form}>
+      <View style={styles.note}>
+        <AppFormTextInput field={note} label="Note" />
+        <AppFormSubmitButton form={form} label="Save" showWhenClean />
+      </View>
+    </AppFormScaffold>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { padding: space.md, gap: space.xl },
+  note: { padding: space.md, gap: space.md },
+});
