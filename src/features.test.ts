@@ -9,7 +9,7 @@ test('every hook is filled', () => {
     exclude: (name) => name.includes('.test.'),
   });
   const withHooks = files.filter((file) =>
-    /= defineHook<|=\n {2}defineHook</.test(readFileSync(join(__dirname, file), 'utf8')),
+    readFileSync(join(__dirname, file), 'utf8').includes('defineHook<'),
   );
   for (const file of withHooks) require(join(__dirname, file));
   expect(withHooks.length).toBeGreaterThan(5);

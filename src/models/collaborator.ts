@@ -1,5 +1,5 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
-import { Ref } from '@/core/ref';
+import type { Ref } from '@/core/ref';
 import { Community } from './community';
 import { Game } from './game';
 import { asRefOf } from './store/asRefOf';
@@ -31,10 +31,8 @@ export class Collaborator extends record('Collaborator', {
     );
   }
 
-  static registerNullableForResource(map: unknown): Ref<Collaborator | null> {
-    return isMap(map) && collaborationKind(map)
-      ? Collaborator.registerNullable(map)
-      : new Ref(null);
+  static registerNullableForResource(map: unknown): Ref<Collaborator> | null {
+    return isMap(map) && collaborationKind(map) ? Collaborator.registerNullable(map) : null;
   }
 
   /** The community, wherever the payload had it. */

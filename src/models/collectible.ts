@@ -1,5 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { StickerPackModel } from './stickerPack';
+import { presentRef } from './store/asRefOf';
 import {
   flag,
   int,
@@ -108,7 +109,7 @@ export function chargeRewardSources(
 ): ChargeRewardSource[] {
   return acquisitions.flatMap(({ value: { method, sourcePackId, ownerUserId, ownerUser } }) =>
     method === AcquisitionMethod.chargeReward && sourcePackId !== null && ownerUserId !== null
-      ? [{ packId: sourcePackId, ownerUser: ownerUser.value ? (ownerUser as Ref<User>) : null }]
+      ? [{ packId: sourcePackId, ownerUser: presentRef(ownerUser) }]
       : [],
   );
 }

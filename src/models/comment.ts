@@ -4,6 +4,7 @@ import type { Game } from './game';
 import type { EmberlitPost } from './post';
 import { PendingReactions, reactionCounts } from './reactions';
 import { stickerCounts } from './stickerCount';
+import { presentRef } from './store/asRefOf';
 import {
   flag,
   int,
@@ -52,10 +53,11 @@ export class Comment extends record('Comment', {
 
   /** What the comment was written on, as far as a payload told. */
   get container(): Ref<Game> | Ref<User> | Ref<EmberlitPost> | null {
-    if (this.containerGame.value) return this.containerGame as Ref<Game>;
-    if (this.containerUser.value) return this.containerUser as Ref<User>;
-    if (this.containerPost.value) return this.containerPost as Ref<EmberlitPost>;
-    return null;
+    return (
+      presentRef(this.containerGame) ??
+      presentRef(this.containerUser) ??
+      presentRef(this.containerPost)
+    );
   }
 }
 

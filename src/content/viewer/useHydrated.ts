@@ -34,8 +34,7 @@ function modelOf(record: RecordClass, data: unknown): Ref<StoreModel> | null {
 function takeIn(record: RecordClass, data: JsonMap): Ref<StoreModel> | null {
   try {
     const store = getService(ModelService);
-    const ref = store.whileDrawing(() => registerModelNullable(record, data));
-    return ref.peek() ? (ref as Ref<StoreModel>) : null;
+    return store.whileDrawing(() => registerModelNullable(record, data));
   } catch (error) {
     logger.severe('Skipped an answer that does not parse.', error);
     return null;

@@ -1,7 +1,7 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
-import { Ref } from '@/core/ref';
+import type { Ref } from '@/core/ref';
 import { collaborationKind } from '../collaborator';
 import {
   flagOrTrue,
@@ -109,10 +109,8 @@ export function isSupportedNotificationPayload(map: unknown): map is JsonMap {
 function registerSupported<T extends StoreModel>(
   this: RecordClass<T>,
   value: unknown,
-): Ref<T | null> {
-  return isSupportedNotificationPayload(value)
-    ? registerModelNullable(this, value)
-    : new Ref<T | null>(null);
+): Ref<T> | null {
+  return isSupportedNotificationPayload(value) ? registerModelNullable(this, value) : null;
 }
 
 /** Something happened to the user, or to what they follow. */

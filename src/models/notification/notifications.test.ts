@@ -229,7 +229,7 @@ function payload({ type, from = ['User', ada], to, action }: Omit<Case, 'reads'>
 }
 
 function registered(map: object): NotificationModel {
-  const notification = NotificationModel.registerNullable(map).value;
+  const notification = NotificationModel.registerNullable(map)?.value;
   if (!notification) throw new Error('It was dropped.');
   return notification;
 }
@@ -291,7 +291,7 @@ test('an update keeps what it leaves out, but always tells the resources anew', 
 });
 
 test('live news are told apart from the list by one flag', () => {
-  expect(EventItemModel.registerNullable({ id: 1, type: 'post-add' }).value).toMatchObject({
+  expect(EventItemModel.registerNullable({ id: 1, type: 'post-add' })?.value).toMatchObject({
     isNotificationFeedItem: true,
     type: NotificationModelType.postAdd,
   });

@@ -139,15 +139,14 @@ export function registerModel<T extends StoreModel>(type: RecordClass<T>, value:
   return getService(ModelService).register(type, map);
 }
 
-/** A `Ref` that holds null, and that nobody else has, for a value that is null or an empty map. */
+/** Null for a value that is null or an empty map. */
 export function registerModelNullable<T extends StoreModel>(
   type: RecordClass<T>,
   value: unknown,
-): Ref<T | null> {
-  if (value == null) return new Ref<T | null>(null);
+): Ref<T> | null {
+  if (value == null) return null;
   const map = mapFor(type, value);
-  if (isEmpty(map)) return new Ref<T | null>(null);
-  return getService(ModelService).registerNullable(type, map) as Ref<T | null>;
+  return isEmpty(map) ? null : getService(ModelService).registerNullable(type, map);
 }
 
 export function registerModelList<T extends StoreModel>(

@@ -42,11 +42,11 @@ abstract class StoredRecord extends StoreModel {
     return registerModel(this, value);
   }
 
-  /** The `Ref` holds null for a value that is null or an empty map. */
+  /** Null for a value that is null or an empty map. */
   static registerNullable<T extends StoreModel>(
     this: RecordClass<T>,
     value: unknown,
-  ): Ref<T | null> {
+  ): Ref<T> | null {
     return registerModelNullable(this, value);
   }
 

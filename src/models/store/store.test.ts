@@ -55,10 +55,8 @@ test('a list keeps what parses, in order, and shares what occurs twice', () => {
   expect(log).toHaveLength(1);
 });
 
-test('null and an empty map are held by nobody else', () => {
-  expect(User.registerNullable(null).value).toBeNull();
-  expect(User.registerNullable({}).value).toBeNull();
-  expect(User.registerNullable(null)).not.toBe(User.registerNullable(null));
+test('null and an empty map are no record', () => {
+  expect([User.registerNullable(null), User.registerNullable({})]).toEqual([null, null]);
   expect(store.models.size).toBe(0);
 });
 

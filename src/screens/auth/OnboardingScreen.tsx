@@ -38,8 +38,7 @@ class Onboarding {
 
   private async loadInviter(): Promise<void> {
     const { inviteUser } = await apiRequest('/web/onboarding').catch(() => ({ inviteUser: null }));
-    const user = User.registerNullable(inviteUser);
-    if (user.peek()) this.inviter = user as Ref<User>;
+    this.inviter = User.registerNullable(inviteUser);
   }
 
   finish(afterSignUp: boolean): void {

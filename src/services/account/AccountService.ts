@@ -13,7 +13,6 @@ import { forgetSession } from '@/core/session';
 import { type InventoryShopGiftModel, ModelService, User, UserTimeout } from '@/models';
 import type { ShopProduct } from '@/models/shopProduct';
 import { signedInUser } from '@/models/signedInUser';
-import { asRefOf } from '@/models/store/asRefOf';
 import type { SessionListener } from './SessionBoundService';
 
 /** What the account asks of the shell, which fills it once the first view stands. */
@@ -118,7 +117,7 @@ export class AccountService extends AppService {
   }
 
   setTimeoutFrom(value: unknown): void {
-    this.timeoutRef.set(asRefOf(UserTimeout, UserTimeout.registerNullable(value)));
+    this.timeoutRef.set(UserTimeout.registerNullable(value));
   }
 
   async setInitialPackOpened(user: User, opened: boolean): Promise<void> {

@@ -114,20 +114,14 @@ export class PayloadActionService extends AppService {
   private celebrateExperience(data: JsonMap): void {
     if (!AccountService.instance.isLoggedIn) return;
     const experience = CreatorExperienceModel.registerNullable(getPayloadMap(data.experience));
-    if (!experience.peek()) return;
+    if (!experience) return;
     const gained = getIfType(data.xp_gained, payloadTypes.int) ?? 0;
-    this.show(
-      new CreatorExperienceNotice(
-        experience as Ref<CreatorExperienceModel>,
-        data.leveled_up === true,
-        gained,
-      ),
-    );
+    this.show(new CreatorExperienceNotice(experience, data.leveled_up === true, gained));
   }
 
   private unlockPack(data: JsonMap): void {
     const pack = UserStickerPack.registerNullable(data.user_sticker_pack);
-    if (pack.peek()) void openStickerPack(pack as Ref<UserStickerPack>);
+    if (pack) void openStickerPack(pack);
   }
 
   private show(notice: AppNotice): void {

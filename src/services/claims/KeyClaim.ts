@@ -20,7 +20,7 @@ export enum KeyClaimStatus {
   failed = 'failed',
 }
 
-type ClaimItem = Ref<ShopProduct | null> | null;
+type ClaimItem = Ref<ShopProduct> | null;
 
 const readText = (value: unknown) => getIfType(value, payloadTypes.text) ?? '';
 
@@ -72,10 +72,10 @@ export class KeyClaim {
 /** The product in what the site says is claimed, by its name for that. */
 const claimables: Partial<Record<string, (map: JsonMap) => ClaimItem>> = {
   User_StickerPack: (map) =>
-    (UserStickerPack.registerNullable(map).peek()?.stickerPack as ClaimItem) ?? null,
+    (UserStickerPack.registerNullable(map)?.peek()?.stickerPack as ClaimItem) ?? null,
   Sticker_Pack: (map) => StickerPackModel.registerNullable(map) as ClaimItem,
   User_AvatarFrame: (map) =>
-    (UserAvatarFrame.registerNullable(map).peek()?.avatarFrame as ClaimItem) ?? null,
+    (UserAvatarFrame.registerNullable(map)?.peek()?.avatarFrame as ClaimItem) ?? null,
   Avatar_Frame: (map) => AvatarFrameModel.registerNullable(map) as ClaimItem,
   Background: (map) => BackgroundModel.registerNullable(map) as ClaimItem,
 };

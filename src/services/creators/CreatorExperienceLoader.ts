@@ -3,7 +3,6 @@ import { ErrorController } from '@/core/errors';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { CreatorExperienceModel } from '@/models/creatorExperience';
-import { asRefOf } from '@/models/store/asRefOf';
 
 /** Brings the signed-in creator's standing to a screen. */
 export class CreatorExperienceLoader {
@@ -18,7 +17,7 @@ export class CreatorExperienceLoader {
       });
       checkPayloadSuccess(payload);
       const experience = CreatorExperienceModel.registerNullable(payload.creatorExperience);
-      this.experience.set(asRefOf(CreatorExperienceModel, experience));
+      this.experience.set(experience);
     } catch (error) {
       this.errors.setFromError(error);
     }

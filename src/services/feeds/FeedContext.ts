@@ -1,5 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost, Game, PostCommunity, User } from '@/models';
+import { presentRef } from '@/models/store/asRefOf';
 
 export type FeedContextType =
   | 'forYou'
@@ -67,9 +68,9 @@ export class FeedContext {
 
   /** Whose page this feed belongs to, if the post can be pinned there. */
   pinTargetFor(post: EmberlitPost): PinTarget | null {
-    const game = post.game.value;
+    const game = presentRef(post.game);
     if (this.kind === 'game') {
-      return game && this.equals(FeedContext.game(game.id)) ? (post.game as Ref<Game>) : null;
+      return game && this.equals(FeedContext.game(game.value.id)) ? game : null;
     }
     if (this.kind === 'community') {
       return post.communities.value.find((placement) => this.isOf(placement.value)) ?? null;

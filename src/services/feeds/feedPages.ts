@@ -62,13 +62,10 @@ const entriesOf = (list: unknown): JsonMap[] =>
 
 type MaybePost = Ref<EmberlitPost> | null;
 
-const asPost = (map: JsonMap): MaybePost => {
-  const post = EmberlitPost.registerNullable(map);
-  return post.peek() && (post as Ref<EmberlitPost>);
-};
+const asPost = (map: JsonMap): MaybePost => EmberlitPost.registerNullable(map);
 
 const asActivityPost = (map: JsonMap): MaybePost =>
-  postOfActivityItem(EventItemModel.registerNullable(map).peek());
+  postOfActivityItem(EventItemModel.registerNullable(map));
 
 /** A pinned post comes twice: above all others, and where it stands by itself. */
 function withoutRepeats(posts: MaybePost[]): Ref<EmberlitPost>[] {

@@ -16,10 +16,10 @@ export const newEventItems = new EventEmitter<Ref<EventItemModel>>();
 export function onNewNotification(message: JsonMap): void {
   const { event_item } = getPayloadMap(message.notification_data);
   const item = EventItemModel.registerNullable(event_item);
-  logger.info('Got notification.', { type: item.peek()?.typeKey ?? null });
-  if (!item.peek()) return;
-  countAsUnread(item.peek() as EventItemModel);
-  newEventItems.emit(item as Ref<EventItemModel>);
+  logger.info('Got notification.', { type: item?.peek().typeKey ?? null });
+  if (!item) return;
+  countAsUnread(item.peek());
+  newEventItems.emit(item);
 }
 
 function countAsUnread({ type, isNotificationFeedItem }: EventItemModel): void {

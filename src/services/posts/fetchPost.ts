@@ -28,11 +28,10 @@ async function readPost(target: PostTarget): Promise<Ref<EmberlitPost> | null> {
   const { notification } = await apiRequest(apiPath`/mobile/event/${notificationId}`, {
     data: { _fields: { notification: true } },
   });
-  return postOfActivityItem(NotificationModel.registerNullable(notification).peek());
+  return postOfActivityItem(NotificationModel.registerNullable(notification));
 }
 
 async function requestPost(path: string): Promise<Ref<EmberlitPost> | null> {
   const answer = await apiRequest(path, { data: { _fields: { post: true } } });
-  const post = EmberlitPost.registerNullable(answer.post);
-  return post.peek() && (post as Ref<EmberlitPost>);
+  return EmberlitPost.registerNullable(answer.post);
 }

@@ -29,9 +29,7 @@ export async function togglePostLike(post: Ref<EmberlitPost>): Promise<void> {
       const answer = await apiRequest(path, { data: { timestamp: Date.now() } });
       if (answer.notProcessed === true) return wanted;
       checkPayloadSuccess(answer);
-      return !isLiked && answer.emberlitPostLike
-        ? PostLike.registerNullable(answer.emberlitPostLike)
-        : wanted;
+      return (!isLiked && PostLike.registerNullable(answer.emberlitPostLike)) || wanted;
     },
   });
 }

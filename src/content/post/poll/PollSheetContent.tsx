@@ -1,5 +1,6 @@
 import type { Ref } from '@/core/ref';
-import type { EmberlitPost, Poll } from '@/models';
+import type { EmberlitPost } from '@/models';
+import { presentRef } from '@/models/store/asRefOf';
 import { illustrations } from '@/ui/assets/illustrations';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { EmptyState } from '@/ui/states/EmptyState';
@@ -8,10 +9,10 @@ import { PostPollView } from './PostPollView';
 /** The poll may be taken from the post while its sheet is open. */
 export function PollSheetContent({ post }: { post: Ref<EmberlitPost> }) {
   const { poll, id } = useReactive(() => {
-    const { poll } = post.value;
-    return { poll, id: poll.value?.id };
+    const poll = presentRef(post.value.poll);
+    return { poll, id: poll?.value.id };
   });
-  if (id === undefined) {
+  if (!poll) {
     return (
       <EmptyState
         illustration={illustrations.noCommentsSmall}
@@ -19,5 +20,5 @@ export function PollSheetContent({ post }: { post: Ref<EmberlitPost> }) {
       />
     );
   }
-  return <PostPollView key={id} post={post} poll={poll as Ref<Poll>} />;
+  return <PostPollView key={id} post={post} poll={poll} />;
 }

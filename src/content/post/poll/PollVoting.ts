@@ -87,12 +87,12 @@ export class PollVoting {
   private onVoted(payload: JsonMap): void {
     const { id } = this.poll.peek();
     const hadVideo = this.post.peek().hasVideo;
-    const voted = Poll.registerNullable(payload.poll).peek();
+    const voted = Poll.registerNullable(payload.poll)?.peek();
     if (payload.parent_resource !== 'Emberlit_Post') {
       if (voted && voted.id !== id) this.close();
       return;
     }
-    const post = EmberlitPost.registerNullable(payload.parent_resource_model).peek();
+    const post = EmberlitPost.registerNullable(payload.parent_resource_model)?.peek();
     if (post && (post.poll.peek()?.id !== id || post.hasVideo !== hadVideo)) this.close();
   }
 }
