@@ -1,21 +1,29 @@
 const preset = require('jest-expo/jest-preset');
+const phoneProject = require('./tests/phone/project.cjs');
 
 // Packages that ship untranspiled modules beyond those that the preset knows.
 const alsoTransformed = ['@shopify/flash-list'];
 
-module.exports = {
-  // The first test of a file also waits for React Native to load, on a busy machine for long.
-  testTimeout: 30_000,
-  preset: 'jest-expo',
-  roots: ['<rootDir>/src', '<rootDir>/demo-site', '<rootDir>/tests'].filter((root) =>
-    require('node:fs').existsSync(root.replace('<rootDir>', __dirname)),
-  ),
-  testMatch: ['**/*.test.{ts,tsx}'],
+const shared = {
   resolver: 'react-native-reanimated/jest/resolver.js',
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
-  setupFiles: ['./jest.setup.js', 'react-native-gesture-handler/jestSetup.js'],
-  setupFilesAfterEnv: ['./jest.errors.js'],
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
     pattern.replace('(?!(', `(?!(${alsoTransformed.join('|')}|`),
   ),
+};
+
+const unitTests = {
+  ...shared,
+  displayName: 'unit',
+  preset: 'jest-expo',
+  roots: ['<rootDir>/src', '<rootDir>/demo-site', '<rootDir>/tests/soak'],
+  testMatch: ['**/*.test.{ts,tsx}'],
+  setupFiles: ['./jest.setup.js', 'react-native-gesture-handler/jestSetup.js'],
+  setupFilesAfterEnv: ['./jest.errors.js'],
+};
+
+module.exports = {
+  // The first test of a file also waits for React Native to load, on a busy machine for long.
+  testTimeout: 30_000,
+  projects: [unitTests, phoneProject('android', shared), phoneProject('ios', shared)],
 };

@@ -52,6 +52,7 @@ export async function startSite(options?: SiteOptions) {
   }
 
   return {
+    port,
     site: demoSite.site,
     connections: demoSite.connections,
     send,

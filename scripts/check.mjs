@@ -1,11 +1,11 @@
-// Types, lint and unit tests side by side: what every change must pass before it is shared.
+// Types, lint and tests side by side: what every change must pass before it is shared.
 import { spawn } from 'node:child_process';
 
 const checks = {
   types: 'tsc --pretty false',
   lint: 'biome check --max-diagnostics=50',
   // The storms of tests/soak take their time; `npm test` runs them.
-  'unit tests': 'jest --maxWorkers=3 --passWithNoTests --testPathIgnorePatterns tests/soak',
+  tests: 'jest --maxWorkers=3 --passWithNoTests --testPathIgnorePatterns tests/soak',
 };
 
 function run(name, command) {

@@ -30,7 +30,7 @@ const lint: Step = { name: 'lint', command: ['biome', 'check', '--max-diagnostic
 
 const unitReport = join(reports, 'unit.json');
 const unitTests: Step = {
-  name: 'unit tests',
+  name: 'unit tests and the app on phones',
   command: ['jest', '--ci', '--maxWorkers=4', '--json', `--outputFile=${unitReport}`],
   readReport() {
     const report = JSON.parse(readFileSync(unitReport, 'utf8'));

@@ -5,6 +5,8 @@ import {
   setUserId,
   setUserProperties,
 } from '@react-native-firebase/analytics';
+import { analytics as quiet } from './analytics.web';
+import { hasFirebaseApp } from './firebaseApp';
 
 export type EventParameters = Record<string, string | number>;
 
@@ -15,9 +17,11 @@ export interface AnalyticsClient {
   setUserProperty(name: string, value: string | null): Promise<void>;
 }
 
-export const analytics: AnalyticsClient = {
+const firebase: AnalyticsClient = {
   enable: async () => setAnalyticsCollectionEnabled(getAnalytics(), true),
   logEvent: async (name, parameters) => logEvent(getAnalytics(), name as 'x_event', parameters),
   setUserId: async (id) => setUserId(getAnalytics(), id),
   setUserProperty: async (name, value) => setUserProperties(getAnalytics(), { [name]: value }),
 };
+
+export const analytics: AnalyticsClient = hasFirebaseApp ? firebase : quiet;

@@ -5,6 +5,8 @@ import {
   setCrashlyticsCollectionEnabled,
   setUserId,
 } from '@react-native-firebase/crashlytics';
+import { crashReporter as quiet } from './crashReporter.web';
+import { hasFirebaseApp } from './firebaseApp';
 
 export interface CrashReporter {
   enable(): Promise<void>;
@@ -13,7 +15,7 @@ export interface CrashReporter {
   setUserId(id: string): void;
 }
 
-export const crashReporter: CrashReporter = {
+const firebase: CrashReporter = {
   async enable() {
     await setCrashlyticsCollectionEnabled(getCrashlytics(), true);
   },
@@ -23,3 +25,5 @@ export const crashReporter: CrashReporter = {
     await setUserId(getCrashlytics(), id);
   },
 };
+
+export const crashReporter: CrashReporter = hasFirebaseApp ? firebase : quiet;

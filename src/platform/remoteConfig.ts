@@ -6,6 +6,8 @@ import {
   getRemoteConfig,
   getString,
 } from '@react-native-firebase/remote-config';
+import { hasFirebaseApp } from './firebaseApp';
+import { remoteConfig as quiet } from './remoteConfig.web';
 
 export type ConfigValue = string | number | boolean;
 
@@ -20,7 +22,7 @@ export interface RemoteConfigClient {
   getAll(): Record<string, string>;
 }
 
-export const remoteConfig: RemoteConfigClient = {
+const firebase: RemoteConfigClient = {
   setDefaults(defaults) {
     getRemoteConfig().defaultConfig = defaults;
   },
@@ -38,3 +40,5 @@ export const remoteConfig: RemoteConfigClient = {
       Object.entries(getAll(getRemoteConfig())).map(([key, value]) => [key, value.asString()]),
     ),
 };
+
+export const remoteConfig: RemoteConfigClient = hasFirebaseApp ? firebase : quiet;

@@ -44,7 +44,13 @@ export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
   const slide = entry.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   return (
     <AppThemed>
-      <View style={StyleSheet.absoluteFill}>
+      <View
+        role="dialog"
+        aria-modal
+        accessibilityViewIsModal
+        aria-label="Your menu"
+        style={StyleSheet.absoluteFill}
+      >
         <Animated.View style={[StyleSheet.absoluteFill, styles.dimming, { opacity: entry }]}>
           <Tappable
             aria-label="Close menu"
@@ -55,9 +61,6 @@ export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
         </Animated.View>
         <Animated.View
           ref={box}
-          role="dialog"
-          aria-modal
-          aria-label="Your menu"
           style={[styles.drawer, { width, transform: [{ translateX: slide }] }]}
         >
           {user ? <OwnMenu user={user} /> : <AppText>You are not logged in.</AppText>}

@@ -1,0 +1,25 @@
+import { readdirSync } from 'node:fs';
+import { find, signIn, signOut, site, startApp } from './phone';
+
+const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
+  Object.entries<() => Promise<void>>(require(`./paths/${file}`).paths),
+);
+
+describe.each([
+  ['with', true],
+  ['without', false],
+])('built %s a Firebase project', (_, hasFirebase) => {
+  test('the app opens, and a member signs in', async () => {
+    await startApp({ hasFirebase });
+    await signIn();
+  });
+
+  test.each(paths)('%s', (_name, walk) => walk());
+
+  test('the app opens with a link while signed in, and a member signs out', async () => {
+    await startApp({ hasFirebase, link: `http://127.0.0.1:${site.port}/@sable` });
+    await find('Go back');
+    await signOut();
+    expect(site.connections.size).toBe(0);
+  });
+});

@@ -1,0 +1,43 @@
+import { readFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { later, reactModules, silent } from './modules';
+
+const PACKAGES = {
+  App: 'app',
+  Utils: 'app',
+  Analytics: 'analytics',
+  Crashlytics: 'crashlytics',
+  Config: 'remote-config',
+  Messaging: 'messaging',
+};
+
+const APP = { appConfig: { name: '[DEFAULT]' }, options: { appId: 'app', projectId: 'project' } };
+
+/** Its modules are in every build, its app only in one that was given the project's files. */
+export function connectFirebase(hasApp: boolean): void {
+  const values: Record<string, object> = {};
+  const constants = { NATIVE_FIREBASE_APPS: hasApp ? [APP] : [], FIREBASE_RAW_JSON: '{}' };
+
+  async function answer(result: unknown) {
+    await later();
+    return { result, constants: { values: { ...values } } };
+  }
+
+  function setDefaults(_app: string, defaults: Record<string, unknown>) {
+    for (const [key, value] of Object.entries(defaults)) values[key] = { value, source: 'default' };
+    return answer(null);
+  }
+
+  for (const [name, folder] of Object.entries(PACKAGES)) {
+    const module = `NativeRNFBTurbo${name}`;
+    const root = dirname(require.resolve(`@react-native-firebase/${folder}/package.json`));
+    const interfaceText = readFileSync(`${root}/specs/${module}.ts`, 'utf8');
+    const methods = [...interfaceText.matchAll(/^ {2}(\w+)\(/gm)].map(([, method]) => method);
+    reactModules[module] = {
+      ...Object.fromEntries(methods.map((method) => [method, () => answer(true)])),
+      ...(name === 'Config' && { setDefaults }),
+      ...silent,
+      getConstants: () => constants,
+    };
+  }
+}

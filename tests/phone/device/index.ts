@@ -1,0 +1,57 @@
+import { connectFirebase } from './firebase';
+import { connectLinks } from './links';
+import { expoModules, later, silent } from './modules';
+import { connectNetwork, cutNetwork } from './network';
+import { connectScreen } from './screen';
+import { connectStorage, type Storage } from './storage';
+import { noteTimers, stopTimers } from './timers';
+
+export interface DeviceOptions {
+  system: 'android' | 'ios';
+  storage: Storage;
+  /** Whether the build was given the files of a Firebase project. */
+  hasFirebase: boolean;
+  /** What the app is opened with, when a link does it. */
+  link: string | null;
+}
+
+jest.mock('react-native-worklets', () => require('react-native-worklets/lib/module/mock'));
+jest.mock('react-native-keyboard-controller', () =>
+  require('react-native-keyboard-controller/jest'),
+);
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+// What React Native's own tests leave out.
+jest.mock('react-native/Libraries/Linking/Linking', () =>
+  jest.requireActual('react-native/Libraries/Linking/Linking'),
+);
+// The developer tools of the database would look for their server for ever.
+jest.mock('expo/devtools', () => ({ getDevToolsPluginClientAsync: () => new Promise(() => {}) }));
+
+/** Puts a device below the native modules that the app is about to load; nothing above is mocked. */
+export function switchOn({ system, storage, hasFirebase, link }: DeviceOptions): void {
+  noteTimers();
+  connectScreen();
+  connectNetwork(system);
+  connectStorage(storage);
+  connectFirebase(hasFirebase);
+  connectLinks(link);
+  Object.assign(expoModules, {
+    ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },
+    ExpoNotificationChannelGroupManager: {},
+    ExpoNotificationChannelManager: {
+      async setNotificationChannelAsync(id: string, channel: object) {
+        await later();
+        return { id, ...channel };
+      },
+    },
+  });
+}
+
+/** What the system does to an app that is swiped away. */
+export function endApp(): void {
+  stopTimers();
+  cutNetwork();
+}

@@ -1,0 +1,30 @@
+import { find, findText, goBack, isGone, system, tap, watchClosing } from '../phone';
+
+export const paths = {
+  async 'Back closes a page, the menu and a sheet, one after the other'() {
+    await tap('Open menu');
+    await tap('Settings');
+    await find('Go back');
+    await goBack();
+    await find('Your menu');
+    await goBack();
+    await isGone('Your menu');
+
+    await tap('More options');
+    await find('Cancel');
+    await goBack();
+    await isGone('Cancel');
+  },
+
+  // iOS has no such button.
+  ...(system === 'android' && {
+    async 'Back closes the app only when it is pressed again'() {
+      const closing = watchClosing();
+      await goBack();
+      await findText('Press back again to close app');
+      expect(closing).not.toHaveBeenCalled();
+      await goBack();
+      expect(closing).toHaveBeenCalled();
+    },
+  }),
+};

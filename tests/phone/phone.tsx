@@ -1,0 +1,137 @@
+// A phone with the whole app on it, for tests that do what people do. Things are found by the names
+// that screen readers speak. The app's own modules are out of reach here: each start loads new ones.
+import type { ComponentType } from 'react';
+import { startSite } from '../../demo-site/testClient';
+import { endApp, switchOn } from './device';
+import { followLink } from './device/links';
+import { Storage } from './device/storage';
+
+type Testing = typeof import('@testing-library/react-native/pure');
+type Name = string | RegExp;
+
+const PATIENCE = { timeout: 20_000 };
+// The first run on a machine translates every file of the app.
+jest.setTimeout(180_000);
+
+export const system = process.env.EXPO_OS as 'android' | 'ios';
+export let site: Awaited<ReturnType<typeof startSite>>;
+
+const storage = new Storage();
+let native: typeof import('react-native');
+let testing: Testing;
+
+beforeAll(async () => {
+  site = await startSite();
+  process.env.EXPO_PUBLIC_SITE_URL = `http://127.0.0.1:${site.port}`;
+  for (const write of ['info', 'warn', 'error', 'debug'] as const)
+    jest.spyOn(console, write).mockImplementation(() => {});
+});
+
+afterAll(async () => {
+  await quitApp();
+  await site.close();
+});
+
+/** Runs `src/main.tsx` as the system does, and draws what it registers. */
+export async function startApp({
+  hasFirebase = true,
+  link = null as string | null,
+} = {}): Promise<void> {
+  await quitApp();
+  jest.resetModules();
+  switchOn({ system, storage, hasFirebase, link });
+  native = require('react-native');
+  testing = require('@testing-library/react-native/pure');
+  const register = jest.spyOn(native.AppRegistry, 'registerComponent').mockReturnValue('main');
+  require('@/main');
+  const Root = register.mock.lastCall?.[1]() as ComponentType;
+  await testing.render(<Root />);
+}
+
+export async function quitApp(): Promise<void> {
+  await testing?.cleanup();
+  endApp();
+}
+
+/** Waits for something; a failed query of the library would print all that is drawn. */
+export async function until<Result>(what: string, look: () => Result | undefined | false) {
+  let found: Result | undefined | false;
+  await testing.waitFor(() => {
+    found = look();
+    if (!found) throw new Error(`Waited for ${what}.`);
+  }, PATIENCE);
+  return found as Result;
+}
+
+const named = (name: Name) => testing.screen.queryAllByLabelText(name);
+
+/** What everything of such a name is called in full. */
+export const names = (name: Name): string[] =>
+  named(name).map(({ props }) => props['aria-label'] ?? props.accessibilityLabel);
+
+/** The uppermost thing of this name, once it is there. */
+export const find = (name: Name) => until(`"${name}"`, () => named(name).at(-1));
+
+export const isGone = (name: Name) => until(`"${name}" to go`, () => named(name).length === 0);
+
+export const findText = (text: Name) =>
+  until(`the text "${text}"`, () => testing.screen.queryAllByText(text).at(-1));
+
+export async function tap(name: Name): Promise<void> {
+  await testing.fireEvent.press(await find(name));
+}
+
+export async function type(name: Name, text: string): Promise<void> {
+  await testing.fireEvent.changeText(await find(name), text);
+}
+
+export async function signIn(account = 'demo'): Promise<void> {
+  await tap('Log in');
+  await type('Username', account);
+  await type('Password', `${account}-pass`);
+  await tap('Login');
+  await find('Open menu');
+}
+
+/** No page has a button for it yet. */
+export async function signOut(): Promise<void> {
+  await testing.act(() => require('@/services/account/AccountService').logout());
+  await find('Log in');
+}
+
+/** Android has a button for it, iOS what the page shows. */
+export async function goBack(): Promise<void> {
+  if (system === 'ios') return tap(/^(Go back|Close menu|Cancel)$/);
+  const { DeviceEventEmitter } = native;
+  await testing.act(async () => void DeviceEventEmitter.emit('hardwareBackPress', {}));
+}
+
+/** Another app opens a link to the site, given by its path. */
+export async function openLink(path: string): Promise<void> {
+  await testing.act(async () => followLink(`${process.env.EXPO_PUBLIC_SITE_URL}${path}`));
+}
+
+/** How often the app has asked the system to close it. */
+export function watchClosing(): jest.SpyInstance {
+  return jest.spyOn(native.BackHandler, 'exitApp').mockImplementation(() => {});
+}
+
+/** A flick upwards over the feed, as the system's gesture recogniser tells of it. */
+export async function flickUp(): Promise<void> {
+  const [BEGAN, ACTIVE, ENDED] = [2, 4, 5];
+  const handler = await until('something to flick', () =>
+    testing.screen.container.queryAll(({ props }) => props.handlerTags !== undefined).at(-1),
+  );
+  const { props } = handler;
+  const tell = (event: string, oldState: number, state: number, way: number) =>
+    props[event]({
+      ...{ oldState, state, handlerTag: props.handlerTags[0] },
+      handlerData: { x: 0, translationX: 0, velocityX: 0, translationY: way, velocityY: -900 },
+    });
+  await testing.act(async () => {
+    tell('onGestureHandlerStateChange', 0, BEGAN, 0);
+    tell('onGestureHandlerStateChange', BEGAN, ACTIVE, -35);
+    tell('onGestureHandlerEvent', ACTIVE, ACTIVE, -350);
+    tell('onGestureHandlerStateChange', ACTIVE, ENDED, -350);
+  });
+}
