@@ -5,6 +5,7 @@ const phoneProject = require('./tests/phone/project.cjs');
 const alsoTransformed = ['@shopify/flash-list'];
 
 const shared = {
+  setupFilesAfterEnv: ['<rootDir>/jest.errors.js'],
   resolver: 'react-native-reanimated/jest/resolver.js',
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
@@ -19,7 +20,6 @@ const unitTests = {
   roots: ['<rootDir>/src', '<rootDir>/demo-site', '<rootDir>/tests/soak'],
   testMatch: ['**/*.test.{ts,tsx}'],
   setupFiles: ['./jest.setup.js', 'react-native-gesture-handler/jestSetup.js'],
-  setupFilesAfterEnv: ['./jest.errors.js'],
 };
 
 module.exports = {

@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs';
-import { find, signIn, signOut, site, startApp } from './phone';
+import { find, signIn, signOut, site, startApp, until } from './phone';
 
 const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
   Object.entries<() => Promise<void>>(require(`./paths/${file}`).paths),
@@ -19,7 +19,8 @@ describe.each([
   test('the app opens with a link while signed in, and a member signs out', async () => {
     await startApp({ hasFirebase, link: `http://127.0.0.1:${site.port}/@sable` });
     await find('Go back');
+    await until('the live connection', () => site.connections.size === 1);
     await signOut();
-    expect(site.connections.size).toBe(0);
+    await until('the end of the connection', () => site.connections.size === 0);
   });
 });

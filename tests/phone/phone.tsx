@@ -23,8 +23,14 @@ let testing: Testing;
 beforeAll(async () => {
   site = await startSite();
   process.env.EXPO_PUBLIC_SITE_URL = `http://127.0.0.1:${site.port}`;
-  for (const write of ['info', 'warn', 'error', 'debug'] as const)
+  for (const write of ['info', 'warn', 'debug'] as const)
     jest.spyOn(console, write).mockImplementation(() => {});
+});
+
+beforeEach(() => {
+  const { error } = console;
+  // The app gets over requests that fail, and a machine's first run is slow enough for some.
+  console.error = (...parts) => void (String(parts[0]).startsWith('[API]') || error(...parts));
 });
 
 afterAll(async () => {

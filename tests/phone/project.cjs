@@ -1,20 +1,19 @@
 const SOURCES = '\\.[jt]sx?$';
 
 /** The tests of this folder, with the files of the app that `system` gets. */
-module.exports = (system, { resolver, transformIgnorePatterns, moduleNameMapper }) => {
+module.exports = (system, { moduleNameMapper, ...shared }) => {
   // Jest takes these two for the whole run only.
   const { passWithNoTests, watchPlugins, ...preset } = require(`jest-expo/${system}/jest-preset`);
   const [transformer, options] = preset.transform[SOURCES];
   const plugins = [require.resolve('./importsByRequire.cjs')];
   return {
     ...preset,
+    ...shared,
     displayName: system,
     rootDir: `${__dirname}/../..`,
     roots: ['<rootDir>/tests/phone'],
     testMatch: ['**/*.test.ts'],
-    resolver,
     transform: { ...preset.transform, [SOURCES]: [transformer, { ...options, plugins }] },
-    transformIgnorePatterns,
     moduleNameMapper: { ...preset.moduleNameMapper, ...moduleNameMapper },
     setupFiles: [
       ...preset.setupFiles,
