@@ -8,6 +8,7 @@ import {
   resetPasswordRoute,
 } from '@/pages/auth';
 import '@/pages/allPages';
+import { communityChannelPostsRoute } from '@/pages/communities';
 import {
   styleGuideButtonsRoute,
   styleGuideCommentsRoute,
@@ -17,7 +18,11 @@ import {
   styleGuidePagesRoute,
   styleGuideRoute,
 } from '@/pages/developer';
+import { gamePostsRoute } from '@/pages/games';
 import { postFeedRoute, reportRoute } from '@/pages/posts';
+import { profilePostsRoute } from '@/pages/profiles';
+import { realmPostsRoute } from '@/pages/realms';
+import { searchPostsRoute } from '@/pages/search';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
 import { LandingScreen } from '@/screens/auth/LandingScreen';
@@ -29,6 +34,8 @@ const screen = <Args>(
   route: RouteDefinition<Args, unknown>,
   load: () => Promise<ComponentType<[Args] extends [undefined] ? object : Args>>,
 ): [name: string, load: ScreenLoader] => [route.name, load as ScreenLoader];
+
+const handedOverFeeds = () => import('@/screens/feed/HandedOverFeeds');
 
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
@@ -50,6 +57,11 @@ const screens = new Map<string, ScreenLoader>([
   screen(postFeedRoute, () =>
     import('@/screens/feed/PostRecommendationsScreen').then((m) => m.PostRecommendationsScreen),
   ),
+  screen(profilePostsRoute, () => handedOverFeeds().then((m) => m.ProfilePostsScreen)),
+  screen(gamePostsRoute, () => handedOverFeeds().then((m) => m.GamePostsScreen)),
+  screen(realmPostsRoute, () => handedOverFeeds().then((m) => m.RealmPostsScreen)),
+  screen(searchPostsRoute, () => handedOverFeeds().then((m) => m.SearchPostsScreen)),
+  screen(communityChannelPostsRoute, () => handedOverFeeds().then((m) => m.ChannelPostsScreen)),
   screen(reportRoute, () => import('@/screens/report/ReportScreen').then((m) => m.ReportScreen)),
   screen(outdatedRoute, () =>
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),

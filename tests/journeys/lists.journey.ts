@@ -34,27 +34,52 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
 test('a header folds away under its tabs, and each tab keeps its place', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/dev/styleguide/folding');
-  const row = (name: string) => page.getByText(name, { exact: true });
+  const liked = (number: number) => page.getByText(`Liked ${number}`, { exact: true });
   const tab = (name: string) => page.getByRole('tab', { name, exact: true });
   const title = page.getByRole('heading', { name: 'Pixel Pia' });
-  await expect(row('Post 1')).toBeVisible();
+  const tile = page
+    .getByRole('tabpanel', { name: 'Posts', exact: true })
+    .getByRole('button')
+    .nth(20);
+  await expect(tile).toBeAttached();
   await expect(title).toHaveCount(0);
 
   await page.mouse.move(195, 600);
-  await page.mouse.wheel(0, 1800);
-  await expect(row('Post 40')).toBeInViewport();
+  await page.mouse.wheel(0, 1300);
+  await expect(tile).toBeInViewport();
   await expect(title).toBeVisible();
+  await page.waitForTimeout(300);
+  const place = await tile.boundingBox();
 
   await tab('Liked Posts').click();
-  await expect(row('Liked 0')).toBeInViewport();
+  await expect(liked(0)).toBeInViewport();
   await page.mouse.wheel(0, 600);
-  await expect(row('Liked 0')).not.toBeInViewport();
-  await tab('Posts').click();
-  await expect(row('Post 40')).toBeInViewport();
-  await tab('Liked Posts').click();
-  await expect(row('Liked 15')).toBeInViewport();
-
+  await expect(liked(0)).not.toBeInViewport();
   await tab('Draft Posts').click();
   await expect(page.getByText('You have no draft posts.')).toBeInViewport();
   await expect(title).toBeVisible();
+  await tab('Liked Posts').click();
+  await expect(liked(15)).toBeInViewport();
+  await tab('Posts').click();
+  expect(await tile.boundingBox()).toEqual(place);
+});
+
+test('a tapped tile opens its feed there, and Back leads to the grid where it was', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/dev/styleguide/folding');
+  const grid = page.getByRole('tabpanel', { name: 'Posts', exact: true });
+  const tile = grid.getByRole('button', { name: 'Pixel Pia: Yes' }).nth(1);
+  await tile.scrollIntoViewIfNeeded();
+  await page.waitForTimeout(300);
+  const place = await tile.boundingBox();
+
+  await tile.click();
+  const post = page.getByRole('toolbar', { name: 'Post' });
+  await expect(post.first()).toBeInViewport();
+  await expect(page.getByText('Yes').last()).toBeInViewport();
+  await page.goBack();
+  await expect(post).toHaveCount(0);
+  expect(await tile.boundingBox()).toEqual(place);
 });

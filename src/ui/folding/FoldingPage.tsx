@@ -35,6 +35,8 @@ interface FoldingPageProps {
   controller?: ScrollToTopController;
 }
 
+const LOOK_AHEAD = 364;
+
 /**
  * The page of somebody or something: a header that folds away as the lists below it come up, in one
  * scroller with them. Every tab comes back where it was left.
@@ -53,7 +55,7 @@ export function FoldingPage(props: FoldingPageProps) {
 
   const paging = useListPaging(scroller, tab, props);
   const { handlers } = paging;
-  useTabPlaces({ scroller, tab: tab.key, position: paging.position, fold: fold.height });
+  useTabPlaces({ scroller, tab: tab.key, position: paging.position, fold });
   const ownPinned = useMemo(
     () =>
       tabs.length > 1 && (
@@ -114,6 +116,7 @@ function useListPaging(
     ...now,
     controller,
     source: list,
+    loadMoreDistance: LOOK_AHEAD,
     onLoadMore: list?.loadMore,
     onRefresh: async () => {
       await Promise.all([onRefresh?.(), list?.refresh()]);

@@ -2,6 +2,7 @@ import { createContext, type RefObject, useContext, useEffect, useMemo, useState
 import type { ScrollViewInstance } from 'react-native';
 import {
   type DerivedValue,
+  type SharedValue,
   useAnimatedReaction,
   useAnimatedRef,
   useDerivedValue,
@@ -12,6 +13,8 @@ import type { Scroller } from '@/ui/lists/usePagedScroller';
 
 /** How far a page's header has gone out of view: `offset` of at most `height`. */
 export interface Fold {
+  /** How far the page has scrolled in all. */
+  scrolled: SharedValue<number>;
   offset: DerivedValue<number>;
   height: number;
 }
@@ -37,7 +40,7 @@ export function useFold(scroller: RefObject<Scroller | null>, height: number): F
     () => Math.min(Math.max(scrolled.value, 0), height),
     [scrolled, height],
   );
-  return useMemo(() => ({ offset, height }), [offset, height]);
+  return useMemo(() => ({ scrolled, offset, height }), [scrolled, offset, height]);
 }
 
 export function useIsFolded({ offset, height }: Fold): boolean {

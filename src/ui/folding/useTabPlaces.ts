@@ -1,14 +1,14 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import type { ScrollController } from '@/ui/lists/ScrollToTopController';
 import type { Scroller } from '@/ui/lists/usePagedScroller';
+import type { Fold } from './fold';
 
 interface Places {
   scroller: RefObject<Scroller | null>;
   /** The key of the tab that is shown. */
   tab: string;
   position: ScrollController;
-  /** How far the header can go out of view. */
-  fold: number;
+  fold: Fold;
 }
 
 /**
@@ -24,9 +24,10 @@ export function useTabPlaces({ scroller, tab, position, fold }: Places): void {
   const shown = useRef(tab);
   useLayoutEffect(() => {
     if (shown.current === tab) return;
-    left.set(shown.current, position.offset);
+    const offset = fold.scrolled.value;
+    left.set(shown.current, offset);
     shown.current = tab;
-    const y = placeOfTab(left.get(tab) ?? 0, position.offset, fold);
+    const y = placeOfTab(left.get(tab) ?? 0, offset, fold.height);
     position.offset = y;
     const go = () => scroller.current?.scrollTo({ y, animated: false });
     go();

@@ -4,6 +4,7 @@ import {
   type ReactNode,
   type RefObject,
   startTransition,
+  useCallback,
   useContext,
   useLayoutEffect,
   useRef,
@@ -38,21 +39,24 @@ export function BrowserRows<Item>({
   keyOf,
   columns = 1,
 }: RowSource<Item> & { nearby: Nearby | null }) {
-  const drawLine: DrawLine = (line) => {
-    const items = rows.slice(line * columns, (line + 1) * columns);
-    const cells = items.map((item, i) => (
-      <ErrorBoundary key={keyOf(item)} name="row of a list">
-        {renderRow(item, line * columns + i)}
-      </ErrorBoundary>
-    ));
-    if (columns === 1) return cells;
-    const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`;
-    return (
-      <div key={line} style={{ display: 'grid', gridTemplateColumns }}>
-        {cells}
-      </div>
-    );
-  };
+  const drawLine = useCallback<DrawLine>(
+    (line) => {
+      const items = rows.slice(line * columns, (line + 1) * columns);
+      const cells = items.map((item, i) => (
+        <ErrorBoundary key={keyOf(item)} name="row of a list">
+          {renderRow(item, line * columns + i)}
+        </ErrorBoundary>
+      ));
+      if (columns === 1) return cells;
+      const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`;
+      return (
+        <div key={line} style={{ display: 'grid', gridTemplateColumns }}>
+          {cells}
+        </div>
+      );
+    },
+    [rows, renderRow, keyOf, columns],
+  );
   const lineCount = Math.ceil(rows.length / columns);
   return (
     <NearbyContext value={nearby}>
@@ -142,7 +146,10 @@ export class Nearby {
       (changes) =>
         startTransition(() => {
           for (const { target, isIntersecting, boundingClientRect } of changes) {
-            this.chunks.get(target)?.(isIntersecting ? null : boundingClientRect.height);
+            const { height } = boundingClientRect;
+            // Without a height the whole page is hidden: it comes back as it was.
+            if (isIntersecting || height > 0)
+              this.chunks.get(target)?.(isIntersecting ? null : height);
           }
         }),
       { root, rootMargin: REACH },

@@ -9,3 +9,6 @@ export const elevation4Shadows =
 export const floatingShadows = '0 5px 5px -3px rgba(0,0,0,0.2), 0 8px 10px 1px rgba(0,0,0,0.14)';
 export const pressedFloatingShadows =
   '0 3px 1px -2px rgba(0,0,0,0.2), 0 2px 2px 0 rgba(0,0,0,0.14)';
+
+/** Below a card that lies on the page. */
+export const cardShadows = '0 2px 4px -1px rgba(0,0,0,0.2), 0 4px 5px 0 rgba(0,0,0,0.14)';

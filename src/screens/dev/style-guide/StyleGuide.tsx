@@ -21,6 +21,7 @@ import { PeoplePage } from './PeoplePage';
 import { PicturesPage } from './PicturesPage';
 import { PiecesPage } from './PiecesPage';
 import { PlacesPage } from './PlacesPage';
+import { PostsPage } from './PostsPage';
 import { SectionsPage } from './SectionsPage';
 import { StatesPage } from './StatesPage';
 import { StickersPage } from './StickersPage';
@@ -35,6 +36,7 @@ const pages: Record<string, ComponentType> = {
   Places: PlacesPage,
   Games: GamesPage,
   Stickers: StickersPage,
+  Posts: PostsPage,
   Pictures: PicturesPage,
   Media: MediaPage,
   Motion: MotionPage,

@@ -1,0 +1,19 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import type { FeedController } from '@/services/feeds/FeedController';
+import { DarkHeaderFrame } from '@/ui/layout/DarkHeaderFrame';
+import { FeedView } from './FeedView';
+
+interface FeedPageProps {
+  feed: FeedController;
+  title?: ReactNode;
+}
+
+/** A feed that another page handed over, at the post that was tapped there. */
+export const FeedPage = ({ feed, title }: FeedPageProps) => (
+  <DarkHeaderFrame title={title} style={styles.page}>
+    <FeedView feed={feed} />
+  </DarkHeaderFrame>
+);
+
+const styles = StyleSheet.create({ page: { backgroundColor: '#000000' } });

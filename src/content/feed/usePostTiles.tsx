@@ -1,0 +1,78 @@
+import { useMemo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { FeedController } from '@/services/feeds/FeedController';
+import type { FeedItem } from '@/services/feeds/FeedItem';
+import { illustrations } from '@/ui/assets/illustrations';
+import { useIsWideLayout } from '@/ui/layout/wideLayout';
+import { GridCell } from '@/ui/lists/GridCell';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { EmptyState } from '@/ui/states/EmptyState';
+import { space } from '@/ui/theme/spacing';
+import { PostMediaSection } from '../post/card/PostMediaSection';
+
+interface PostTilesOptions {
+  /** None while it is still to be made. */
+  feed: FeedController | null;
+  /** Opens the page that shows the feed; it comes up with the tapped post in view. */
+  openFeed: () => void;
+  /** What is said when there are no posts. */
+  emptyText: string;
+  showsUser?: boolean;
+  leadTextSize?: number;
+}
+
+/** A feed as a grid of tiles, for a list that goes through its pages: `listTab`, `PagedListView`. */
+export function usePostTiles({ feed, openFeed, emptyText, ...look }: PostTilesOptions) {
+  const columns = useIsWideLayout() ? 4 : 3;
+  const open = useRef(openFeed);
+  open.current = openFeed;
+  const { showsUser, leadTextSize } = look;
+  return useMemo(
+    () => ({
+      list: feed?.list ?? null,
+      columns,
+      keyOf: (item: FeedItem) => item.key,
+      renderRow: (item: FeedItem, index: number) => (
+        <GridCell index={index} columns={columns}>
+          <Tile
+            {...{ feed, item, showsUser, leadTextSize }}
+            onPress={() => {
+              feed?.jumpToItem(item);
+              open.current();
+            }}
+          />
+        </GridCell>
+      ),
+      empty: (
+        <EmptyState
+          illustration={illustrations.noComments}
+          message={emptyText}
+          scrollable={false}
+        />
+      ),
+      end: (
+        <View style={styles.end}>
+          <EmptyState
+            illustration={illustrations.endOfFeed}
+            message="You've found a clearing at the end of this feed."
+            maxHeight={120}
+            scrollable={false}
+          />
+        </View>
+      ),
+    }),
+    [feed, columns, showsUser, leadTextSize, emptyText],
+  );
+}
+
+interface TileProps extends Pick<PostTilesOptions, 'feed' | 'showsUser' | 'leadTextSize'> {
+  item: FeedItem;
+  onPress: () => void;
+}
+
+function Tile({ item, ...props }: TileProps) {
+  const post = useRefValue(item.post);
+  return post && <PostMediaSection post={post} {...props} />;
+}
+
+const styles = StyleSheet.create({ end: { paddingVertical: space.lg } });

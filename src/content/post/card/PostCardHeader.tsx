@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { UserAvatar } from '@/content/user/UserAvatar';
+import type { Color } from '@/core/color';
+import type { Ref } from '@/core/ref';
+import type { EmberlitPost } from '@/models';
+import type { FeedController } from '@/services/feeds/FeedController';
+import { formatCountCompact } from '@/ui/format/counts';
+import { shorthandTimeSince } from '@/ui/format/durations';
+import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import type { PaletteColor } from '@/ui/theme/palette';
+import { space } from '@/ui/theme/spacing';
+import { heartPink } from '../heart';
+import { PostProcessingView } from '../PostProcessingView';
+
+interface PostCardHeaderProps {
+  post: Ref<EmberlitPost>;
+  feed: FeedController | null;
+  showsUser: boolean;
+  color: Color | PaletteColor;
+}
+
+/** Who wrote a post, and what marks it: when it comes out, a poll, a pin, its likes. */
+export function PostCardHeader({ post, feed, showsUser, color }: PostCardHeaderProps) {
+  const { author, username, isProcessing, scheduledFor, poll, isPinned, likes } = useReactive(
+    () => {
+      const held = post.value;
+      return {
+        author: held.displayUser,
+        username: held.displayUser.value.username,
+        isProcessing: held.isProcessing,
+        scheduledFor: held.scheduledFor,
+        poll: held.poll.value && {
+          hasVoted: held.poll.value.items.value.some((item) => item.value.isVoted),
+        },
+        isPinned: feed !== null && held.isPinnedPostOf(feed),
+        likes:
+          held.status === 'draft'
+            ? null
+            : { count: held.likeCount, isOwn: held.userLike.value !== null },
+      };
+    },
+  );
+  if (isProcessing) {
+    const text = (
+      <AppText size={11} weight={700} align="center" color={color}>
+        Processing...
+      </AppText>
+    );
+    return <PostProcessingView post={post} text={text} />;
+  }
+  const marks: [IconName, isOwn: boolean, text?: string][] = [];
+  if (scheduledFor) marks.push(['clock', false, shorthandTimeSince(scheduledFor, 'rough')]);
+  if (poll) marks.push(['pedestals-numbers', poll.hasVoted]);
+  if (isPinned) marks.push(['thumbtack', false]);
+  if (likes) marks.push(['heart-filled', likes.isOwn, formatCountCompact(likes.count)]);
+  return (
+    <View style={styles.row}>
+      {showsUser && (
+        <>
+          <UserAvatar user={author} size={20} showMarks={false} />
+          <AppText size={12} weight={700} color={color} numberOfLines={1} style={styles.name}>
+            {`@${username}`}
+          </AppText>
+        </>
+      )}
+      {marks.map(([icon, isOwn, text]) => (
+        <Mark key={icon} icon={icon} color={isOwn ? heartPink : color}>
+          {text !== undefined && (
+            <AppText size={11} weight={700} color={color}>
+              {text}
+            </AppText>
+          )}
+        </Mark>
+      ))}
+    </View>
+  );
+}
+
+interface MarkProps {
+  icon: IconName;
+  color: Color | PaletteColor;
+  children: ReactNode;
+}
+
+const Mark = ({ icon, color, children }: MarkProps) => (
+  <View style={styles.mark}>
+    <AppIcon name={icon} size={12} color={color} />
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  name: { flex: 1, marginHorizontal: space.xs },
+  mark: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

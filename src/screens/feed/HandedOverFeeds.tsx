@@ -1,0 +1,45 @@
+import { FeedPage } from '@/content/feed/FeedPage';
+import type { Ref } from '@/core/ref';
+import type { CommunityChannel, Game, Realm } from '@/models';
+import type { FeedController } from '@/services/feeds/FeedController';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+
+/*
+ * The pages that a tapped tile leads to. Each shows the feed of the page below it, so that both go
+ * through the same posts.
+ */
+
+interface HandedOver {
+  feed: FeedController;
+}
+
+export const ProfilePostsScreen = ({ title, feed }: HandedOver & { title: string }) => (
+  <FeedPage title={title} feed={feed} />
+);
+
+export const SearchPostsScreen = ({ feed }: HandedOver) => (
+  <FeedPage title="Search results" feed={feed} />
+);
+
+export function GamePostsScreen({ game, feed }: HandedOver & { game: Ref<Game> }) {
+  const theme = useReactive(() => game.value.theme);
+  return (
+    <AppThemeBuilder themeRef={theme}>
+      <FeedPage feed={feed} />
+    </AppThemeBuilder>
+  );
+}
+
+export function RealmPostsScreen({ realm, feed }: HandedOver & { realm: Ref<Realm> }) {
+  const name = useReactive(() => realm.value.name);
+  return <FeedPage title={name} feed={feed} />;
+}
+
+export function ChannelPostsScreen({
+  channel,
+  feed,
+}: HandedOver & { channel: Ref<CommunityChannel> }) {
+  const title = useReactive(() => channel.value.shownName);
+  return <FeedPage title={title} feed={feed} />;
+}
