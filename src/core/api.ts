@@ -96,7 +96,7 @@ export async function apiRequest(path: string, options: ApiOptions = {}): Promis
   return isMap(body.payload) ? body.payload : {};
 }
 
-/** The raw list of time zones; it belongs to nobody, so it is asked for without credentials. */
+/** The raw list of time zones, the same for all users, so it is requested without credentials. */
 export async function fetchTimezoneList(): Promise<unknown[]> {
   const { data } = await apiSend<unknown[]>(`${siteBaseUrl}/site-api/web/timezones/get-list`, {
     expects: Array.isArray,

@@ -16,7 +16,7 @@ export function addCrashLogLine(line: string): void {
   quietly(() => crashReporter.log(line));
 }
 
-/** Says whose reports the following ones are; an empty id is nobody's. */
+/** Sets the user id that later crash reports carry; empty for none. */
 export function setCrashReportUser(userId: string): void {
   quietly(() => crashReporter.setUserId(userId));
 }

@@ -2,7 +2,7 @@ import { randomBytes } from '@/platform/random';
 
 const ALPHABET = 'AaBbCcDdEeFfGgHhIiJjKkLlMmNnOoPpQqRrSsTtUuVvWwXxYyZz1234567890';
 
-/** Letters and digits that nobody can guess. */
+/** Cryptographically random letters and digits. */
 export function randomAlphanumericString(length: number): string {
   // Bytes past the last whole multiple are thrown away, or some letters would come more often.
   const limit = 256 - (256 % ALPHABET.length);

@@ -184,7 +184,7 @@ export class EmitterSubscription<T> {
   }
 }
 
-/** Events that are not state. Who joins or leaves during a delivery does so after it. */
+/** Events that are not state. Listeners added or removed during `emit` change after it. */
 export class EventEmitter<T> {
   private subscriptions: EmitterSubscription<T>[] = [];
   private emitting = false;

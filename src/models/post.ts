@@ -93,7 +93,7 @@ export class EmberlitPost extends record(
     return this.poll.value !== null;
   }
 
-  /** Nobody reacts to what is not published, nor across a block. */
+  /** False for drafts, removed posts and posts in processing, and where either side blocks the other. */
   get allowsComments(): boolean {
     const author = this.displayUser.value;
     if (author.isBlocked || author.blockedYou) return false;

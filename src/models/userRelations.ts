@@ -46,7 +46,7 @@ export class UserTimeout extends record('UserTimeout', {
     return serverNow() >= this.expiresOn;
   }
 
-  /** Nobody gets out before the content is gone that brought them in. */
+  /** The timeout lasts at least until the offending content is removed. */
   get isOver(): boolean {
     return this.hasExpired && !this.resourceContent;
   }

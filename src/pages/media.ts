@@ -7,11 +7,11 @@ export const cropperRoute = defineRoute<ToCome>('cropper', { transition: 'fadeIn
 interface FullscreenArgs {
   render: () => ReactNode;
 }
-/** Something that fills the whole screen: a picture to look at closely, a film. */
+/** Something that fills the whole screen: a picture to look at closely, a video. */
 export const fullscreenRoute = defineRoute<FullscreenArgs>('fullscreen');
 
 interface FullscreenLook {
-  /** A film or a picture that comes into view by itself. */
+  /** A video or a picture that comes into view by itself. */
   fades?: boolean;
   instant?: boolean;
 }

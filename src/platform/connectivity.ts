@@ -4,8 +4,8 @@ const isOnline = (type: NetworkStateType | undefined) => type !== NetworkStateTy
 
 /** Whether the device has any network connection at all. */
 export const connectivity = {
-  onChange(hear: (online: boolean) => void): () => void {
-    const subscription = addNetworkStateListener(({ type }) => hear(isOnline(type)));
+  onChange(listener: (online: boolean) => void): () => void {
+    const subscription = addNetworkStateListener(({ type }) => listener(isOnline(type)));
     return () => subscription.remove();
   },
   check: async (): Promise<boolean> => isOnline((await getNetworkStateAsync()).type),

@@ -1,7 +1,7 @@
 export const connectivity = {
-  onChange(hear: (online: boolean) => void): () => void {
-    const online = () => hear(true);
-    const offline = () => hear(false);
+  onChange(listener: (online: boolean) => void): () => void {
+    const online = () => listener(true);
+    const offline = () => listener(false);
     window.addEventListener('online', online);
     window.addEventListener('offline', offline);
     return () => {

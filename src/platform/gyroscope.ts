@@ -9,8 +9,8 @@ export interface RotationRate {
 const SAMPLING_MS = 100;
 
 /** Fails where there is no sensor. */
-export function onRotation(hear: (rate: RotationRate) => void): () => void {
+export function onRotation(listener: (rate: RotationRate) => void): () => void {
   Gyroscope.setUpdateInterval(SAMPLING_MS);
-  const subscription = Gyroscope.addListener(hear);
+  const subscription = Gyroscope.addListener(listener);
   return () => subscription.remove();
 }

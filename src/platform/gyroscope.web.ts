@@ -4,11 +4,11 @@ export type { RotationRate };
 
 const RADIANS = Math.PI / 180;
 
-export function onRotation(hear: (rate: RotationRate) => void): () => void {
+export function onRotation(listener: (rate: RotationRate) => void): () => void {
   const listen = ({ rotationRate }: DeviceMotionEvent) => {
     const { beta, gamma } = rotationRate ?? {};
     if (typeof beta !== 'number' || typeof gamma !== 'number') return;
-    hear({ x: beta * RADIANS, y: gamma * RADIANS });
+    listener({ x: beta * RADIANS, y: gamma * RADIANS });
   };
   window.addEventListener('devicemotion', listen);
   return () => window.removeEventListener('devicemotion', listen);

@@ -8,9 +8,9 @@ const STATES: Partial<Record<AppStateStatus, AppLifecycleState>> = {
   background: 'paused',
 };
 
-export function onLifecycleChange(hear: (state: AppLifecycleState) => void): () => void {
+export function onLifecycleChange(listener: (state: AppLifecycleState) => void): () => void {
   const subscription = AppState.addEventListener('change', (state) =>
-    hear(STATES[state] ?? 'hidden'),
+    listener(STATES[state] ?? 'hidden'),
   );
   return () => subscription.remove();
 }

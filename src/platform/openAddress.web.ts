@@ -1,4 +1,4 @@
-/** Another tab; what has a program of its own, as mail has, opens that. */
+/** Opens an address in a new tab; mailto and the like open their program instead. */
 export async function openAddress(address: string): Promise<void> {
   if (/^https?:/i.test(address)) window.open(address, '_blank', 'noopener');
   else window.location.assign(address);

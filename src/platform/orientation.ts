@@ -12,12 +12,12 @@ export const screenOrientation = {
   /** Lets the screen follow the device into landscape. */
   allowLandscape: (): Promise<void> => lockAsync(OrientationLock.DEFAULT),
   /** How the device itself is held, whatever the screen is locked to. */
-  onDeviceTurned(hear: (orientation: DeviceOrientation) => void): () => void {
+  onDeviceTurned(listener: (orientation: DeviceOrientation) => void): () => void {
     DeviceMotion.setUpdateInterval(SENSOR_INTERVAL_MS);
     let last: DeviceOrientation | null = null;
     const subscription = DeviceMotion.addListener(({ accelerationIncludingGravity }) => {
       const orientation = readGravity(accelerationIncludingGravity);
-      if (orientation !== last) hear(orientation);
+      if (orientation !== last) listener(orientation);
       last = orientation;
     });
     return () => subscription.remove();

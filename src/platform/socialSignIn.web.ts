@@ -9,16 +9,16 @@ const standIn = (service: 'google' | 'apple'): SocialSignIn => ({
       if (!chooser) return reject(new Error('The browser allowed no window.'));
       const settle = (token: string | null) => {
         clearInterval(watch);
-        window.removeEventListener('message', hear);
+        window.removeEventListener('message', listener);
         resolve(token);
       };
-      const hear = ({ origin, source, data }: MessageEvent) => {
+      const listener = ({ origin, source, data }: MessageEvent) => {
         if (origin !== location.origin || source !== chooser) return;
         settle(typeof data?.token === 'string' ? data.token : null);
         chooser.close();
       };
       const watch = setInterval(() => chooser.closed && settle(null), 300);
-      window.addEventListener('message', hear);
+      window.addEventListener('message', listener);
     }),
 });
 

@@ -23,6 +23,6 @@ export function styleSystemBars({ brightness, color }: SystemBarsStyle): void {
 export const systemBrightness = (): Brightness =>
   Appearance.getColorScheme() === 'light' ? 'light' : 'dark';
 
-export function onSystemBrightnessChange(hear: () => void): void {
-  Appearance.addChangeListener(hear);
+export function onSystemBrightnessChange(listener: () => void): void {
+  Appearance.addChangeListener(listener);
 }

@@ -30,6 +30,6 @@ function headElement(tag: string, name: string): Element {
 
 export const systemBrightness = () => (lightScheme.matches ? 'light' : 'dark');
 
-export function onSystemBrightnessChange(hear: () => void): void {
-  lightScheme.addEventListener('change', hear);
+export function onSystemBrightnessChange(listener: () => void): void {
+  lightScheme.addEventListener('change', listener);
 }

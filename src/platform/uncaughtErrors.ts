@@ -3,12 +3,12 @@ interface ErrorUtils {
   setGlobalHandler(handler: (error: unknown, isFatal?: boolean) => void): void;
 }
 
-/** Tells of errors that nothing caught, before the system does with them what it does. */
-export function onUncaughtError(hear: (error: unknown) => void): void {
+/** Calls the listener with uncaught errors, then lets the system handle them as usual. */
+export function onUncaughtError(listener: (error: unknown) => void): void {
   const { ErrorUtils } = globalThis as unknown as { ErrorUtils?: ErrorUtils };
   const systems = ErrorUtils?.getGlobalHandler();
   ErrorUtils?.setGlobalHandler((error, isFatal) => {
-    hear(error);
+    listener(error);
     systems?.(error, isFatal);
   });
 }

@@ -1,4 +1,4 @@
-export function onUncaughtError(hear: (error: unknown) => void): void {
-  window.addEventListener('error', ({ error }) => hear(error));
-  window.addEventListener('unhandledrejection', ({ reason }) => hear(reason));
+export function onUncaughtError(listener: (error: unknown) => void): void {
+  window.addEventListener('error', ({ error }) => listener(error));
+  window.addEventListener('unhandledrejection', ({ reason }) => listener(reason));
 }

@@ -48,12 +48,12 @@ function rememberVideos(): void {
   }) as typeof document.createElement;
 }
 
-test('only the film in focus plays, and players are given back', async ({ page }) => {
+test('only the video in focus plays, and players are given back', async ({ page }) => {
   await page.addInitScript(rememberVideos);
   await openFeedOf(page, (post) => post.videos.length > 0);
   await expect.poll(() => players(page)).toEqual([true, false]);
-  const film = page.getByRole('button', { name: 'Play or pause' }).first();
-  await film.press('Enter');
+  const video = page.getByRole('button', { name: 'Play or pause' }).first();
+  await video.press('Enter');
   await expect.poll(() => players(page)).toEqual([false, false]);
   await page.touchscreen.tap(200, 300);
   await expect.poll(() => players(page)).toEqual([true, false]);

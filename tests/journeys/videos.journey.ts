@@ -24,12 +24,12 @@ const firstFilm = (page: Page) =>
   page
     .locator('video')
     .first()
-    .evaluate((film: HTMLVideoElement) => ({
-      isPlaying: !film.paused,
-      seconds: film.currentTime,
+    .evaluate((video: HTMLVideoElement) => ({
+      isPlaying: !video.paused,
+      seconds: video.currentTime,
     }));
 
-test('a film goes on where it is when another view takes it over', async ({ page }) => {
+test('a video goes on where it is when another view takes it over', async ({ page }) => {
   await openVideos(page);
   await page.getByRole('button', { name: 'Play', exact: true }).first().click();
   await expect.poll(async () => (await firstFilm(page)).seconds).toBeGreaterThan(0.5);
@@ -41,13 +41,13 @@ test('a film goes on where it is when another view takes it over', async ({ page
   expect(after.seconds).toBeGreaterThanOrEqual(before.seconds);
 });
 
-test('a film that may not start by itself waits as paused, and a broken one says so', async ({
+test('a video that may not start by itself waits as paused, and a broken one says so', async ({
   page,
 }) => {
   await refuseSound(page);
   await openVideos(page);
   await expect(page.getByRole('button', { name: 'Play the video again' })).toBeVisible();
-  // Two films have sound, and one of them has tried to start.
+  // Two videos have sound, and one of them has tried to start.
   const play = page.getByRole('button', { name: 'Play', exact: true });
   await expect(play).toHaveCount(2);
   await page.evaluate(() => window.dispatchEvent(new Event('allow-sound')));

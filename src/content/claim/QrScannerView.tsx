@@ -24,7 +24,7 @@ export function QrScannerView({ onScan }: QrScannerViewProps) {
   const [permission, request, refresh] = useCameraPermissions();
   const [isBusy, setBusy] = useState(false);
   const busy = useRef(false);
-  // Whoever comes back may have been in the system's settings.
+  // The user may return from the system's settings, where they have allowed the camera.
   useEffect(() => onLifecycleChange((state) => state === 'resumed' && void refresh()), [refresh]);
 
   const scanned = async (text: string) => {

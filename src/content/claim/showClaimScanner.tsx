@@ -31,7 +31,7 @@ export async function showClaimScanner(claim: (code: string) => Promise<void>): 
 }
 
 function ClaimCodeScanner({ onClose }: { onClose: (code?: string) => void }) {
-  // What was scanned stays out of the logs: a claim code is worth something to who reads it.
+  // Never log the scanned text: a claim code can be used by anyone who reads it.
   const look = async (text: string) => {
     const code = claimCodeIn(text);
     if (!code) return logger.info('No /x/claim link or claim code found.');

@@ -16,7 +16,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 export const BOTTOM_BAR_HEIGHT = 48;
 
-/** Under a feed that stands on a page of its own: a word on the post in focus. */
+/** The bar under a feed on its own page: writes a comment on the post in focus, or edits it. */
 export function FeedBottomBar({ feed }: { feed: FeedController }) {
   const { bottom } = useSafeAreaInsets();
   const post = useReactive(() => feed.activeItem.value?.post.value);

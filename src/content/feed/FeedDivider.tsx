@@ -18,10 +18,10 @@ import type { AppVideoController } from '@/ui/video/AppVideoController';
 import type { FeedStage } from './FeedStage';
 import { isLongVideo } from './longVideo';
 
-/** How high the part of a film is drawn that has been seen. */
+/** How high the part of a video is drawn that has been seen. */
 const FILL = 3;
 
-/** At the foot of a feed: which of its pictures the post in focus shows, or how far its film is. */
+/** At the foot of a feed: which of its pictures the post in focus shows, or how far its video is. */
 export function FeedDivider({ stage }: { stage: FeedStage }) {
   const { foreground, accent } = usePalette();
   const shown = useReactive(() => {
@@ -79,7 +79,7 @@ function FilmProgress({ video, color, selectedColor }: FilmProgressProps) {
   return (
     <View
       onLayout={({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width)}
-      style={styles.film}
+      style={styles.video}
     >
       {isScrubbing && <TimeReadout video={video} />}
       <View style={[styles.track, { backgroundColor: color }]} />
@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000',
   },
   media: { paddingBottom: 0.75 },
-  film: { height: FILL, justifyContent: 'center' },
+  video: { height: FILL, justifyContent: 'center' },
   track: { height: 1.5, borderRadius: FILL },
   fill: { ...StyleSheet.absoluteFill, borderRadius: FILL, overflow: 'hidden' },
   knob: { position: 'absolute', borderRadius: 5, backgroundColor: '#ffffff' },

@@ -16,7 +16,7 @@ jest.mock('@/services/posts/viewTicks');
 /** Players that are still held, and what each was told last. */
 const players = new Map<string, 'playing' | 'paused'>();
 
-const film = (name: string) => ({
+const video = (name: string) => ({
   id: name.length,
   media: [{ id: name.length, type: 'video-manifest', filename: 'f.m3u8', img_url: name }],
 });
@@ -65,10 +65,10 @@ afterEach(() => jest.useRealTimers());
 
 const settle = () => jest.advanceTimersByTimeAsync(60);
 
-test('only the film in focus plays, while the feed can be seen, and its page gives it back', async () => {
+test('only the video in focus plays, while the feed can be seen, and its page gives it back', async () => {
   const [first, second] = [
-    newItem(1, { videos: [film('one')] }),
-    newItem(2, { videos: [film('second')] }),
+    newItem(1, { videos: [video('one')] }),
+    newItem(2, { videos: [video('second')] }),
   ];
   const pages = [open(first), open(second)];
   const states = async () => {
@@ -91,14 +91,14 @@ test('only the film in focus plays, while the feed can be seen, and its page giv
   isVisible.set(true);
   expect(await states()).toEqual({ one: 'paused', second: 'paused' });
 
-  EmberlitPost.register({ id: 2, videos: [film('another')] });
+  EmberlitPost.register({ id: 2, videos: [video('another')] });
   expect(await states()).toEqual({ one: 'paused', another: 'playing' });
   for (const { close } of pages) close();
   expect(await states()).toEqual({});
 });
 
 test('a post that stands in a feed twice is heard once', async () => {
-  const [first, again] = [newItem(1, { videos: [film('one')] }), newItem(1)];
+  const [first, again] = [newItem(1, { videos: [video('one')] }), newItem(1)];
   const [, second] = [open(first), open(again)];
   activeItem.set(first);
   await settle();
@@ -106,7 +106,7 @@ test('a post that stands in a feed twice is heard once', async () => {
 });
 
 test('nothing plays of a blocked author until the post is asked for', async () => {
-  const item = newItem(1, { user: { id: 8, is_blocked: true }, videos: [film('one')] });
+  const item = newItem(1, { user: { id: 8, is_blocked: true }, videos: [video('one')] });
   activeItem.set(item);
   const { page } = open(item);
   await settle();
@@ -126,7 +126,7 @@ test.each<[string, focusedAt: number | null, leftAt: number, seen: boolean]>([
   ['that is only swiped past', 3000, 3400, false],
   ['beside the one in focus', null, 5000, false],
 ])('a post %s', async (_what, focusedAt, leftAt, seen) => {
-  const item = newItem(1, { videos: [film('one')] });
+  const item = newItem(1, { videos: [video('one')] });
   open(item);
   if (focusedAt !== null) {
     await jest.advanceTimersByTimeAsync(focusedAt);

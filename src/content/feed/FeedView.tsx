@@ -57,7 +57,7 @@ function FeedBody(props: FeedViewProps) {
   );
 }
 
-/** Another one after every page of the feed: who waits at the end goes on with the post that comes. */
+/** Changes with every loaded page, so that a user who waits at the end goes on with the next post. */
 class FeedEnd {
   readonly key: string;
   constructor(count: number) {

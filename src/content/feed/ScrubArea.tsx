@@ -17,7 +17,7 @@ const AREA = 54;
 const MARGIN = 24;
 const CLEAR = 14.4;
 
-/** The place in a film that a finger stands for, `x` points from the left of the feed. */
+/** The place in a video that a finger stands for, `x` points from the left of the feed. */
 export function scrubTarget(x: number, width: number, duration: number): number {
   const part = (x - MARGIN) / (width - 2 * MARGIN);
   return Math.trunc(duration * Math.min(Math.max(part, 0), 1));
@@ -35,12 +35,12 @@ interface ScrubAreaProps {
   children: ReactNode;
 }
 
-/** Dragging sideways along the foot of the feed inside looks for a place in a long film. */
+/** Dragging sideways along the foot of the feed inside looks for a place in a long video. */
 export function ScrubArea({ stage, children }: ScrubAreaProps) {
   const { width } = useFeedRoom();
   const video = useReactive(() => {
-    const film = stage.activePage?.video.value ?? null;
-    return isLongVideo(film) ? film : null;
+    const video = stage.activePage?.video.value ?? null;
+    return isLongVideo(video) ? video : null;
   });
   const scrub = useRef<Scrub | null>(null);
   const { horizontal } = useContext(EnclosingPagersContext);
@@ -62,7 +62,7 @@ export function ScrubArea({ stage, children }: ScrubAreaProps) {
       if (!video) return;
       const page = stage.activePage;
       scrub.current = { video, page, release: stage.feed.hold(), target: 0 };
-      // Nothing lies over the film, and over the time, while a place in it is looked for.
+      // Nothing lies over the video, and over the time, while a place in it is looked for.
       page?.fade.set(0);
       seek(Stage.start, x);
     },

@@ -68,7 +68,7 @@ export function MediaPostBody() {
   );
 }
 
-/** Shows once, when nobody has looked for them by then, that there are more pictures to the side. */
+/** Hints once that there are more pictures to the side, unless the user has swiped already. */
 function SwipeHint() {
   const page = usePostPage();
   const [isShown, setShown] = useState(false);

@@ -19,7 +19,7 @@ interface PostActionButtonProps {
   onLongPress?: () => void;
 }
 
-/** One of the buttons beside a post. Nobody counts to zero. */
+/** One of the buttons beside a post. Its count is hidden while it is zero. */
 export function PostActionButton(props: PostActionButtonProps) {
   const { name, icon, size = 30, count, active = false, dimmed = false } = props;
   return (

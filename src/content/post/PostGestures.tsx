@@ -2,8 +2,8 @@ import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { type KeyDownEvent, StyleSheet, View } from 'react-native';
 import { showErrorGrowl } from '@/core/errors';
 import { toggleLikeInFeed } from '@/services/posts/likes';
-import { HoldDetector, type Point } from '@/ui/touch/HoldDetector';
-import { TapTeller } from '@/ui/touch/TapTeller';
+import { HoldRecognizer, type Point } from '@/ui/touch/HoldRecognizer';
+import { TapRecognizer } from '@/ui/touch/TapRecognizer';
 import { touchHandlers } from '@/ui/touch/touchHandlers';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { useHeartBursts } from './HeartBursts';
@@ -64,17 +64,17 @@ const TapStandIn = ({ name, onPress }: { name: string; onPress: () => void }) =>
   />
 );
 
-interface Hearers {
+interface TapListeners {
   onTap: (at: Point) => void;
   onDoubleTap: (at: Point) => void;
   onHold: () => void;
 }
 
 /** Tells a tap, a double one and a long one from each other. */
-function useTouches({ onTap, onDoubleTap, onHold }: Hearers) {
+function useTouches({ onTap, onDoubleTap, onHold }: TapListeners) {
   const { taps, hold, handlers } = useMemo(() => {
-    const taps = new TapTeller();
-    const hold = new HoldDetector();
+    const taps = new TapRecognizer();
+    const hold = new HoldRecognizer();
     return {
       taps,
       hold,
@@ -98,7 +98,7 @@ function useTouches({ onTap, onDoubleTap, onHold }: Hearers) {
       }),
     };
   }, []);
-  taps.hearers = { onTap, onDoubleTap };
+  taps.listeners = { onTap, onDoubleTap };
   hold.onHold = () => {
     // The finger still has to leave, which would count as a tap.
     taps.reset();

@@ -48,7 +48,7 @@ export function PostPage({ controller }: { controller: FeedItemController }) {
   );
 }
 
-/** A film that has been prepared fades in over what stood in for it. */
+/** A video that has been prepared fades in over what stood in for it. */
 function ChangingBody({ kind }: { kind: PostBodyKind }) {
   const first = useRef(kind);
   const Body = bodies[kind];

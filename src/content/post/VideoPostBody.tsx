@@ -13,18 +13,18 @@ import { PostGestures } from './PostGestures';
 import { playableVideoOf } from './postBody';
 import { usePostPage } from './postPageScope';
 
-/** So much of a film may be cut off where that makes it fill the page. */
+/** The share of a video that may be cut off to make it fill the page. */
 const tolerance = { x: 0.1, y: 0.1 };
 
 export function VideoPostBody() {
   const page = usePostPage();
-  const { post, video } = page;
+  const { post } = page;
   const room = useFeedRoom();
   const isActive = useReactive(() => page.isActive);
-  const film = useReactive(() => playableVideoOf(post.value));
-  const controller = useRefValue(video);
-  if (!film) return null;
-  const { aspectRatio, poster, posterItem } = film;
+  const video = useReactive(() => playableVideoOf(post.value));
+  const controller = useRefValue(page.video);
+  if (!video) return null;
+  const { aspectRatio, poster, posterItem } = video;
   const size = mediaFrameSize({ aspectRatio, maxHeight: room.height, tolerance }, room);
   const toggle = () => {
     if (controller?.isPlayingOrPending) controller.pause();
@@ -52,13 +52,13 @@ export function VideoPostBody() {
   );
 }
 
-/** A film that is about to start by itself, or is searched, isn't called paused. */
+/** Shown over a paused video, but not while it loads or is being scrubbed. */
 function PausedLayer({ controller }: { controller: AppVideoController }) {
   const page = usePostPage();
   const isPaused = useReactive(() => {
     const { isPlaying, isLoading, isScrubbing, hasFailed } = controller;
     const isBusy = isPlaying.value || isLoading.value || isScrubbing.value;
-    // What lies over the feed only holds the film up.
+    // What lies over the feed only holds the video up.
     const isLookedAt = page.isActive && page.isVisible.value;
     return isLookedAt && !isBusy && !hasFailed.value;
   });

@@ -13,7 +13,7 @@ interface IdlePages {
 interface PagedListOptions<Item> {
   /** What tells items apart; those that are already in the list are left out. */
   keyOf?: (item: Item) => unknown;
-  /** By default ten such pages tell that a site repeats itself. */
+  /** How many pages without a new item end the list; 10 by default. */
   idlePages?: IdlePages;
 }
 

@@ -196,7 +196,7 @@ export class ChatRoomModel extends record(
     return [...new Set(messages)].filter((message) => !known.has(message));
   }
 
-  /** Nobody hears of the change before all messages know their places in it. */
+  /** Listeners are notified only after all messages know their place in the list. */
   private rearrange(change: () => void): void {
     announceTogether(() => {
       change();

@@ -21,7 +21,7 @@ export function chatBadgeOf(room: ChatRoomModel, message: ChatMessageModel): Cha
   return countsAsStaff(room, author) ? { icon: 'quorvel', label: 'Quorvel Staff' } : null;
 }
 
-/** Among friends nobody is there on duty. */
+/** In private chats site staff are members like any other. */
 function countsAsStaff({ type }: ChatRoomModel, { permissionLevel }: ChatUserModel): boolean {
   const isPrivate = type === ChatRoomType.pm || type === ChatRoomType.closedGroup;
   return !isPrivate && permissionLevel >= 1;

@@ -97,12 +97,12 @@ export class ModelService extends AppService {
     return this.holderOf(type, modelIdFrom(id)) ?? null;
   }
 
-  /** Forgets everything. Whoever signs in next must see nothing of the last one's. */
+  /** Forgets all records, so that the next user sees nothing of the last one's. */
   clear(): void {
     this.models.clear();
   }
 
-  /** For a view that is being drawn: others hear of what it takes in when it is done. */
+  /** For records registered while a view renders: their listeners are notified after it. */
   whileDrawing<R>(change: () => R): R {
     return announceTogether(change, queueMicrotask);
   }

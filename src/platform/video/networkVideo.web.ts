@@ -115,7 +115,7 @@ export class BrowserVideo implements NetworkVideo {
     this.element.muted = volume === 0;
   }
 
-  /** Shows the video in `host` until that leaves; then whoever had it before has it again. */
+  /** Moves the video element into `host`; when `host` leaves, it returns to the view before. */
   showIn(host: HTMLElement): () => void {
     this.hosts.push(host);
     this.moveTo(host);

@@ -11,7 +11,7 @@ export interface CommentTarget {
 }
 
 /**
- * Which comments somebody looks at. Views are counted, so that the leaving of one doesn't silence
+ * Which comments somebody looks at. Views are counted, so that one that closes doesn't silence
  * another; the site forgets it all with each join and is then told again.
  */
 export class CommentWatches {

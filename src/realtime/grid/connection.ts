@@ -4,7 +4,7 @@ import { Backoff, retryWithBackoff } from '../backoff';
 import type { PhoenixChannel } from '../phoenix/channel';
 import { PhoenixException } from '../phoenix/errors';
 import { PhoenixSocket, type SocketEnvironment } from '../phoenix/socket';
-import { runTask, WaitingTasks } from '../waitingTasks';
+import { runTask, TaskQueue } from '../taskQueue';
 import { gridLogger } from './logger';
 import { type GridServer, type GridServerSettings, selectServer } from './server';
 
@@ -41,13 +41,13 @@ export class GridConnection {
   readonly connected = new Ref(false);
   /** The app is in the background, where it holds no socket. */
   readonly dehydrated = new Ref(false);
-  /** Nobody wants a connection. */
+  /** Closed on purpose: nobody is signed in, so it is not opened again by itself. */
   readonly closedByUs = new Ref(true);
 
   private socket: PhoenixSocket | null = null;
   private flag = new CancellationFlag();
   private readonly clients = new Set<GridConnectionClient>();
-  private readonly waitingTasks = new WaitingTasks();
+  private readonly taskQueue = new TaskQueue();
   private readonly restartPauses: Backoff;
   private openedAt: number | null = null;
   private restarts = 0;
@@ -95,12 +95,12 @@ export class GridConnection {
   /** Runs the task now, or once the connection is up. */
   whenConnected<R>(task: (connection: GridConnection) => R | Promise<R>): Promise<R> {
     const run = () => task(this);
-    return this.connected.value ? runTask(run) : this.waitingTasks.add(run);
+    return this.connected.value ? runTask(run) : this.taskQueue.add(run);
   }
 
-  /** Nobody is left who could want the result of what still waits. */
-  refuseWaitingTasks(): void {
-    this.waitingTasks.refuseAll();
+  /** Rejects the tasks that still wait for a connection, as at a sign-out. */
+  refuseTaskQueue(): void {
+    this.taskQueue.refuseAll();
   }
 
   addChannel(topic: string): PhoenixChannel {
@@ -120,7 +120,7 @@ export class GridConnection {
     }
   }
 
-  /** Finds nothing when there is nobody to connect for. */
+  /** Null when nobody is signed in, or the account is timed out. */
   private async findServer(flag: CancellationFlag): Promise<GridServer | null> {
     const { environment } = this;
     const authToken = await environment.readAuthToken();
@@ -162,7 +162,7 @@ export class GridConnection {
     this.openedAt = this.environment.clock.now();
     this.connected.set(true);
     for (const client of [...this.clients]) client.onConnected?.();
-    this.waitingTasks.runAll();
+    this.taskQueue.runAll();
   }
 
   private onLost(code: number | null): void {
@@ -183,7 +183,7 @@ export class GridConnection {
     return 0;
   }
 
-  /** Whatever is under way for the current socket ends here, and nobody hears of it again. */
+  /** Closes the socket and cancels what is under way for it; its later events are ignored. */
   private dropSocket(): void {
     this.flag.cancel();
     this.flag = new CancellationFlag();

@@ -5,7 +5,7 @@ import { AppService } from '@/core/services';
 import { openRoomId } from '@/models/chat/openRoom';
 import type { Random } from '../backoff';
 import type { PushResponse } from '../phoenix/push';
-import { runTask, type Task, WaitingTasks } from '../waitingTasks';
+import { runTask, type Task, TaskQueue } from '../taskQueue';
 import { type GridBootstrap, readGridBootstrap } from './bootstrap';
 import { type GridEventListener, GridEvents } from './channel';
 import { GridClient } from './client';
@@ -37,7 +37,7 @@ export class GridService extends AppService {
   readonly clientId: string;
 
   private readonly gridClientRef = new Ref<GridClient | null>(null);
-  private readonly waitingTasks = new WaitingTasks();
+  private readonly taskQueue = new TaskQueue();
   private readonly notificationEvents = new GridEvents();
   private readonly commentEvents = new GridEvents();
   private readonly bootstraps = new EventEmitter<GridBootstrap>();
@@ -88,7 +88,7 @@ export class GridService extends AppService {
 
   /** Runs the task now, or once the counts have arrived. */
   whenBootstrapped<R>(task: Task<R>): Promise<R> {
-    return this.bootstrapped.value ? runTask(task) : this.waitingTasks.add(task);
+    return this.bootstrapped.value ? runTask(task) : this.taskQueue.add(task);
   }
 
   followComment(target: CommentTarget): void {
@@ -127,8 +127,8 @@ export class GridService extends AppService {
   teardown(): void {
     const clients = [this.gridClientRef.peek(), this.chatClient.peek()];
     if (clients.every((client) => client === null)) return;
-    this.waitingTasks.refuseAll();
-    this.connection.refuseWaitingTasks();
+    this.taskQueue.refuseAll();
+    this.connection.refuseTaskQueue();
     for (const client of clients) client?.dispose();
     this.gridClientRef.set(null);
     this.chatClient.set(null);
@@ -168,7 +168,7 @@ export class GridService extends AppService {
       gridLogger.severe('A listener failed on the bootstrap.', error);
     }
     this.bootstrapped.set(true);
-    this.waitingTasks.runAll();
+    this.taskQueue.runAll();
   }
 }
 

@@ -36,7 +36,7 @@ export class PhoenixChannel {
   joinRef: string | null = null;
   readonly messages = new EventEmitter<PhoenixMessage>();
   private settleClosed = () => {};
-  /** Settles when the channel has ended, whoever ended it. */
+  /** Resolves when the channel is closed, by either side. */
   readonly whenClosed = new Promise<void>((resolve) => {
     this.settleClosed = resolve;
   });
@@ -135,7 +135,7 @@ export class PhoenixChannel {
 
   private onJoinReply(reply: PushResponse): void {
     const joined = reply.status === 'ok';
-    // A join that is only late must not leave the server with a member nobody knows of.
+    // The server may still answer a join that timed out here, so it is told that we have left.
     const mayBeJoined = joined || reply.status === 'timeout';
     if (this.state === 'leaving') {
       if (mayBeJoined) this.sendLeave().onReply(() => this.close());
@@ -181,7 +181,7 @@ export class PhoenixChannel {
     this.loseReplies((push) => push.ref !== null);
   }
 
-  /** With its socket gone nobody else says it. */
+  /** The socket is gone, so the channel emits its error event itself. */
   private tellOfFailure(): void {
     const { topic } = this;
     try {

@@ -4,8 +4,8 @@ import type { Random } from '../backoff';
 import type { Clock } from '../clock';
 import { type ChannelCarrier, PhoenixChannel } from './channel';
 import { PhoenixException } from './errors';
-import { Intake } from './intake';
 import { PhoenixEvent, type PhoenixMessage, PhoenixMessageCodec } from './message';
+import { PacedQueue } from './pacedQueue';
 import type { OpenTransport, SocketTransport } from './transport';
 
 export interface PhoenixSocketSettings {
@@ -49,7 +49,7 @@ export class PhoenixSocket implements ChannelCarrier {
 
   private transport: SocketTransport | null = null;
   private readonly channels = new Map<string, PhoenixChannel>();
-  private readonly frames: Intake<unknown>;
+  private readonly frames: PacedQueue<unknown>;
   private refCounter = 0;
   private pendingHeartbeat: string | null = null;
   private reconnectAttempt = 0;
@@ -65,7 +65,7 @@ export class PhoenixSocket implements ChannelCarrier {
     this.clock = environment.clock;
     this.random = environment.random;
     this.timeout = settings.timeout;
-    this.frames = new Intake(this.clock, (frame) => this.onFrame(frame));
+    this.frames = new PacedQueue(this.clock, (frame) => this.onFrame(frame));
   }
 
   get isConnected(): boolean {

@@ -21,7 +21,7 @@ export class FeedPrecache {
   }
 }
 
-/** Films are read when they are played. */
+/** Videos are read when they are played. */
 function picturesOf(post: EmberlitPost): string[] {
   const items = post.media.peek().map((item) => item.peek());
   if (items.length === 0) return [];

@@ -10,7 +10,7 @@ import { linkTable } from './linkTable';
 const logger = new AppLogger('Routing');
 const router = new LinkRouter(linkTable);
 
-/** Parts of paths that let whoever reads them in. */
+/** Paths that contain a token or a code, which must not be logged. */
 const SECRET_PATHS = /^(\/(?:reset-password|authorize)\/[^/]+\/|\/x\/claim\/)[^/]+/;
 
 /** A link as logs may show it. */

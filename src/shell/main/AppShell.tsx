@@ -66,7 +66,7 @@ function OpenShell({ store }: { store: ShellStore }) {
     isStep: true,
   });
   const Screen = tabScreens[tab];
-  // Films and pictures fill the home tab, so it is dark under every theme.
+  // Videos and pictures fill the home tab, so it is dark under every theme.
   const brightness = tab === 'home' ? 'dark' : undefined;
   // The menu begins with a picture of its own.
   useBarsOver(menuOpen ? 'dark' : (brightness ?? null));

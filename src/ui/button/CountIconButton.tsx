@@ -17,7 +17,7 @@ interface CountIconButtonProps {
   highlighted?: boolean;
 }
 
-/** An icon with how often it was used; nobody counts to zero. */
+/** An icon with a count beside it, which is hidden while it is zero. */
 export const CountIconButton = ({
   name,
   icon = 'heart',

@@ -104,7 +104,7 @@ export function relativeTime(date: Date, { allowFuture = false } = {}, now = ser
   return `${phrase?.(distance)} ${allowFuture && elapsed < 0 ? 'from now' : 'ago'}`;
 }
 
-/** How long a film is, or how far it has come: 0:07, 1:05, 1:02:05. */
+/** How long a video is, or how far it has come: 0:07, 1:05, 1:02:05. */
 export function formatDurationClock(milliseconds: number): string {
   const whole = Math.floor(milliseconds / 1000);
   const [hours, minutes, seconds] = [whole / 3600, (whole / 60) % 60, whole % 60].map(Math.floor);

@@ -67,9 +67,9 @@ export function GridLayout<Item>({
 function InViewMark({ onInView }: { onInView: (isInView: boolean) => void }) {
   const mark = useRef<ViewElement>(null);
   const isInView = useIsOnScreen(mark);
-  const hear = useRef(onInView);
-  hear.current = onInView;
-  useEffect(() => hear.current(isInView), [isInView]);
+  const listener = useRef(onInView);
+  listener.current = onInView;
+  useEffect(() => listener.current(isInView), [isInView]);
   return <View ref={mark} style={styles.mark} />;
 }
 

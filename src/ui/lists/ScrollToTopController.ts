@@ -42,7 +42,7 @@ export class ScrollController {
 }
 
 interface ScrollToTopOptions {
-  /** A position that several lists share; it belongs to whoever made it. */
+  /** A scroll position that several lists share. The caller that made it disposes of it. */
   follow?: ScrollController;
   scrollController?: ScrollController;
 }

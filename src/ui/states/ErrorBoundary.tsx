@@ -12,7 +12,7 @@ interface ErrorBoundaryProps {
   name: string;
   /** What it shows; another one gets a new chance. */
   of?: unknown;
-  /** What stands in its place; the usual is one line with a retry. */
+  /** Drawn instead after an error; by default one line with a retry. */
   fallback?: (retry: () => void) => ReactNode;
   children: ReactNode;
 }

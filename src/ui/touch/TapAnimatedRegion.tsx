@@ -2,9 +2,9 @@ import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
-import type { Point, TouchHearer } from './HoldDetector';
+import type { Point, TouchRecognizer } from './HoldRecognizer';
 import { Tappable } from './Tappable';
-import { TapTeller } from './TapTeller';
+import { TapRecognizer } from './TapRecognizer';
 import { touchHandlers } from './touchHandlers';
 
 /** Where a region was tapped, as fractions of its width and height. */
@@ -48,14 +48,14 @@ function TapRegion(props: Omit<TapAnimatedRegionProps, 'onImmediateTap'>) {
   const { faint } = usePalette();
   const [isPressed, setPressed] = useState(false);
   const box = useRef<ViewElement>(null);
-  const teller = useMemo(() => new TapTeller(duration), [duration]);
-  const handlers = useMemo(() => touchHandlers(showingPress(teller, setPressed)), [teller]);
-  useEffect(() => teller.reset, [teller]);
+  const recognizer = useMemo(() => new TapRecognizer(duration), [duration]);
+  const handlers = useMemo(() => touchHandlers(showingPress(recognizer, setPressed)), [recognizer]);
+  useEffect(() => recognizer.reset, [recognizer]);
 
-  const tellPlace = (hear?: (place: TapPlace) => void) => (at: Point) => {
-    if (hear && !disabled) findPlace(box.current, at, hear);
+  const withPlace = (listener?: (place: TapPlace) => void) => (at: Point) => {
+    if (listener && !disabled) findPlace(box.current, at, listener);
   };
-  teller.hearers = { onTap: tellPlace(onTap), onDoubleTap: tellPlace(onDoubleTap) };
+  recognizer.listeners = { onTap: withPlace(onTap), onDoubleTap: withPlace(onDoubleTap) };
   return (
     <View
       ref={box}
@@ -72,19 +72,22 @@ function TapRegion(props: Omit<TapAnimatedRegionProps, 'onImmediateTap'>) {
   );
 }
 
-const showingPress = (teller: TapTeller, show: (isPressed: boolean) => void): TouchHearer => ({
+const showingPress = (
+  recognizer: TapRecognizer,
+  show: (isPressed: boolean) => void,
+): TouchRecognizer => ({
   down(at) {
     show(true);
-    teller.down(at);
+    recognizer.down(at);
   },
-  move: (at) => teller.move(at),
+  move: (at) => recognizer.move(at),
   up() {
     show(false);
-    teller.up();
+    recognizer.up();
   },
   reset() {
     show(false);
-    teller.reset();
+    recognizer.reset();
   },
 });
 

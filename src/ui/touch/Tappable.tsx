@@ -11,7 +11,7 @@ import {
 import type { Color } from '@/core/color';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { HoldDetector } from './HoldDetector';
+import { HoldRecognizer } from './HoldRecognizer';
 import { touchHandlers } from './touchHandlers';
 
 export interface TapState {
@@ -112,15 +112,15 @@ function usePressScale(factor = 1): Animated.Value {
 /** A hold ends in a release too; `fired` tells that release from a tap's. */
 function useHold(onHold: (() => void) | undefined) {
   const fired = useRef(false);
-  const detector = useMemo(() => new HoldDetector(), []);
-  const handlers = useMemo(() => touchHandlers(detector), [detector]);
-  detector.onHold =
+  const recognizer = useMemo(() => new HoldRecognizer(), []);
+  const handlers = useMemo(() => touchHandlers(recognizer), [recognizer]);
+  recognizer.onHold =
     onHold &&
     (() => {
       fired.current = true;
       onHold();
     });
-  useEffect(() => detector.reset, [detector]);
+  useEffect(() => recognizer.reset, [recognizer]);
   return { fired, handlers: onHold && handlers };
 }
 

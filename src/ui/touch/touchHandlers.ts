@@ -1,16 +1,16 @@
 import type { GestureResponderEvent, ViewProps } from 'react-native';
-import type { TouchHearer } from './HoldDetector';
+import type { TouchRecognizer } from './HoldRecognizer';
 
 /** The touch events of a view, for whoever tells gestures from them. */
-export function touchHandlers(hearer: TouchHearer): ViewProps {
+export function touchHandlers(recognizer: TouchRecognizer): ViewProps {
   const pointOf = ({ nativeEvent }: GestureResponderEvent) => ({
     x: nativeEvent.pageX,
     y: nativeEvent.pageY,
   });
   return {
-    onTouchStart: (event) => hearer.down(pointOf(event)),
-    onTouchMove: (event) => hearer.move(pointOf(event)),
-    onTouchEnd: hearer.up ?? hearer.reset,
-    onTouchCancel: hearer.reset,
+    onTouchStart: (event) => recognizer.down(pointOf(event)),
+    onTouchMove: (event) => recognizer.move(pointOf(event)),
+    onTouchEnd: recognizer.up ?? recognizer.reset,
+    onTouchCancel: recognizer.reset,
   };
 }

@@ -61,14 +61,14 @@ afterEach(() => jest.useRealTimers());
 const settle = () => jest.advanceTimersByTimeAsync(60);
 
 async function playing(options?: { autoplay?: boolean }) {
-  const controller = new AppVideoController('/film.mp4', 16 / 9, options);
+  const controller = new AppVideoController('/video.mp4', 16 / 9, options);
   await controller.play();
   await settle();
   return controller;
 }
 
 test('a video loads when it is first played, or at once for who wants videos to start', async () => {
-  const controller = new AppVideoController('/film.mp4', 1);
+  const controller = new AppVideoController('/video.mp4', 1);
   await settle();
   expect([video.loads, controller.isPlaying.peek()]).toEqual([0, false]);
   const started = controller.play();
@@ -77,13 +77,13 @@ test('a video loads when it is first played, or at once for who wants videos to 
   expect([video.playback.isPlaying, controller.isLoading.peek()]).toEqual([true, false]);
 
   account.autoplayVideos.set(true);
-  new AppVideoController('/film.mp4', 1);
+  new AppVideoController('/video.mp4', 1);
   await settle();
   expect([video.loads, video.playback.isPlaying]).toEqual([1, false]);
 });
 
 test('a pause while it loads is kept', async () => {
-  const controller = new AppVideoController('/film.mp4', 1);
+  const controller = new AppVideoController('/video.mp4', 1);
   const started = controller.play();
   controller.pause();
   await started;
@@ -107,7 +107,7 @@ test('a video that failed says so, and the next play loads it again where it bro
 });
 
 test('a start that the browser refuses counts as paused, and is not measured as one', async () => {
-  const controller = new AppVideoController('/film.mp4', 1, { autoplay: true });
+  const controller = new AppVideoController('/video.mp4', 1, { autoplay: true });
   const listener = controller.addListener();
   video.refusesToPlay = true;
   await controller.play();

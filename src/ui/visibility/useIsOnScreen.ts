@@ -10,7 +10,7 @@ import { type ViewElement, watchInWindow } from './watchInWindow';
 const appInFront = new Ref(true);
 onLifecycleChange((state) => appInFront.set(state === 'resumed' || state === 'inactive'));
 
-/** Whether somebody can see the view: what moves by itself rests otherwise. */
+/** Whether the view is visible; animations pause while it is not. */
 export function useIsOnScreen(view: RefObject<ViewElement | null>): boolean {
   const route = useContext(RouteContext);
   const isPageShown = useReactive(() => appInFront.value && !isCovered(route));

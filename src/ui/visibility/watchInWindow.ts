@@ -5,15 +5,18 @@ export type ViewElement = ComponentRef<typeof View>;
 
 interface Watch {
   view: ViewElement;
-  hear: (isInWindow: boolean) => void;
+  listener: (isInWindow: boolean) => void;
 }
 
 const watches = new Set<Watch>();
 let timer: ReturnType<typeof setInterval> | undefined;
 
-/** Tells whenever a view comes into the window or leaves it. Phones have to be asked for that. */
-export function watchInWindow(view: ViewElement, hear: (isInWindow: boolean) => void): () => void {
-  const watch = { view, hear };
+/** Calls the listener when a view enters or leaves the window. Phones have no event for it, so they poll. */
+export function watchInWindow(
+  view: ViewElement,
+  listener: (isInWindow: boolean) => void,
+): () => void {
+  const watch = { view, listener };
   watches.add(watch);
   look(watch);
   timer ??= setInterval(() => watches.forEach(look), 500);
@@ -31,6 +34,6 @@ function look(watch: Watch): void {
     // Pages beside the one in view end at its edge, or a fraction of a point beyond it.
     const [left, top, right, bottom] = [x + 1, y + 1, x + width - 1, y + height - 1];
     const isInside = left < window.width && top < window.height && right > 0 && bottom > 0;
-    if (watches.has(watch)) watch.hear(width > 0 && height > 0 && isInside);
+    if (watches.has(watch)) watch.listener(width > 0 && height > 0 && isInside);
   });
 }

@@ -1,20 +1,23 @@
 import type { ViewElement } from './watchInWindow';
 
-const hearers = new WeakMap<Element, (isInWindow: boolean) => void>();
+const listeners = new WeakMap<Element, (isInWindow: boolean) => void>();
 
 /** A view that ends where the window begins would count as inside it. */
 const rootMargin = '-1px';
 
 const observer = new IntersectionObserver(
   (entries) => {
-    for (const { target, isIntersecting } of entries) hearers.get(target)?.(isIntersecting);
+    for (const { target, isIntersecting } of entries) listeners.get(target)?.(isIntersecting);
   },
   { rootMargin },
 );
 
-export function watchInWindow(view: ViewElement, hear: (isInWindow: boolean) => void): () => void {
+export function watchInWindow(
+  view: ViewElement,
+  listener: (isInWindow: boolean) => void,
+): () => void {
   const element = view as unknown as Element;
-  hearers.set(element, hear);
+  listeners.set(element, listener);
   observer.observe(element);
   return () => observer.unobserve(element);
 }

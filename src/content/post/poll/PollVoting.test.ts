@@ -82,7 +82,7 @@ const voted = { id: 5, vote_count: 4, items: [{ id: 1, text: 'Yes', is_voted: tr
 test.each<[string, object, closes: boolean]>([
   ['an ordinary vote stays and shows the results', { poll: voted }, false],
   ['a post that has another poll by now closes', { poll: { id: 6 } }, true],
-  ['so does one that got a film', { poll: voted, videos: [{ id: 1 }] }, true],
+  ['so does one that got a video', { poll: voted, videos: [{ id: 1 }] }, true],
 ])('%s', async (_name, post, closes) => {
   const voting = open();
   answer({

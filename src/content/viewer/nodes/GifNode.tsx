@@ -16,7 +16,7 @@ const logger = new AppLogger('ContentViewerGif');
 /** The most of the screen's height that a GIF takes. */
 const SCREEN_SHARE = 0.2;
 
-/** A GIF travels as a short film, which needs a tenth of the data. */
+/** A GIF travels as a short video, which needs a tenth of the data. */
 export function GifNode({ node }: { node: ContentNode }) {
   const { url, aspectRatio } = readGif(node);
   const { surface } = usePalette();

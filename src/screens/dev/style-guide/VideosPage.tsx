@@ -9,25 +9,25 @@ import { AppVideoController } from '@/ui/video/AppVideoController';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { GuideRow, GuideSection } from './GuideSection';
 
-const films = `${siteBaseUrl}/media/films`;
+const videos = `${siteBaseUrl}/media/films`;
 const aspectRatio = 9 / 16;
 
 export const VideosPage = () => (
   <>
     <GuideSection title="Stream" note="Two views of one video; the second one takes it over.">
-      <SharedVideo url={`${films}/lamp-at-night.m3u8`} poster={`${films}/lamp-at-night.webp`} />
+      <SharedVideo url={`${videos}/lamp-at-night.m3u8`} poster={`${videos}/lamp-at-night.webp`} />
     </GuideSection>
     <GuideSection title="By itself" note="With sound, which browsers refuse until somebody taps.">
       <SharedVideo
         startsAlone
-        url={`${films}/firefly-grove.m3u8`}
-        poster={`${films}/firefly-grove.webp`}
+        url={`${videos}/firefly-grove.m3u8`}
+        poster={`${videos}/firefly-grove.webp`}
       />
     </GuideSection>
     <GuideSection title="File">
       <AppVideoPlayer
         aspectRatio={16 / 9}
-        url={`${films}/hay-drift.mp4`}
+        url={`${videos}/hay-drift.mp4`}
         muted
         forceAutoplay
         style={styles.wide}
@@ -36,8 +36,8 @@ export const VideosPage = () => (
     <GuideSection title="Broken">
       <AppVideoPlayer
         aspectRatio={aspectRatio}
-        url={`${films}/nowhere.m3u8`}
-        poster={`${films}/deep-dive.webp`}
+        url={`${videos}/nowhere.m3u8`}
+        poster={`${videos}/deep-dive.webp`}
         forceAutoplay
         style={styles.video}
       />

@@ -1,4 +1,4 @@
-import { TapTeller } from './TapTeller';
+import { TapRecognizer } from './TapRecognizer';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -27,16 +27,16 @@ test.each<[string, Step[], string[]]>([
   ],
 ])('%s', (_what, steps, heard) => {
   const told: string[] = [];
-  const teller = new TapTeller();
-  teller.hearers = {
+  const recognizer = new TapRecognizer();
+  recognizer.listeners = {
     onTap: ({ x }) => told.push(`tap ${x}`),
     onDoubleTap: ({ x }) => told.push(`two ${x}`),
   };
   for (const step of steps) {
     if (typeof step === 'number') jest.advanceTimersByTime(step);
-    else if (step === 'up') teller.up();
-    else if (step === 'drag') teller.move({ x: 100, y: 121 });
-    else teller.down(step === 'down' ? first : second);
+    else if (step === 'up') recognizer.up();
+    else if (step === 'drag') recognizer.move({ x: 100, y: 121 });
+    else recognizer.down(step === 'down' ? first : second);
   }
   expect(told).toEqual(heard);
 });

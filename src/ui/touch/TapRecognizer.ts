@@ -1,18 +1,18 @@
-import { type Point, touchSlop } from './HoldDetector';
+import { type Point, touchSlop } from './HoldRecognizer';
 
 const TAP_WINDOW_MS = 175;
 const LATE_LIFT_MS = 100;
 
-type TapHearer = (at: Point) => void;
+type TapListener = (at: Point) => void;
 
-interface TapHearers {
-  onTap?: TapHearer;
-  onDoubleTap?: TapHearer;
+interface TapListeners {
+  onTap?: TapListener;
+  onDoubleTap?: TapListener;
 }
 
-/** Tells one tap from two: the first one counts when no second one has followed it in time. */
-export class TapTeller {
-  hearers: TapHearers = {};
+/** Tells single from double taps: a tap is single when no second one follows in time. */
+export class TapRecognizer {
+  listeners: TapListeners = {};
   private presses = 0;
   private isPressed = false;
   private start: Point | null = null;
@@ -51,7 +51,7 @@ export class TapTeller {
     const at = this.start;
     if (at && this.presses === 1) {
       this.reset();
-      this.hearers.onTap?.(at);
+      this.listeners.onTap?.(at);
     } else if (this.isPressed) {
       // The second tap has begun in time, so that it may end a little late.
       this.waiting = setTimeout(this.reset, LATE_LIFT_MS);
@@ -67,7 +67,7 @@ export class TapTeller {
     this.coolDown = setTimeout(() => {
       this.coolDown = null;
     }, this.time);
-    this.hearers.onDoubleTap?.(at);
+    this.listeners.onDoubleTap?.(at);
   }
 }
 

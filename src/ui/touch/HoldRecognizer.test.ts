@@ -1,11 +1,11 @@
-import { HoldDetector } from './HoldDetector';
+import { HoldRecognizer } from './HoldRecognizer';
 
 const start = { x: 100, y: 100 };
 
-function detectorWith(onHold: () => void) {
-  const detector = new HoldDetector();
-  detector.onHold = onHold;
-  return detector;
+function recognizerWith(onHold: () => void) {
+  const recognizer = new HoldRecognizer();
+  recognizer.onHold = onHold;
+  return recognizer;
 }
 
 beforeEach(() => jest.useFakeTimers());
@@ -19,11 +19,11 @@ test.each([
   ['drifting away', 19, 500, 0],
 ])('a press %s', (_name, drift, duration, calls) => {
   const onHold = jest.fn();
-  const detector = detectorWith(onHold);
-  detector.down(start);
-  detector.move({ x: start.x, y: start.y + drift });
+  const recognizer = recognizerWith(onHold);
+  recognizer.down(start);
+  recognizer.move({ x: start.x, y: start.y + drift });
   jest.advanceTimersByTime(duration);
-  detector.reset();
+  recognizer.reset();
   jest.runAllTimers();
   expect(onHold).toHaveBeenCalledTimes(calls);
 });

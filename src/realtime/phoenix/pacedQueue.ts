@@ -5,10 +5,11 @@ const FRAME_MS = 16;
 const WORK_MS = 4;
 
 /**
- * Hands on what comes in, in order and mostly at once. In a burst it rests in between: a browser
- * would otherwise put its drawing off until the last of ten thousand messages was handled.
+ * A queue that handles its items in order, at once while there are few. In a burst it pauses after
+ * 4 ms of work in each frame: a browser would otherwise not draw before the last of ten thousand
+ * messages is handled.
  */
-export class Intake<T> {
+export class PacedQueue<T> {
   private items: T[] = [];
   private next = 0;
   private frameStart = Number.NEGATIVE_INFINITY;
@@ -25,7 +26,7 @@ export class Intake<T> {
     if (!this.endRest) this.work();
   }
 
-  /** Hands on at once what is left. */
+  /** Handles what is left without pausing. */
   finish(): void {
     while (this.next < this.items.length) this.handle(this.items[this.next++] as T);
     this.clear();

@@ -6,7 +6,7 @@ export type Task<R> = () => R | Promise<R>;
 export const runTask = <R>(task: Task<R>): Promise<R> => new Promise((resolve) => resolve(task()));
 
 /** Holds tasks back, in order, until what they need is there. */
-export class WaitingTasks {
+export class TaskQueue {
   private tasks: { run: () => void; refuse: (error: Error) => void }[] = [];
 
   add<R>(task: Task<R>): Promise<R> {

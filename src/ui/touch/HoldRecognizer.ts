@@ -8,7 +8,7 @@ export const touchSlop = 18;
 export const holdTime = 500;
 
 /** Follows one finger on a view. */
-export interface TouchHearer {
+export interface TouchRecognizer {
   down(at: Point): void;
   move(at: Point): void;
   /** Without it a lifted finger is a `reset`. */
@@ -17,7 +17,7 @@ export interface TouchHearer {
 }
 
 /** Tells a press that is held still from a tap and from a drag. */
-export class HoldDetector implements TouchHearer {
+export class HoldRecognizer implements TouchRecognizer {
   onHold: (() => void) | undefined;
   private start: Point | null = null;
   private timer: ReturnType<typeof setTimeout> | undefined;
