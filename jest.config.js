@@ -1,5 +1,9 @@
+const { existsSync } = require('node:fs');
 const preset = require('jest-expo/jest-preset');
 const phoneProject = require('./tests/phone/project.cjs');
+
+// Metro makes this page, and tests may come before it.
+if (!existsSync(`${__dirname}/assets/editor/editor.html`)) require('./editor-page/build.js');
 
 // Packages that ship untranspiled modules beyond those that the preset knows.
 const alsoTransformed = ['@shopify/flash-list'];
@@ -17,7 +21,7 @@ const unitTests = {
   ...shared,
   displayName: 'unit',
   preset: 'jest-expo',
-  roots: ['<rootDir>/src', '<rootDir>/demo-site', '<rootDir>/tests/soak'],
+  roots: ['<rootDir>/src', '<rootDir>/editor-page', '<rootDir>/demo-site', '<rootDir>/tests/soak'],
   testMatch: ['**/*.test.{ts,tsx}'],
   setupFiles: ['./jest.setup.js', 'react-native-gesture-handler/jestSetup.js'],
 };

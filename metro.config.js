@@ -1,4 +1,5 @@
 const { getDefaultConfig } = require('expo/metro-config');
+require('./editor-page/build.js');
 
 const config = getDefaultConfig(__dirname);
 

@@ -7,7 +7,15 @@ import type { AppSource } from './gateway.ts';
 
 export const BUILD_FOLDER = 'dist';
 
-const sources = ['src', 'assets', 'public', 'app.json', 'package-lock.json', 'metro.config.js'];
+const sources = [
+  'src',
+  'editor-page',
+  'assets',
+  'public',
+  'app.json',
+  'package-lock.json',
+  'metro.config.js',
+];
 const compressible = /\.(html|js|css|json|svg|ttf|otf|map)$/;
 
 function filesIn(folder: string) {

@@ -13,3 +13,11 @@ export function webAddress(text: string | null | undefined): string | null {
     return null;
   }
 }
+
+/** Schemes that run something, or read what lies on the device. */
+const UNSAFE =
+  /^(javascript|vbscript|data|file|blob|filesystem|about|view-source|content|intent|jar):/;
+
+/** Whether a link may lead there. Browsers skip spaces and control characters in a scheme. */
+export const isSafeAddress = (address: string): boolean =>
+  !UNSAFE.test(address.replace(/[\p{Cc}\p{Cf}\p{Z}]/gu, '').toLowerCase());

@@ -3,7 +3,7 @@ import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { transport } from '@/platform/transport';
 import { ContentDocument, parseContent } from './ContentDocument';
 import { ContentHydrationStore } from './HydrationStore';
-import { markTypes, nodeTypes } from './vocabulary';
+import { random, someNode } from './testing';
 
 const send = jest.mocked(transport);
 
@@ -22,32 +22,6 @@ const text = (value: string, ...marks: string[]) => ({
   marks: marks.map((type) => ({ type, attrs: { href: 'https://a.example' } })),
 });
 const paragraph = (...content: unknown[]) => ({ type: 'paragraph', content });
-
-/** The same numbers every time, so that a failure can be looked at again. */
-function random(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state * 48271) % 2147483647;
-    return state / 2147483647;
-  };
-}
-
-function someNode(next: () => number, depth: number): JsonMap {
-  const pick = <T>(list: readonly T[]) => list[Math.floor(next() * list.length)] as T;
-  const many = (most: number, make: () => unknown) =>
-    Array.from({ length: Math.floor(next() * most) }, make);
-  return {
-    type: pick([...nodeTypes, 'hologram']),
-    attrs:
-      next() < 0.5 ? null : { id: Math.floor(next() * 99), width: 0, note: 'ä🦊', deep: [null] },
-    text: next() < 0.5 ? '' : `wörd ${next()}`,
-    content: depth > 0 ? many(4, () => someNode(next, depth - 1)) : [],
-    marks: many(3, () => ({
-      type: pick([...markTypes, 'glow']),
-      attrs: next() < 0.5 ? null : { href: '/x' },
-    })),
-  };
-}
 
 test('a few hundred documents come back as they were, nodes from newer versions too', () => {
   const next = random(7);

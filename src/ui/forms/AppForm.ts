@@ -49,6 +49,8 @@ export class AppForm {
 
   /** Closes the page or pane of the form, while that is on top. */
   close: () => void = () => {};
+  /** What has to end before the values are whole, as uploads do. False stops the submit. */
+  readonly preparations = new Set<() => Promise<boolean>>();
   private disposed = false;
 
   constructor(readonly options: AppFormOptions = {}) {
@@ -124,6 +126,8 @@ export class AppForm {
   }
 
   private async send(): Promise<boolean> {
+    const ready = await Promise.all([...this.preparations].map((prepare) => prepare()));
+    if (ready.includes(false)) return false;
     const fields = this.fields.peek();
     do {
       for (const field of fields) field.takeSnapshot();

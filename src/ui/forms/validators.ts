@@ -36,11 +36,11 @@ export const minLengthValidator =
       ? `Please enter a value longer than or equal to ${min} characters.`
       : null;
 
-/** For rich text, which counts its own length. */
+/** For rich text, which counts its own length, and one more for the paragraph that it begins with. */
 export const maxContentLengthValidator =
   (max = 1000): Validator<{ readonly contentLength: number }> =>
   (value) =>
-    value && value.contentLength > max ? tooLong(max) : null;
+    value && value.contentLength - 1 > max ? tooLong(max) : null;
 
 export interface TextPattern {
   readonly expression: RegExp;

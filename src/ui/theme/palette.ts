@@ -36,7 +36,10 @@ export interface AppPalette {
 
 export type PaletteColor = Exclude<keyof AppPalette, 'brightness'>;
 
-export function buildPalette(theme: Theme, brightness: Brightness): AppPalette {
+export function buildPalette(
+  theme: Pick<Theme, 'derivedColors' | 'greySwatch'>,
+  brightness: Brightness,
+): AppPalette {
   const grey = theme.greySwatch();
   const colors = theme.derivedColors;
   const sided =

@@ -12,7 +12,7 @@ interface GuideSectionProps {
 
 export function GuideSection({ title, note, children }: GuideSectionProps) {
   return (
-    <View style={styles.section}>
+    <View role="region" aria-label={title} style={styles.section}>
       <View>
         <AppText variant="titleLarge" role="heading">
           {title}

@@ -10,6 +10,7 @@ import { space } from '@/ui/theme/spacing';
 import { ButtonsPage } from './ButtonsPage';
 import { ColorsPage } from './ColorsPage';
 import { ContentPage } from './ContentPage';
+import { EditorsPage } from './EditorsPage';
 import { FormsPage } from './FormsPage';
 import { GamesPage } from './GamesPage';
 import { GesturesPage } from './GesturesPage';
@@ -48,6 +49,7 @@ const pages: Record<string, ComponentType> = {
   States: StatesPage,
   Times: TimesPage,
   Texts: ContentPage,
+  Editors: EditorsPage,
   Videos: VideosPage,
 };
 

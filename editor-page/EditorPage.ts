@@ -1,0 +1,161 @@
+import { EditorState, Selection } from 'prosemirror-state';
+import { EditorView } from 'prosemirror-view';
+import type {
+  CapabilityName,
+  EditorAction,
+  EditorContent,
+  EditorMessage,
+  EditorStart,
+} from '@/content/editor/messages';
+import type { JsonMap } from '@/core/jsonTypes';
+import { afterPaint } from './afterPaint.ts';
+import { marksAt } from './capabilities.ts';
+import { commands, insertEmoji } from './commands.ts';
+import { readContent, writeContent } from './document.ts';
+import { Hydration } from './hydration.ts';
+import { applyTheme } from './look.ts';
+import { pasteParser, pasting } from './pasting.ts';
+import { schema } from './schema.ts';
+import { readScope } from './scope.ts';
+import { thingViews } from './things.ts';
+import { typing } from './typing.ts';
+import { uploadActions, uploadPlaces } from './uploads.ts';
+
+/** One text in an editor, led by the messages of the app. */
+export class EditorPage {
+  private readonly view: EditorView;
+  private readonly hydration: Hydration;
+  private readonly answers: Partial<Record<EditorAction, (data: JsonMap) => void>> = {
+    initialize: (data) => this.initialize(data as EditorStart),
+    content: (data) => this.takeContent(data as EditorContent),
+    theme: applyTheme,
+    hydrationResponse: (data) => this.hydration.receive(data),
+    emoji: ({ emoji }) => this.insertEmoji(emoji as JsonMap),
+  };
+  private capabilities: ReadonlySet<CapabilityName> = new Set();
+  /** What a document says besides its content. */
+  private head: JsonMap = {};
+  private revision = 0;
+  /** Somebody has typed since the app last set the text. */
+  private isEdited = false;
+  private hasUnsent = false;
+
+  constructor(
+    place: HTMLElement,
+    private readonly send: (message: EditorMessage) => void,
+    emojis: Record<string, string>,
+  ) {
+    this.hydration = new Hydration(send);
+    const capabilities = () => this.capabilities;
+    this.view = new EditorView(place, {
+      state: EditorState.create({
+        doc: readContent([]),
+        plugins: [...typing(capabilities), uploadPlaces(), pasting(capabilities)],
+      }),
+      nodeViews: thingViews(this.hydration, emojis),
+      attributes: ({ doc }) => ({
+        role: 'textbox',
+        'aria-multiline': 'true',
+        class: doc.childCount === 1 && doc.firstChild?.content.size === 0 ? 'empty' : '',
+      }),
+      dispatchTransaction: (tr) => {
+        this.view.updateState(this.view.state.apply(tr));
+        if (tr.docChanged) {
+          this.isEdited = true;
+          this.hasUnsent = true;
+        }
+        this.tellSoon();
+      },
+      handleDOMEvents: { focus: () => this.tellSoon(), blur: () => this.tell() },
+    });
+    new ResizeObserver(() => this.tellSize()).observe(this.view.dom);
+  }
+
+  /** The browser gives the focus to the page, which hands it on. */
+  focus(): void {
+    if (!this.view.hasFocus()) this.view.focus();
+  }
+
+  /** For a tap below the text. Something other than words at its end gets a paragraph after it. */
+  focusEnd(): void {
+    const { state } = this.view;
+    const { tr } = state;
+    if (!state.doc.lastChild?.isTextblock)
+      tr.insert(state.doc.content.size, schema.node('paragraph'));
+    this.view.dispatch(tr.setSelection(Selection.atEnd(tr.doc)).scrollIntoView());
+    this.focus();
+  }
+
+  run({ action, data }: EditorMessage): void {
+    const { view } = this;
+    const values = data ?? {};
+    const [own, upload, command] = [this.answers[action], uploadActions[action], commands[action]];
+    if (own) own(values);
+    else if (upload) upload(view, values, this.hydration);
+    else command?.(values)(view.state, view.dispatch, view);
+  }
+
+  /** What it looks like came with it. */
+  private insertEmoji(emoji: JsonMap): void {
+    this.hydration.answer('emoji-id', String(emoji.id), emoji);
+    insertEmoji(emoji)(this.view.state, this.view.dispatch);
+  }
+
+  private initialize(start: EditorStart): void {
+    this.capabilities = new Set(start.capabilities);
+    this.view.setProps({ clipboardParser: pasteParser(this.capabilities) });
+    applyTheme(start);
+    this.view.dom.style.setProperty('--placeholder', JSON.stringify(start.placeholder));
+    this.view.dom.ariaLabel = start.placeholder || 'Text';
+    this.revision = start.revision;
+    this.load(start.initialContent);
+    this.send({ action: 'initialized', data: null });
+    this.tellSize();
+  }
+
+  private takeContent({ content, revision }: EditorContent): void {
+    this.revision = revision;
+    if (content === undefined) this.tellContent();
+    else this.load(content);
+  }
+
+  private load(json: string): void {
+    const { content, ...head } = JSON.parse(json);
+    this.head = head;
+    this.isEdited = false;
+    this.hasUnsent = false;
+    const { plugins } = this.view.state;
+    this.view.updateState(EditorState.create({ doc: readContent(content), plugins }));
+    this.tellSoon();
+  }
+
+  /** The letter is painted first; the app hears of it right after. */
+  private readonly tellSoon = afterPaint(() => this.tell());
+
+  private tell(): void {
+    if (this.hasUnsent) this.tellContent();
+    const { view, capabilities } = this;
+    this.send({
+      action: 'scope',
+      data: { s: readScope(view), c: marksAt(view.state, capabilities) },
+    });
+  }
+
+  private tellContent(): void {
+    this.hasUnsent = false;
+    const data: EditorContent = { revision: this.revision };
+    if (this.isEdited) data.content = this.writeDocument();
+    this.send({ action: 'content', data });
+  }
+
+  private writeDocument(): string {
+    const { version, createdOn, context } = this.head;
+    const head = JSON.stringify({ version, createdOn, context }).slice(0, -1);
+    return `${head},"content":${writeContent(this.view.state.doc)},"hydration":[]}`;
+  }
+
+  private tellSize(): void {
+    const { offsetWidth: width, offsetHeight: height } = this.view.dom;
+    this.send({ action: 'window', data: { width, height } });
+  }
+}

@@ -1,0 +1,25 @@
+import type { EditorMessage } from '@/content/editor/messages';
+
+interface Channel {
+  post(text: string): void;
+}
+
+type PhoneWindow = Window & { ReactNativeWebView?: { postMessage(text: string): void } };
+
+/** The way to the app: its web view on phones, in browsers a port that the app's page hands in. */
+export function openChannel(run: (message: EditorMessage) => void): Channel {
+  const phone = (window as PhoneWindow).ReactNativeWebView;
+  if (phone) return { post: (text) => phone.postMessage(text) };
+
+  let port: MessagePort | undefined;
+  window.addEventListener('message', ({ source, ports: [given] }) => {
+    if (port || !given || source !== window.parent) return;
+    port = given;
+    port.onmessage = ({ data }) => run(data);
+  });
+  // Keys that are pressed here never reach the app, where this one leads back.
+  window.addEventListener('keydown', ({ key, defaultPrevented }) => {
+    if (key === 'Escape' && !defaultPrevented) port?.postMessage(key);
+  });
+  return { post: (text) => port?.postMessage(text) };
+}

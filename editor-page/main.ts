@@ -1,0 +1,34 @@
+import type { EditorMessage } from '@/content/editor/messages';
+import { builtInEmojis } from '@/ui/assets/emojis';
+import { openChannel } from './channel.ts';
+import { EditorPage } from './EditorPage.ts';
+import { installFonts } from './fonts.ts';
+
+declare global {
+  interface Window {
+    /** How the app talks to this page. */
+    qvEditor: { run(message: EditorMessage): void };
+  }
+}
+
+installFonts();
+const channel = openChannel((message) => window.qvEditor.run(message));
+const page = new EditorPage(
+  document.body,
+  (message) => channel.post(JSON.stringify(message)),
+  // Files stand in this page as addresses with everything inside.
+  builtInEmojis as Record<string, unknown> as Record<string, string>,
+);
+window.qvEditor = { run: (message) => page.run(message) };
+window.addEventListener('focus', () => page.focus());
+
+// Nothing leads away from here: links are there to be written, not followed.
+for (const type of ['click', 'auxclick'] as const) {
+  document.addEventListener(type, (event) => {
+    if (event.target instanceof Element && event.target.closest('a')) event.preventDefault();
+  });
+}
+// A tap below the text means the text.
+document.addEventListener('pointerup', ({ target }) => {
+  if (target === document.documentElement || target === document.body) page.focusEnd();
+});

@@ -1,0 +1,95 @@
+import { DOMParser, Fragment, type Node, Slice, type TagParseRule } from 'prosemirror-model';
+import { Plugin } from 'prosemirror-state';
+import type { EditorView } from 'prosemirror-view';
+import { isSafeAddress } from '@/core/webAddress';
+import { allows, type Capabilities } from './capabilities.ts';
+import { insertBlock } from './commands.ts';
+import { embedOf } from './embeds.ts';
+import { plainJson, schema } from './schema.ts';
+import { findWords } from './words.ts';
+
+const things = Object.values(schema.nodes).filter(({ spec }) => spec.attrs?.raw);
+
+/** Things that were cut or copied in an editor. What a page of the web slips in must do no harm. */
+const thingRules = things.map(
+  ({ name }): TagParseRule => ({
+    tag: `[data-thing="${name}"]`,
+    node: name,
+    getAttrs: (dom) => {
+      const text = dom.getAttribute('data-raw') ?? '';
+      return areSafeTexts(text) && { raw: JSON.parse(text) };
+    },
+  }),
+);
+
+function areSafeTexts(json: string): boolean {
+  let isSafe = true;
+  try {
+    JSON.parse(json, (_, value) => {
+      if (typeof value === 'string' && !isSafeAddress(value)) isSafe = false;
+      return value;
+    });
+    return isSafe;
+  } catch {
+    return false;
+  }
+}
+
+/** Reads what may be written here; of anything else only its words stay. */
+export const pasteParser = (capabilities: Capabilities) =>
+  new DOMParser(
+    schema,
+    [...thingRules, ...DOMParser.fromSchema(schema).rules].filter((rule) =>
+      allows(capabilities, ('node' in rule && rule.node) || rule.mark || ''),
+    ),
+  );
+
+/** Addresses and tags lead somewhere, also when they come from a plain text. */
+function markPasted(fragment: Fragment, capabilities: Capabilities): Fragment {
+  const nodes = fragment.content.flatMap((node) => {
+    if (node.isText) return node.marks.length > 0 ? node : markText(node, capabilities);
+    return node.type.spec.code ? node : node.copy(markPasted(node.content, capabilities));
+  });
+  return Fragment.fromArray(nodes);
+}
+
+function markText(node: Node, capabilities: Capabilities): Node[] {
+  const words = findWords(node.text ?? '', capabilities).sort((a, b) => a.from - b.from);
+  const parts: Node[] = [];
+  let end = 0;
+  for (const { from, to, mark } of words) {
+    if (from > end) parts.push(node.cut(end, from));
+    parts.push(node.cut(from, to).mark([mark]));
+    end = to;
+  }
+  return end < node.nodeSize ? [...parts, node.cut(end)] : parts;
+}
+
+/** An address alone becomes what it leads to, or the link of the words that were selected. */
+function pasteAddress(view: EditorView, address: string, capabilities: Capabilities): boolean {
+  const { state } = view;
+  const { from, to, empty, $from } = state.selection;
+  if (!/^https?:\/\/\S+$/i.test(address) || !isSafeAddress(address)) return false;
+  if ($from.parent.type.spec.code) return false;
+  if (!empty) {
+    if (!capabilities.has('CustomLink')) return false;
+    const link = schema.mark('link', { attrs: { href: address } });
+    view.dispatch(state.tr.removeMark(from, to, link.type).addMark(from, to, link));
+    return true;
+  }
+  const embed = embedOf(address, capabilities);
+  if (!embed) return false;
+  const node = schema.node('embed', { raw: plainJson('embed', { ...embed }) });
+  view.dispatch(insertBlock(state.tr, node));
+  return true;
+}
+
+export const pasting = (capabilities: () => Capabilities) =>
+  new Plugin({
+    props: {
+      transformPasted: (slice) =>
+        new Slice(markPasted(slice.content, capabilities()), slice.openStart, slice.openEnd),
+      handlePaste: (view, event) =>
+        pasteAddress(view, event.clipboardData?.getData('text/plain').trim() ?? '', capabilities()),
+    },
+  });

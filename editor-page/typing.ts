@@ -1,0 +1,81 @@
+import { baseKeymap, chainCommands, newlineInCode, toggleMark } from 'prosemirror-commands';
+import { gapCursor } from 'prosemirror-gapcursor';
+import { history, redo, undo } from 'prosemirror-history';
+import { InputRule, inputRules } from 'prosemirror-inputrules';
+import { keymap } from 'prosemirror-keymap';
+import { liftListItem, sinkListItem, splitListItem } from 'prosemirror-schema-list';
+import { type Command, Plugin, TextSelection } from 'prosemirror-state';
+import { allows, type Capabilities } from './capabilities.ts';
+import { textBefore } from './mentions.ts';
+import { schema } from './schema.ts';
+import { markWords } from './words.ts';
+
+const { paragraph, listItem, hardBreak } = schema.nodes;
+
+/** A link or a tag is known to be whole once something follows it. */
+const markWordBefore = (capabilities: () => Capabilities) =>
+  new InputRule(/\S([\s,;!?)])$/, (state, match, start, end) => {
+    const typed = match[1] ?? '';
+    const word = /\S+$/.exec(textBefore(state))?.[0] ?? '';
+    if (!/[#.]/.test(word)) return null;
+    const tr = state.tr.insertText(typed, end);
+    const before = tr.steps.length;
+    markWords(tr, end - word.length, end, capabilities());
+    return start <= end && tr.steps.length > before ? tr : null;
+  });
+
+/** Enter ends a word too, before it does anything else. */
+const markWordBeforeEnter = (capabilities: () => Capabilities) =>
+  new Plugin({
+    props: {
+      handleKeyDown({ state, dispatch }, { key }) {
+        const word = key === 'Enter' && /\S+$/.exec(textBefore(state))?.[0];
+        if (!word) return false;
+        const { from } = state.selection;
+        const tr = markWords(state.tr, from - word.length, from, capabilities());
+        if (tr.docChanged) dispatch(tr);
+        return false;
+      },
+    },
+  });
+
+/** On phones an empty last line is the only way out of a code block. */
+const leaveCode: Command = ({ selection: { $from, empty }, tr }, dispatch) => {
+  const { parent, parentOffset, pos } = $from;
+  const isAtEnd = empty && parentOffset === parent.content.size;
+  if (!parent.type.spec.code || !isAtEnd || !parent.textContent.endsWith('\n')) return false;
+  const below = tr.delete(pos - 1, pos).selection.$from.after();
+  tr.insert(below, paragraph.create());
+  dispatch?.(tr.setSelection(TextSelection.create(tr.doc, below + 1)).scrollIntoView());
+  return true;
+};
+
+const breakLine: Command = (state, dispatch) => {
+  dispatch?.(state.tr.replaceSelectionWith(hardBreak.create()).scrollIntoView());
+  return true;
+};
+
+const toggleIfAllowed =
+  (name: 'strong' | 'em', capabilities: () => Capabilities): Command =>
+  (state, dispatch) =>
+    allows(capabilities(), name) && toggleMark(schema.marks[name])(state, dispatch);
+
+/** What keys do. */
+export const typing = (capabilities: () => Capabilities): Plugin[] => [
+  markWordBeforeEnter(capabilities),
+  inputRules({ rules: [markWordBefore(capabilities)] }),
+  keymap({
+    'Mod-z': undo,
+    'Shift-Mod-z': redo,
+    'Mod-y': redo,
+    'Mod-b': toggleIfAllowed('strong', capabilities),
+    'Mod-i': toggleIfAllowed('em', capabilities),
+    Enter: chainCommands(leaveCode, newlineInCode, splitListItem(listItem)),
+    'Shift-Enter': chainCommands(newlineInCode, breakLine),
+    Tab: sinkListItem(listItem),
+    'Shift-Tab': liftListItem(listItem),
+  }),
+  keymap(baseKeymap),
+  history(),
+  gapCursor(),
+];

@@ -1,0 +1,106 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { transport } from '@/platform/transport';
+import { ContentDocument } from '../document/ContentDocument';
+import { ContentEditorController } from './ContentEditorController';
+import type { EditorMessage } from './messages';
+
+const send = jest.mocked(transport);
+
+const texts = (words: string) =>
+  new ContentDocument('user-bio', {
+    createdOn: 5,
+    content: [{ type: 'text', attrs: {}, text: words, content: [], marks: [] }],
+  });
+
+/** An editor with a page that does nothing by itself. */
+function openEditor() {
+  const editor = new ContentEditorController();
+  const sent: EditorMessage[] = [];
+  const changes: (ContentDocument | null)[] = [];
+  editor.document.set(texts('old'));
+  editor.onContentChanged = (document) => changes.push(document);
+  editor.page = { run: (message) => sent.push(message), focus() {}, blur() {} };
+  const say = (action: string, data: JsonMap | null = null) =>
+    editor.receive(JSON.stringify({ action, data }));
+  const lastRevision = () => sent.at(-1)?.data?.revision;
+  const write = (words: string, revision = lastRevision()) =>
+    say('content', { content: texts(words).toJsonText(), revision });
+  say('initialized');
+  return { editor, sent, changes, say, write, lastRevision };
+}
+
+const wordsOf = (document: ContentDocument | null) =>
+  document?.content.map((node) => ('text' in node ? node.text : null)).join();
+
+test('what was typed before code set another text does not come back', () => {
+  const { editor, write, lastRevision } = openEditor();
+  editor.load(texts('first'));
+  const before = lastRevision();
+  editor.load(texts('second'));
+  write('first and more', before);
+  expect(wordsOf(editor.document.peek())).toBe('second');
+  write('second and more');
+  expect(wordsOf(editor.document.peek())).toBe('second and more');
+});
+
+test('a text that was changed back is the one that was loaded, and nothing is unsaved', () => {
+  const { editor, changes, write } = openEditor();
+  const loaded = texts('mine');
+  editor.load(loaded);
+  write('mine!');
+  write('mine');
+  expect([changes.length, changes.at(-1) === loaded]).toEqual([2, true]);
+});
+
+test('before a form is sent the last letters and the pictures have to be there', async () => {
+  const { editor, write, sent } = openEditor();
+  let arrive = (_: boolean) => {};
+  editor.uploads.add({ done: new Promise((resolve) => (arrive = resolve)) });
+  const settled = editor.settle();
+  await Promise.resolve();
+  expect(sent).toEqual([]);
+  arrive(false);
+  await new Promise((turn) => setTimeout(turn));
+  expect(sent.map(({ action }) => action)).toEqual(['content']);
+  write('with the last letter');
+  expect([await settled, wordsOf(editor.document.peek())]).toEqual([false, 'with the last letter']);
+});
+
+test('uploads that start together are filed under one temporary id', async () => {
+  const { editor } = openEditor();
+  await expect(editor.getTempResourceId()).rejects.toThrow('Data was not set');
+  editor.modelData = { id: null, data: { kind: 'supporterMessage' } };
+  const answer = (status: number, payload: JsonMap) =>
+    send.mockResolvedValueOnce({
+      status,
+      headers: { 'content-type': ['application/json'] },
+      text: JSON.stringify({ payload }),
+    });
+  answer(200, {});
+  await expect(editor.getTempResourceId()).rejects.toThrow('Failed to fetch temp model ID.');
+  answer(200, { id: '71' });
+  const ids = [editor.getTempResourceId(), editor.getTempResourceId()];
+  expect(await Promise.all([...ids, editor.getTempResourceId()])).toEqual([71, 71, 71]);
+  expect(send).toHaveBeenCalledTimes(2);
+  editor.modelData = { id: 4, data: { kind: 'supporterMessage' } };
+  expect(await editor.getTempResourceId()).toBe(4);
+});
+
+test('messages that make no sense change nothing', () => {
+  const { editor, say } = openEditor();
+  const s = { isFocused: true, cursorStartPos: 3, bold: 1 };
+  say('scope', { s, c: { mention: 'mi' } });
+  say('window', { width: 320, height: 180.5 });
+  for (const wrong of ['{', '[]', '{"action":"dance"}', '{"action":"scope","data":[]}']) {
+    editor.receive(wrong);
+  }
+  say('scope', { s });
+  say('content', { content: '{}', revision: 9 });
+  say('capabilities', { bold: false });
+  say('bold');
+  expect(editor.state.peek()).toMatchObject({ isFocused: true, cursorStartPos: 3, bold: false });
+  expect(editor.marks.peek()).toMatchObject({ mention: 'mi', bold: false });
+  expect([editor.window.peek().height, wordsOf(editor.document.peek())]).toEqual([180.5, 'old']);
+  say('window', { height: '12' });
+  expect(editor.window.peek().height).toBe(0);
+});

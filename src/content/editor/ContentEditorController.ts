@@ -1,0 +1,251 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { Ref } from '@/core/ref';
+import type { Theme } from '@/models';
+import { requestTempResourceId } from '@/services/content/requestTempResourceId';
+import { ContentDocument } from '../document/ContentDocument';
+import { ContentHydrationStore } from '../document/HydrationStore';
+import {
+  type ContextCapabilityType,
+  defaultCapabilities,
+  hydrationTypes,
+  isOneOf,
+} from '../document/vocabulary';
+import type { ContentModelData } from './ContentModelData';
+import type { EditorPageHandle } from './editorPageProps';
+import {
+  type ContentEditorState,
+  capabilityNames,
+  type EditorAction,
+  type EditorContent,
+  type EditorMessage,
+  type EditorStart,
+  noEditorMarks,
+  noEditorState,
+  readEditorMessage,
+  readEditorScope,
+} from './messages';
+
+const logger = new AppLogger('ContentEditor');
+
+/** A page that says nothing for so long has gone; what it told last is all there is. */
+const ANSWER_MS = 3000;
+
+/** What is written, for the requests that have to name it. */
+export interface ContentEditorPageArgs {
+  /** Null until it exists on the site. */
+  id: number | null;
+  data: ContentModelData;
+  extra?: JsonMap;
+}
+
+interface ContentEditorEvents {
+  onStateChanged?: (state: ContentEditorState) => void;
+  onShownChanged?: (isShown: boolean) => void;
+}
+
+/** A picture that is on its way into the text. */
+export interface RunningUpload {
+  /** False when it could not be had. */
+  readonly done: Promise<boolean>;
+}
+
+/** The app's side of one rich-text editor: its text, and what its page tells of the cursor. */
+export class ContentEditorController {
+  readonly initialized = new Ref(false);
+  readonly window = new Ref({ height: 0 });
+  readonly state = new Ref(noEditorState);
+  readonly marks = new Ref(noEditorMarks);
+  readonly document = new Ref<ContentDocument | null>(null);
+  readonly shown = new Ref(true);
+  readonly uploads = new Set<RunningUpload>();
+  readonly capabilities: Ref<readonly ContextCapabilityType[]>;
+  modelData: ContentEditorPageArgs | null = null;
+  page: EditorPageHandle | null = null;
+  onContentChanged: ((document: ContentDocument) => void) | null = null;
+  private revision = 0;
+  /** The text that code has set last. */
+  private loaded: ContentDocument | null = null;
+  private waiting: { revision: number; answered: () => void }[] = [];
+  private tempResourceId: Promise<number> | null = null;
+
+  constructor(
+    capabilities: readonly ContextCapabilityType[] = defaultCapabilities,
+    private readonly events: ContentEditorEvents = {},
+  ) {
+    this.capabilities = new Ref(capabilities);
+  }
+
+  send(action: EditorAction, data: JsonMap | null = null): void {
+    if (!this.page) {
+      logger.warning('Tried sending message to editor when no webview loaded in.', { action });
+      return;
+    }
+    logger.info('Sending message to content editor.', { action });
+    this.page.run({ action, data });
+  }
+
+  /** Takes a message of the page. What is wrong with one is logged and changes nothing. */
+  receive(text: string): void {
+    let message: EditorMessage;
+    try {
+      message = readEditorMessage(text);
+    } catch (error) {
+      logger.severe('Error parsing received message content.', error);
+      return;
+    }
+    const { action, data } = message;
+    logger.fine('Got a message from the content editor.', { action });
+    try {
+      this.handlers[action]?.(data ?? {});
+    } catch (error) {
+      logger.severe('Could not use a message of the content editor.', error, { action });
+    }
+  }
+
+  /** A text that code has set, in place of the one in the editor. */
+  load(document: ContentDocument): void {
+    this.document.set(document);
+    if (this.initialized.peek()) this.syncContent(document);
+  }
+
+  sendInitialize(document: ContentDocument, placeholder: string, look: EditorLook): void {
+    this.loaded = document;
+    this.send('initialize', {
+      context: document.context,
+      capabilities: [...new Set(this.capabilities.peek())].map((type) => capabilityNames[type]),
+      initialContent: document.toJsonText(),
+      placeholder,
+      ...themeData(look),
+      revision: ++this.revision,
+    } satisfies EditorStart);
+  }
+
+  sendTheme(look: EditorLook): void {
+    this.send('theme', themeData(look));
+  }
+
+  /** Hides the keyboard. */
+  blur(): void {
+    this.page?.blur();
+  }
+
+  focus(): void {
+    this.page?.focus();
+  }
+
+  /** Once this resolves, `document` has every letter that was typed until it was called. */
+  async readLatest(): Promise<void> {
+    if (!this.page || !this.initialized.peek()) return;
+    const revision = ++this.revision;
+    await new Promise<void>((resolve) => {
+      const giveUp = setTimeout(() => {
+        logger.warning('The page of the editor does not answer.');
+        resolve();
+      }, ANSWER_MS);
+      const answered = () => {
+        clearTimeout(giveUp);
+        resolve();
+      };
+      this.waiting.push({ revision, answered });
+      this.send('content', { revision } satisfies EditorContent);
+    });
+  }
+
+  /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
+  async settle(): Promise<boolean> {
+    const arrived = await Promise.all([...this.uploads].map(({ done }) => done));
+    await this.readLatest();
+    return arrived.every(Boolean);
+  }
+
+  /** What pictures are filed under while the text is not saved yet. Uploads share one id. */
+  getTempResourceId(): Promise<number> {
+    const document = this.document.peek();
+    if (!this.modelData || !document) {
+      return Promise.reject(new Error('Data was not set on this content editor controller.'));
+    }
+    const { id, extra = {} } = this.modelData;
+    if (id !== null) return Promise.resolve(id);
+    this.tempResourceId ??= requestTempResourceId(document.context, extra).catch((error) => {
+      this.tempResourceId = null;
+      throw error;
+    });
+    return this.tempResourceId;
+  }
+
+  setShown(isShown: boolean): void {
+    if (isShown === this.shown.peek()) return;
+    if (!isShown) this.initialized.set(false);
+    this.shown.set(isShown);
+    this.events.onShownChanged?.(isShown);
+  }
+
+  /** The view with the page has gone; the next one starts from `document`. */
+  forgetPage(): void {
+    this.page = null;
+    this.initialized.set(false);
+    this.state.set(noEditorState);
+  }
+
+  private syncContent(document: ContentDocument): void {
+    this.loaded = document;
+    const content = document.toJsonText();
+    this.send('content', { content, revision: ++this.revision } satisfies EditorContent);
+  }
+
+  private readonly handlers: Partial<Record<EditorAction, (data: JsonMap) => void>> = {
+    initialized: () => this.initialized.set(true),
+    window: ({ height }) => this.window.set({ height: typeof height === 'number' ? height : 0 }),
+    scope: (data) => {
+      const [state, marks] = readEditorScope(data);
+      this.state.set(state);
+      this.marks.set(marks);
+      this.events.onStateChanged?.(state);
+    },
+    content: (data) => this.takeContent(data as EditorContent),
+    hydrationRequest: ({ type, source }) => void this.hydrate(type, source),
+    debug: (data) => logger.info('Got debug message from ContentEditorController', data),
+  };
+
+  private takeContent({ content, revision }: EditorContent): void {
+    // Typed before the app set another text: that one holds.
+    if (revision < this.revision) return;
+    if (content !== undefined) this.setDocument(this.documentOf(content));
+    for (const { answered } of this.waiting.filter((one) => one.revision <= revision)) answered();
+    this.waiting = this.waiting.filter((one) => one.revision > revision);
+  }
+
+  /** A text that was changed back is the one from before, and nothing to ask about. */
+  private documentOf(json: string): ContentDocument {
+    const { loaded } = this;
+    return loaded && json === loaded.toJsonText() ? loaded : ContentDocument.fromJson(json);
+  }
+
+  private setDocument(document: ContentDocument): void {
+    if (document === this.document.peek()) return;
+    this.document.set(document);
+    this.onContentChanged?.(document);
+  }
+
+  private async hydrate(type: unknown, source: unknown): Promise<void> {
+    if (!isOneOf(hydrationTypes, type) || typeof source !== 'string') return;
+    try {
+      const hydrationData = await new ContentHydrationStore().hydrate(type, source);
+      if (this.page) this.send('hydrationResponse', { type, source, hydrationData });
+    } catch (error) {
+      logger.warning('Could not fetch what the editor shows.', { type, error });
+    }
+  }
+}
+
+/** The colours around the editor. */
+export interface EditorLook {
+  theme: Theme;
+  isDark: boolean;
+}
+
+const themeData = ({ theme, isDark }: EditorLook) => ({
+  theme: theme.toJson(),
+  lightMode: !isDark,
+});

@@ -1,0 +1,87 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import { ThemeService } from '@/services/ThemeService';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
+import { useThemeScope } from '@/ui/theme/AppThemeScope';
+import type { ContentDocument } from '../document/ContentDocument';
+import type { EditorLook } from './ContentEditorController';
+import { ContentEditorScope } from './ContentEditorScope';
+import { EditorPageView } from './EditorPageView';
+import type { EditorPageHandle } from './editorPageProps';
+
+/** One line, until the page has told how high its text is. */
+const ONE_LINE = 48;
+
+interface ContentEditorFormFieldProps {
+  /** The text to edit. What code puts there comes into the editor at once. */
+  document: Ref<ContentDocument | null>;
+  onChanged: (document: ContentDocument) => void;
+  placeholder: string;
+  /** Grows with its text, up to the height that its place has; else it fills that place. */
+  fitContent?: boolean;
+  autoFocus?: boolean;
+}
+
+/** The editor itself. It stands below the `FormPageLayout` of its screen. */
+export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
+  const { document, onChanged, placeholder, fitContent = false, autoFocus = false } = props;
+  const editor = useValueScope(ContentEditorScope);
+  const isShown = useRefValue(editor.shown);
+  const isReady = useRefValue(editor.initialized);
+  const { height } = useRefValue(editor.window);
+  const look = useEditorLook();
+
+  const latest = useRef(onChanged);
+  useEffect(() => {
+    latest.current = onChanged;
+  });
+  useEffect(() => {
+    editor.onContentChanged = (edited) => latest.current(edited);
+    // React draws late: only here is it known whether a text comes from the page or from code.
+    const follow = () => {
+      const text = document.peek();
+      if (text && text !== editor.document.peek()) editor.load(text);
+    };
+    follow();
+    return document.addListener(follow);
+  }, [editor, document]);
+  useEffect(() => {
+    if (editor.initialized.peek()) editor.sendTheme(look);
+  }, [editor, look]);
+
+  const start = (page: EditorPageHandle) => {
+    editor.page = page;
+    const text = editor.document.peek();
+    if (text) editor.sendInitialize(text, placeholder, look);
+    if (autoFocus) page.focus();
+  };
+  useEffect(() => {
+    if (!isShown) return;
+    return () => editor.forgetPage();
+  }, [editor, isShown]);
+  return (
+    <View
+      style={[
+        fitContent ? [styles.fitting, { height: Math.max(height, ONE_LINE) }] : styles.filling,
+        { opacity: isReady ? 1 : 0 },
+      ]}
+    >
+      {isShown && <EditorPageView onLoad={start} onMessage={(text) => editor.receive(text)} />}
+    </View>
+  );
+}
+
+/** What the editor is told of the colours around it; another one only when they change. */
+function useEditorLook(): EditorLook {
+  const { themeRef, palette } = useThemeScope();
+  const theme = useReactive(() => themeRef.value ?? ThemeService.instance.theme.value);
+  return useMemo(() => ({ theme, isDark: palette.brightness === 'dark' }), [theme, palette]);
+}
+
+const styles = StyleSheet.create({
+  // Its place may be lower than the text, which then scrolls.
+  fitting: { flexShrink: 1 },
+  filling: { flex: 1 },
+});

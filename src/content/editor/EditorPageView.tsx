@@ -1,0 +1,59 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { WebView } from 'react-native-webview';
+import { AppLogger } from '@/core/logger';
+import { siteBaseUrl } from '@/platform/addresses';
+import { readAssetText } from '@/platform/assetText';
+import type { EditorPageHandle, EditorPageProps } from './editorPageProps';
+
+const logger = new AppLogger('ContentEditor');
+
+/** The editor's page in a web view of the system, which shows this page and no other. */
+export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
+  const view = useRef<WebView<object>>(null);
+  const [text, setText] = useState<string>();
+  useEffect(() => {
+    let isWanted = true;
+    readAssetText(require('../../../assets/editor/editor.html')).then(
+      // What texts refer to may have an address without a host.
+      (page) => isWanted && setText(page.replace('<head>', `<head><base href="${siteBaseUrl}/">`)),
+      (error) => logger.warning('Failed to load.', { message: String(error) }),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, []);
+  const source = useMemo(() => ({ html: text ?? '' }), [text]);
+  if (text === undefined) return null;
+
+  const inject = (script: string) => view.current?.injectJavaScript(`${script} true;`);
+  const handle: EditorPageHandle = {
+    run: (message) => inject(`var msg = ${JSON.stringify(message)}; window.qvEditor.run(msg);`),
+    focus() {
+      view.current?.requestFocus();
+      inject('window.dispatchEvent(new Event("focus"));');
+    },
+    blur: () => inject('document.activeElement?.blur(); window.blur();'),
+  };
+  return (
+    <WebView<object>
+      ref={view}
+      source={source}
+      originWhitelist={['*']}
+      onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
+      onLoadEnd={() => onLoad(handle)}
+      onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
+      onError={({ nativeEvent: { code, description } }) =>
+        logger.warning('Got a web resource error.', { code, description })
+      }
+      hideKeyboardAccessoryView
+      keyboardDisplayRequiresUserAction={false}
+      setSupportMultipleWindows={false}
+      overScrollMode="never"
+      bounces={false}
+      style={styles.page}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: 'transparent' } });

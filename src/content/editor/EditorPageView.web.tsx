@@ -1,0 +1,73 @@
+import { useEffect, useRef, useState } from 'react';
+import { AppLogger } from '@/core/logger';
+import { readAssetText } from '@/platform/assetText';
+import { requestBack } from '@/routes/back';
+import type { EditorPageProps } from './editorPageProps';
+
+const logger = new AppLogger('ContentEditor');
+
+let pageText: Promise<string> | undefined;
+
+/** Fetched once; a failure is not kept. */
+function readPage(): Promise<string> {
+  pageText ??= readAssetText(require('../../../assets/editor/editor.html')).catch((error) => {
+    pageText = undefined;
+    throw error;
+  });
+  return pageText;
+}
+
+/**
+ * The editor's page in a frame that may run its scripts and nothing else. It talks through a port
+ * that only this one page gets: whatever else might load in the frame has none.
+ */
+export function EditorPageView(props: EditorPageProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  const latest = useRef(props);
+  const port = useRef<MessagePort | null>(null);
+  const [text, setText] = useState<string>();
+  useEffect(() => {
+    latest.current = props;
+  });
+  useEffect(() => {
+    let isWanted = true;
+    readPage().then(
+      (page) => isWanted && setText(page),
+      (error) => logger.warning('Failed to load.', { message: String(error) }),
+    );
+    return () => {
+      isWanted = false;
+      port.current?.close();
+    };
+  }, []);
+
+  const connect = () => {
+    const window = frame.current?.contentWindow;
+    if (!window) return;
+    port.current?.close();
+    const { port1, port2 } = new MessageChannel();
+    port.current = port1;
+    port1.onmessage = ({ data }) => {
+      if (data === 'Escape') requestBack();
+      else latest.current.onMessage(data);
+    };
+    // The frame has no origin that could be named.
+    window.postMessage(null, '*', [port2]);
+    latest.current.onLoad({
+      run: (message) => port1.postMessage(message),
+      focus: () => frame.current?.focus(),
+      blur: () => frame.current?.blur(),
+    });
+  };
+  if (text === undefined) return null;
+  return (
+    <iframe
+      ref={frame}
+      title="Text"
+      sandbox="allow-scripts"
+      srcDoc={text}
+      onLoad={connect}
+      style={{ border: 0, width: '100%', height: '100%', display: 'block' }}
+    />
+  );
+}

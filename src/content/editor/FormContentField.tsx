@@ -1,0 +1,72 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { FormField } from '@/ui/forms/FormField';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import type { ContentDocument } from '../document/ContentDocument';
+import { ContentEditorFormField } from './ContentEditorFormField';
+import { ContentEditorScope } from './ContentEditorScope';
+
+interface FormContentFieldProps {
+  /** Holds a document from the start. */
+  field: FormField<ContentDocument>;
+  placeholder: string;
+  autoFocus?: boolean;
+  /** Fills its place and scrolls inside, as on a page that is all text; else it grows with its text. */
+  fill?: boolean;
+  /** The most that it grows, before it scrolls. */
+  maxHeight?: number;
+}
+
+/** The input for rich text: a box as those of other inputs, with what is wrong below it. */
+export function FormContentField(props: FormContentFieldProps) {
+  const { field, placeholder, autoFocus, fill = false, maxHeight } = props;
+  const editor = useValueScope(ContentEditorScope);
+  const palette = usePalette();
+  const { isFocused } = useRefValue(editor.state);
+  const error = useReactive(() => field.visibleError);
+
+  useEffect(() => {
+    const { preparations } = field.form;
+    const settle = () => editor.settle();
+    preparations.add(settle);
+    return () => void preparations.delete(settle);
+  }, [field, editor]);
+
+  const borderColor = error ? palette.notice : isFocused ? palette.accent : palette.muted;
+  const input = (
+    <ContentEditorFormField
+      document={field.value}
+      onChanged={(document) => field.edit(document)}
+      placeholder={placeholder}
+      autoFocus={autoFocus}
+      fitContent={!fill}
+    />
+  );
+  return (
+    <View style={[styles.group, fill && styles.fill]}>
+      {fill ? (
+        input
+      ) : (
+        <View style={[styles.box, { borderColor, backgroundColor: palette.surface, maxHeight }]}>
+          {input}
+        </View>
+      )}
+      {error !== null && (
+        <AppText variant="bodySmall" color="notice" role="alert" style={styles.error}>
+          {error}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: space.xs },
+  fill: { flex: 1 },
+  box: { borderWidth: 1.5, borderRadius: radius.sm, overflow: 'hidden' },
+  error: { paddingHorizontal: space.xs },
+});

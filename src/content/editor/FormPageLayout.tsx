@@ -1,0 +1,54 @@
+import { type ReactNode, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { gifSearchRoute } from '@/pages/media';
+import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
+import { useRoute } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import type { ContentEditorController, ContentEditorPageArgs } from './ContentEditorController';
+import { ContentEditorScope } from './ContentEditorScope';
+
+interface FormPageLayoutProps {
+  controller: ContentEditorController;
+  modelData: ContentEditorPageArgs;
+  children: ReactNode;
+}
+
+/** Around a screen, or a part of one, that rich text is written in. */
+export function FormPageLayout({ controller, modelData, children }: FormPageLayoutProps) {
+  useEffect(() => {
+    controller.modelData = modelData;
+  }, [controller, modelData]);
+  useCoveredEditor(controller);
+  return (
+    <ContentEditorScope value={controller}>
+      <View style={styles.layout}>{children}</View>
+    </ContentEditorScope>
+  );
+}
+
+const hidesEditor = (route: AppRoute) =>
+  route instanceof AppPageRoute && route.definition !== gifSearchRoute;
+
+/** A page above takes the editor's page away, which phones can't afford to keep under others. */
+function useCoveredEditor(editor: ContentEditorController): void {
+  const route = useRoute();
+  useEffect(() => {
+    const coverOf = () => {
+      const routes = rootNavigator.peek();
+      return routes.slice(routes.indexOf(route) + 1).find(hidesEditor);
+    };
+    const follow = async () => {
+      const cover = coverOf();
+      if (!cover) return editor.setShown(true);
+      // What was typed last comes first, and nobody is to see the text vanish.
+      await Promise.all([
+        editor.readLatest(),
+        new Promise((over) => setTimeout(over, cover.duration)),
+      ]);
+      if (coverOf()) editor.setShown(false);
+    };
+    return rootNavigator.addListener(() => void follow());
+  }, [editor, route]);
+}
+
+const styles = StyleSheet.create({ layout: { flex: 1 } });

@@ -1,0 +1,161 @@
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import type { ContentContext, ContextCapabilityType } from '../document/vocabulary';
+
+/** What the app and the page with the editor in it say to each other, by its names on the wire. */
+export const editorActions = [
+  'initialize',
+  'initialized',
+  'window',
+  'scope',
+  'content',
+  'theme',
+  'bold',
+  'italic',
+  'strikethrough',
+  'code',
+  'link',
+  'unlink',
+  'h1',
+  'h2',
+  'bulletList',
+  'numberedList',
+  'spoiler',
+  'blockquote',
+  'hr',
+  'codeBlock',
+  'emoji',
+  'gif',
+  'mention',
+  'mediaUploadStart',
+  'mediaUploadProgress',
+  'mediaUploadFinalize',
+  'mediaUploadCancel',
+  'hydrationRequest',
+  'hydrationResponse',
+  'capabilities',
+  'debug',
+] as const;
+export type EditorAction = (typeof editorActions)[number];
+
+export interface EditorMessage {
+  action: EditorAction;
+  data: JsonMap | null;
+}
+
+export const capabilityNames = {
+  'text-bold': 'TextBold',
+  'text-italics': 'TextItalic',
+  'text-link': 'TextLink',
+  'text-code': 'TextCode',
+  'text-strike': 'TextStrike',
+  'custom-link': 'CustomLink',
+  media: 'Media',
+  'embed-video': 'EmbedVideo',
+  'embed-music': 'EmbedMusic',
+  'embed-model': 'EmbedModel',
+  'code-block': 'CodeBlock',
+  blockquote: 'Blockquote',
+  emoji: 'Emoji',
+  list: 'List',
+  hr: 'HorizontalRule',
+  spoiler: 'Spoiler',
+  tag: 'Tag',
+  heading: 'Heading',
+  mention: 'Mention',
+  gif: 'Gif',
+  sticker: 'Sticker',
+} as const satisfies Record<ContextCapabilityType, string>;
+export type CapabilityName = (typeof capabilityNames)[ContextCapabilityType];
+
+/** What the page starts with. */
+export interface EditorStart extends JsonMap {
+  context: ContentContext;
+  capabilities: CapabilityName[];
+  initialContent: string;
+  placeholder: string;
+  theme: JsonMap;
+  lightMode: boolean;
+  revision: number;
+}
+
+/**
+ * A text on its way. Each one that the app sends has a number of its own, which the page repeats
+ * with whatever is typed after it: so a text from before never replaces a newer one. Without a text
+ * the app asks for the latest one; the page answers without one while nobody has typed.
+ */
+export interface EditorContent extends JsonMap {
+  content?: string;
+  revision: number;
+}
+
+const stateFlags = {
+  isFocused: false,
+  hasSelection: false,
+  bold: false,
+  italic: false,
+  strike: false,
+  code: false,
+  link: false,
+  h1: false,
+  h2: false,
+};
+const statePlaces = {
+  cursorStartPos: null,
+  cursorEndPos: null,
+  cursorStartTop: null,
+  cursorStartBottom: null,
+  cursorEndTop: null,
+  cursorEndBottom: null,
+};
+/** What the page tells about the cursor. */
+export type ContentEditorState = typeof stateFlags &
+  Record<keyof typeof statePlaces, number | null>;
+
+const markFlags = {
+  bold: false,
+  italic: false,
+  strike: false,
+  code: false,
+  link: false,
+  h1: false,
+  h2: false,
+  emoji: false,
+  gif: false,
+  list: false,
+  media: false,
+  embed: false,
+  codeBlock: false,
+  blockquote: false,
+  spoiler: false,
+  hr: false,
+};
+/** What may be done at the cursor, and the part of a user name that was typed after an "@". */
+export type ContentEditorMarks = typeof markFlags & { mention: string };
+
+export const noEditorState: ContentEditorState = { ...stateFlags, ...statePlaces };
+export const noEditorMarks: ContentEditorMarks = { ...markFlags, mention: '' };
+
+const readFlags = <T extends object>(flags: T, map: JsonMap): T =>
+  Object.fromEntries(Object.keys(flags).map((key) => [key, map[key] === true])) as T;
+
+const numberOrNull = (value: unknown) => (typeof value === 'number' ? value : null);
+
+export function readEditorScope({ s, c }: JsonMap): [ContentEditorState, ContentEditorMarks] {
+  if (!isMap(s) || !isMap(c)) throw new TypeError('The page tells of its cursor in two maps.');
+  const places = Object.keys(statePlaces).map((key) => [key, numberOrNull(s[key])]);
+  return [
+    { ...readFlags(stateFlags, s), ...(Object.fromEntries(places) as typeof statePlaces) },
+    { ...readFlags(markFlags, c), mention: typeof c.mention === 'string' ? c.mention : '' },
+  ];
+}
+
+export function readEditorMessage(text: unknown): EditorMessage {
+  const map: unknown = JSON.parse(String(text));
+  if (!isMap(map)) throw new TypeError('A message is a map.');
+  const { action, data = null } = map;
+  if (!(editorActions as readonly unknown[]).includes(action)) {
+    throw new TypeError('Unknown action.');
+  }
+  if (data !== null && !isMap(data)) throw new TypeError('The data of a message is a map.');
+  return { action: action as EditorAction, data };
+}
