@@ -103,3 +103,18 @@ test('two fingers that spread over a picture in a text open it, small moves do n
   await close.click();
   await expect(close).toHaveCount(0);
 });
+
+test('every page of the style guide draws all of its views, under any theme', async ({ page }) => {
+  const errors: string[] = [];
+  page.on('pageerror', ({ message }) => errors.push(message));
+  await page.goto('/dev/styleguide');
+  for (const name of ['Sections', 'People', 'Places', 'Games', 'Stickers']) {
+    await page.getByRole('button', { name, exact: true }).click();
+    for (const look of ['Sun', 'Light', 'App', 'Dark']) {
+      await page.getByRole('button', { name: look, exact: true }).click();
+    }
+    expect(await page.getByRole('heading').count(), name).toBeGreaterThan(3);
+    await expect(page.getByText('Something went wrong')).toHaveCount(0);
+  }
+  expect(errors).toEqual([]);
+});

@@ -54,7 +54,7 @@ export function CommunityCard({ community, onPress = openFromGrid }: CommunityCa
             {memberCountCompact(count)}
           </AppText>
           {isOfGame && (
-            <AppText variant="labelSmall" size={10} color="accent" numberOfLines={1}>
+            <AppText variant="labelSmall" size={10} color="link" numberOfLines={1}>
               Game Community
             </AppText>
           )}

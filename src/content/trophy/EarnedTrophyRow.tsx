@@ -33,7 +33,7 @@ export function EarnedTrophyRow({ earned }: { earned: Ref<UserGameTrophy> | Ref<
       </View>
       <View style={styles.texts}>
         <AppText weight={700} numberOfLines={3} style={styles.untouched}>
-          Earned <TextSpan color="accent">{title}</TextSpan>
+          Earned <TextSpan color="link">{title}</TextSpan>
         </AppText>
         <RelativeTimeText date={held.loggedOn} size={13} color="fgMuted" style={styles.untouched} />
         <TrophySourceLine trophy={held} />

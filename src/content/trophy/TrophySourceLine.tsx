@@ -41,7 +41,7 @@ function GameName({ trophy, size }: { trophy: UserGameTrophy; size: number }) {
       onPress={() => void openGamePage({ id: trophy.gameId })}
       style={styles.game}
     >
-      <AppText size={size} color="accent" numberOfLines={2}>
+      <AppText size={size} color="link" numberOfLines={2}>
         {title}
       </AppText>
     </Tappable>

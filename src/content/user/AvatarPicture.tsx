@@ -1,12 +1,19 @@
 import { StyleSheet, View } from 'react-native';
-import type { User } from '@/models';
+import type { Ref } from '@/core/ref';
+import type { MediaItem } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 
+interface AvatarPictureProps {
+  /** A user, or a person in chat. */
+  user: { imgAvatar: string; avatarMediaItem?: Ref<MediaItem | null> } | null;
+  size: number;
+}
+
 /** The round picture of a user, or a quiet figure in its place. */
-export function AvatarPicture({ user, size }: { user: User | null; size: number }) {
+export function AvatarPicture({ user, size }: AvatarPictureProps) {
   const { surfaceAlt } = usePalette();
   return (
     <MediaItemBackdrop

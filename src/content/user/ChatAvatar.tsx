@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
-import type { User } from '@/models';
+import type { ChatUserModel, User } from '@/models';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AvatarPicture } from './AvatarPicture';
 import { FramedAvatar } from './FramedAvatar';
@@ -11,18 +11,21 @@ import { PartnerBadge, PresenceDot, VerifiedBadge } from './UserBadges';
 export type ChatAvatarIndicator = 'none' | 'online' | 'verified';
 
 interface ChatAvatarProps {
-  user: Ref<User>;
+  user: Ref<User> | Ref<ChatUserModel>;
   indicator?: ChatAvatarIndicator;
   size?: number;
 }
 
 /** A user in chats and lists. */
 export function ChatAvatar({ user, indicator = 'none', size = 40 }: ChatAvatarProps) {
-  const { held, frame, mark } = useReactive(() => ({
-    held: user.value,
-    frame: user.value.avatarFrame.value?.toFrameData(),
-    mark: cornerMark(user.value, indicator),
-  }));
+  const { held, frame, mark } = useReactive(() => {
+    const held: User | ChatUserModel = user.value;
+    return {
+      held,
+      frame: held.avatarFrame.value?.toFrameData(),
+      mark: cornerMark(held, indicator),
+    };
+  });
   return (
     <View>
       <FramedAvatar frame={frame} size={size}>
@@ -35,9 +38,10 @@ export function ChatAvatar({ user, indicator = 'none', size = 40 }: ChatAvatarPr
 
 const markSize = 14;
 
-function cornerMark(user: User, indicator: ChatAvatarIndicator) {
+function cornerMark(user: User | ChatUserModel, indicator: ChatAvatarIndicator) {
   if (indicator === 'verified') {
-    if (user.isPartner) return <PartnerBadge size={markSize} />;
+    const isPartner = 'isPartner' in user ? user.isPartner : user.isCreator;
+    if (isPartner) return <PartnerBadge size={markSize} />;
     return user.isVerified ? <VerifiedBadge size={markSize} /> : null;
   }
   const online = indicator === 'online' ? presence.isUserOnline(user.id) : null;

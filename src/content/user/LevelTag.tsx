@@ -16,7 +16,7 @@ export function LevelTag({ label, level, highlighted = false }: LevelTagProps) {
   const { biBg, surface } = usePalette();
   return (
     <View accessible aria-label={`${label} ${level}`} style={styles.row}>
-      <AppText variant="labelSmall" color={highlighted ? 'accent' : 'fgMuted'} numberOfLines={1}>
+      <AppText variant="labelSmall" color={highlighted ? 'link' : 'fgMuted'} numberOfLines={1}>
         {label}
       </AppText>
       <View style={[styles.level, { backgroundColor: highlighted ? biBg : surface }]}>

@@ -1,4 +1,3 @@
-import { legibleOn } from '@/core/color';
 import { openUserProfile } from '@/pages/profiles';
 import { openSearchPage } from '@/pages/search';
 import { openLinkText } from '@/ui/links/openLink';
@@ -89,7 +88,7 @@ function markStyle(marks: readonly ContentMark[], look: TextLook, palette: AppPa
 function tapStyle({ style = {} }: Tap, look: TextLook, palette: AppPalette): SpanStyle {
   const { color, weight, size, shadow } = style;
   return {
-    color: color ? resolveColor(palette, color) : legibleOn(palette.link, palette.background),
+    color: color ? resolveColor(palette, color) : palette.link,
     ...(weight && { fontFamily: fontFamilyOf(look.family, weight) }),
     ...(size && { fontSize: size }),
     ...shadow,

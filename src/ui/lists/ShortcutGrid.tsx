@@ -4,6 +4,7 @@ import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
+import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
@@ -11,10 +12,10 @@ export interface Shortcut {
   key: string;
   label: string;
   icon: IconName;
-  /** Shown beside the label. */
+  /** How many there are. */
   count?: number;
-  /** Something new waits there. */
-  badge?: boolean;
+  /** How many new ones wait there; 0 for something new that isn't counted. */
+  badge?: number;
   onPress: () => void;
 }
 
@@ -30,11 +31,11 @@ export const ShortcutGrid = ({ shortcuts }: { shortcuts: readonly Shortcut[] }) 
   />
 );
 
-function ShortcutTile({ label, icon, count, badge = false, onPress }: Omit<Shortcut, 'key'>) {
-  const { surface, notice } = usePalette();
+function ShortcutTile({ label, icon, count, badge, onPress }: Omit<Shortcut, 'key'>) {
+  const { surface } = usePalette();
   return (
     <Tappable
-      aria-label={badge ? `${label}, something new` : label}
+      aria-label={badge === undefined ? label : `${label}, ${badge || 'something'} new`}
       onPress={onPress}
       style={[styles.tile, { backgroundColor: surface }]}
     >
@@ -42,15 +43,26 @@ function ShortcutTile({ label, icon, count, badge = false, onPress }: Omit<Short
       <AppText variant="labelSmall" numberOfLines={1}>
         {label}
       </AppText>
-      {count !== undefined && count > 0 && (
+      {badge === undefined && count !== undefined && count > 0 && (
         <AppText variant="labelSmall" size={10} color="fgMuted" style={styles.count}>
           {formatCountCompact(count)}
         </AppText>
       )}
-      {badge && <View style={[styles.dot, { backgroundColor: notice }]} />}
+      {badge !== undefined && <NewBadge count={badge} />}
     </Tappable>
   );
 }
+
+const NewBadge = ({ count }: { count: number }) =>
+  count === 0 ? (
+    <View style={[styles.badge, styles.dot]} />
+  ) : (
+    <View style={[styles.badge, styles.pill]}>
+      <AppText variant="labelSmall" color="#ffffff">
+        {formatCountCompact(count)}
+      </AppText>
+    </View>
+  );
 
 const styles = StyleSheet.create({
   tile: {
@@ -61,5 +73,14 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   count: { position: 'absolute', top: 6, right: 8 },
-  dot: { position: 'absolute', top: 8, left: 8, width: 8, height: 8, borderRadius: radius.pill },
+  badge: {
+    position: 'absolute',
+    top: 8,
+    right: 8,
+    borderRadius: radius.pill,
+    backgroundColor: '#f11a5c',
+    boxShadow: elevation4Shadows,
+  },
+  dot: { width: 12, height: 12 },
+  pill: { paddingHorizontal: space.xs, paddingVertical: 1 },
 });

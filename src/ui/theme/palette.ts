@@ -1,4 +1,4 @@
-import { type Brightness, type Color, compositeOver, withAlpha } from '@/core/color';
+import { type Brightness, type Color, compositeOver, legibleOn, withAlpha } from '@/core/color';
 import type { Theme } from '@/models/theme';
 
 /** Every colour that views draw with, resolved from one theme for one brightness. */
@@ -31,6 +31,7 @@ export interface AppPalette {
   /** Overlays and pressed states. */
   readonly faint: Color;
   readonly fgQuarter: Color;
+  /** Names and other texts in the theme's colour, as near to it as can be read on the page. */
   readonly link: Color;
 }
 
@@ -82,7 +83,7 @@ export function buildPalette(
     faintest: withAlpha(sided.foreground, 0.05),
     faint: withAlpha(sided.foreground, 0.1),
     fgQuarter: withAlpha(sided.foreground, 0.25),
-    link: sided.accent,
+    link: legibleOn(sided.accent, sided.background),
   };
 }
 

@@ -1,5 +1,7 @@
 import { View } from 'react-native';
+import { ChatListTile } from '@/content/chat/ChatListTile';
 import { ArtCredit } from '@/content/user/ArtCredit';
+import { AvatarHeaderBanner } from '@/content/user/AvatarHeaderBanner';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
 import { InviterHeader } from '@/content/user/InviterHeader';
 import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
@@ -7,18 +9,33 @@ import { LevelTag } from '@/content/user/LevelTag';
 import { SupporterEntry } from '@/content/user/SupporterEntry';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import { PresenceDot } from '@/content/user/UserBadges';
+import { UserCounts } from '@/content/user/UserCounts';
 import { UserListItem } from '@/content/user/UserListItem';
 import { UserNames } from '@/content/user/UserNames';
 import { UserOwnedTitle } from '@/content/user/UserOwnedTitle';
 import { UserShopCard } from '@/content/user/UserShopCard';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { type Shortcut, ShortcutGrid } from '@/ui/lists/ShortcutGrid';
 import { AppTag } from '@/ui/tag/AppTag';
 import { GuideRow, GuideSection } from './GuideSection';
 import { people } from './people';
+import { sampleUser } from './samples';
 
 const { plain, verified, partner, faceless, framed } = people;
 const everybody = Object.values(people);
 
 const nothing = () => {};
+const famous = sampleUser('Famous', {
+  following_count: 1,
+  follower_count: 123_456_789,
+  like_count: 9999,
+});
+
+const shortcuts: Shortcut[] = [
+  { key: 'a', label: 'Backpack', icon: 'backpack', badge: 0, onPress: nothing },
+  { key: 'b', label: 'Quests', icon: 'quest-log', badge: 5, onPress: nothing },
+  { key: 'c', label: 'Trophies', icon: 'trophy', count: 1_234_567, onPress: nothing },
+];
 
 export function PeoplePage() {
   return (
@@ -74,7 +91,26 @@ export function PeoplePage() {
           </GuideRow>
         </GuideSection>
       ))}
+      <GuideSection title="On a profile">
+        <AvatarHeaderBanner user={partner} avatarSize={100} />
+        <UserCounts user={famous} />
+        <ShortcutGrid shortcuts={shortcuts} />
+      </GuideSection>
       <GuideSection title="In chats">
+        <View>
+          <ChatListTile
+            user={framed}
+            title="Ring Bearer"
+            subtitle="@ringbearer"
+            onPress={nothing}
+          />
+          <ChatListTile
+            leading={<AppIcon name="friends" size={24} />}
+            title={faceless.peek().displayName}
+            trailing={<AppTag text="12" variant="notice" bold />}
+            onPress={nothing}
+          />
+        </View>
         <GuideRow>
           <ChatAvatar user={plain} indicator="online" />
           <ChatAvatar user={verified} indicator="verified" />

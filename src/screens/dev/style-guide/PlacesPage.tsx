@@ -6,6 +6,7 @@ import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import { GameCommunityCard } from '@/content/community/GameCommunityCard';
 import { RealmCard } from '@/content/realm/RealmCard';
 import { RealmGrid } from '@/content/realm/RealmGrid';
+import { GradientBanner } from '@/ui/image/GradientBanner';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GuideRow, GuideSection } from './GuideSection';
 import { communities, realms, someTheme } from './places';
@@ -46,6 +47,10 @@ export const PlacesPage = () => (
         <CommunityThumbnail community={bare} size={36} />
         <CommunityThumbnail community={pictured} size={20} />
       </GuideRow>
+    </GuideSection>
+    <GuideSection title="What their pages begin with">
+      <GradientBanner item={pictured.peek().header} color="#5a189a" hasBottomShade />
+      <GradientBanner item={bare.peek().header} color="#ff7b00" hasBottomShade />
     </GuideSection>
     <GuideSection title="Realms">
       <RealmGrid realms={Object.values(realms)} buttonType="follow" />

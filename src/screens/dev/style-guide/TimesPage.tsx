@@ -1,9 +1,11 @@
 import { View } from 'react-native';
 import { QuestTimeLeftLabel } from '@/content/quest/QuestTimeLeftLabel';
+import { CountdownBadge } from '@/content/shop/CountdownBadge';
 import { serverNow } from '@/core/serverTime';
 import { formatDateWithStyle } from '@/ui/format/dates';
 import { AppText } from '@/ui/text/AppText';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+import { RelativeTimeWithDate } from '@/ui/time/RelativeTimeWithDate';
 import { GuideRow, GuideSection } from './GuideSection';
 
 const MINUTE = 60_000;
@@ -34,7 +36,19 @@ export const TimesPage = () => (
         </GuideRow>
       ))}
     </GuideSection>
-    <GuideSection title="Dates">
+    <GuideSection title="On what is for sale">
+      <GuideRow>
+        {[-DAY, 26 * HOUR, 6 * DAY].map((distance) => (
+          <View key={distance} style={{ width: 110, aspectRatio: 1, backgroundColor: '#2a9d8f' }}>
+            <CountdownBadge endsOn={at(distance)} />
+          </View>
+        ))}
+      </GuideRow>
+    </GuideSection>
+    <GuideSection title="Dates" note="A tap on the age tells the day.">
+      <GuideRow>
+        <RelativeTimeWithDate date={at(-12 * DAY)} />
+      </GuideRow>
       <View>
         {styles.map((style) => (
           <AppText key={style}>{formatDateWithStyle(at(0), style)}</AppText>

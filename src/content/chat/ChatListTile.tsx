@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { ChatUserModel, User } from '@/models';
+import { AppText } from '@/ui/text/AppText';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { ChatAvatar } from '../user/ChatAvatar';
+
+interface ChatListTileProps {
+  /** Whom one talks with, where it is one person. */
+  user?: Ref<User> | Ref<ChatUserModel>;
+  /** In place of a face: the picture of a group. */
+  leading?: ReactNode;
+  title: string;
+  subtitle?: string;
+  trailing?: ReactNode;
+  onPress: () => void;
+  onLongPress?: () => void;
+}
+
+/** A friend or a group in a list; as high as the rows of an `ObservableList`. */
+export const ChatListTile = ({
+  user,
+  leading,
+  title,
+  subtitle,
+  trailing,
+  onPress,
+  onLongPress,
+}: ChatListTileProps) => (
+  <View style={styles.row}>
+    <Tappable
+      aria-label={subtitle ? `${title}, ${subtitle}` : title}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={styles.chat}
+    >
+      <View style={styles.leading}>
+        {user ? <ChatAvatar user={user} indicator="online" /> : leading}
+      </View>
+      <View style={styles.texts}>
+        <AppText weight={700} numberOfLines={1}>
+          {title}
+        </AppText>
+        {subtitle && (
+          <AppText variant="bodySmall" color="fgMuted" numberOfLines={1}>
+            {subtitle}
+          </AppText>
+        )}
+      </View>
+    </Tappable>
+    <View>{trailing}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', height: 60, paddingRight: space.md },
+  chat: {
+    flex: 1,
+    height: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    paddingHorizontal: space.md,
+    borderRadius: radius.sm,
+  },
+  leading: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, gap: space.xxs },
+});

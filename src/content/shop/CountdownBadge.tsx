@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+import { serverNow } from '@/core/serverTime';
+import { shorthandTimeSince } from '@/ui/format/durations';
+import { ImageOverlayLabel } from '@/ui/image/ImageOverlayLabel';
+import { space } from '@/ui/theme/spacing';
+import { useLiveText } from '@/ui/time/liveTime';
+
+/** Older ends stand for none. */
+const FIRST_END = new Date('1970-01-03T00:00:00Z');
+
+/** Says on the picture of something for sale how long it can still be bought. */
+export function CountdownBadge({ endsOn }: { endsOn: Date | null }) {
+  const text = useLiveText(() => {
+    if (!endsOn || endsOn < FIRST_END) return '';
+    if (endsOn <= serverNow()) return 'No longer for sale';
+    return `${shorthandTimeSince(endsOn, 'rough')} left to purchase`;
+  }, 1000);
+  if (text === '') return null;
+  return (
+    <View style={styles.place}>
+      <ImageOverlayLabel text={text} maxLines={2} align="right" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: {
+    position: 'absolute',
+    top: space.xs,
+    left: space.xs,
+    right: space.xs,
+    alignItems: 'flex-end',
+    pointerEvents: 'none',
+  },
+});
