@@ -1,7 +1,5 @@
 import { AppPageRoute, type AppRoute } from './AppRoute';
 import { type AddressArgs, findRouteDefinition, type RouteDefinition } from './defineRoute';
-import { rootNavigator } from './RouteNavigator';
-import { RouteTracker } from './RouteTracker';
 
 /** The address of the top page; sheets and dialogs have none of their own. */
 export function addressOf(routes: readonly AppRoute[]): string {
@@ -23,14 +21,4 @@ export function pageFromAddress(
   if (!definition?.toAddress) return null;
   const texts: AddressArgs = Object.fromEntries(new URLSearchParams(address.search));
   return new AppPageRoute(definition, definition.fromAddress?.(texts) ?? texts);
-}
-
-/** After a reload of the browser's page: what was open above the first page opens again. */
-export function reopenAddressedPage(): void {
-  if (typeof location === 'undefined') return;
-  const page = pageFromAddress(location);
-  const isAllowed =
-    RouteTracker.isCurrent('/') ||
-    (RouteTracker.isCurrent('auth') && page?.definition.opensSignedOut);
-  if (page && isAllowed) rootNavigator.push(page);
 }

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
-import { reopenAddressedPage } from '@/routes/addresses';
 import { listenForBack } from '@/routes/backSources';
 import { reportScreenViews } from '@/routes/screenViews';
 import { currentShellStore } from '@/services/shell/ShellStore';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
 import { TooltipHost } from '@/ui/touch/Tooltip';
 import { FloatingViews } from './FloatingViews';
+import { openAddressedPage } from './openAddressedPage';
 import { RouteStack } from './RouteStack';
 import { reportScreen } from './reportScreen';
 
@@ -27,7 +27,7 @@ import { reportScreen } from './reportScreen';
 const rootScreenName = () => currentShellStore.peek()?.screenName ?? null;
 
 export function AppNavigator() {
-  useState(reopenAddressedPage);
+  useState(openAddressedPage);
   useEffect(listenForBack, []);
   useEffect(() => reportScreenViews({ report: reportScreen, rootScreenName }), []);
   return (

@@ -1,6 +1,7 @@
+import type { Page } from '@playwright/test';
 import { expect, faults, siteRequests, test } from './journey.ts';
 
-const home = (page: import('@playwright/test').Page) => page.getByRole('tablist', { name: 'Main' });
+const home = (page: Page) => page.getByRole('tablist', { name: 'Main' });
 
 test('a stranger becomes a member: form, e-mail, interests, home', async ({ page }) => {
   await page.goto('/');
@@ -154,4 +155,35 @@ test('a link that needs a member waits until one has signed in, and goes on once
   await page.getByRole('button', { name: 'Login', exact: true }).click();
   await expect(home(page)).toBeVisible();
   await expect(page.getByText("This part of Quorvel isn't in the app yet.")).toHaveCount(1);
+});
+
+const logIn = async (page: Page) => {
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.getByLabel('Username').fill('demo');
+  await page.getByLabel('Password', { exact: true }).fill('demo-pass');
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+};
+
+test('the address that a stranger opened is followed once they have signed in', async ({
+  page,
+}) => {
+  for (const address of ['/dev/styleguide/pages?number=7', '/quests']) {
+    await page.context().clearCookies();
+    await page.goto(address);
+    await logIn(page);
+    await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
+    expect(page.url()).toContain(address === '/quests' ? 'quest' : 'number=7');
+    await page.goBack();
+    await expect(home(page)).toBeVisible();
+  }
+});
+
+test('who signs in in one tab does so in all', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByText('Join Quorvel')).toBeVisible();
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await logIn(other);
+  await expect(home(other)).toBeVisible();
+  await expect(home(page)).toBeVisible();
 });

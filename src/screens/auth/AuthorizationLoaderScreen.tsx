@@ -10,7 +10,7 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
-import { checkSignIn } from './finishSignIn';
+import { checkSignIn } from './checkSignIn';
 
 interface AuthorizationLoaderScreenProps {
   userId: number;

@@ -36,8 +36,8 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTitle } from './AuthTexts';
+import { checkSignIn } from './checkSignIn';
 import { PasswordInput, UsernameInput } from './credentialInputs';
-import { checkSignIn } from './finishSignIn';
 import { InviterHeader } from './InviterHeader';
 
 const logger = new AppLogger('AccountService');

@@ -5,6 +5,7 @@ import { apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { openForgotPasswordPage } from '@/pages/auth';
 import { AccountService } from '@/services/account/AccountService';
+import { finishSignIn } from '@/services/account/afterAuth';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -21,7 +22,6 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTermsLine, AuthTitle, OrDivider } from './AuthTexts';
 import { PasswordInput, UsernameInput } from './credentialInputs';
-import { finishSignIn } from './finishSignIn';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
 const ATTEMPTS = 5;

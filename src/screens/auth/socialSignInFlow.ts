@@ -7,8 +7,8 @@ import { AppLogger } from '@/core/logger';
 import { openOnboardingPage } from '@/pages/auth';
 import { appleSignIn, googleSignIn, type SocialSignIn } from '@/platform/socialSignIn';
 import { AccountService } from '@/services/account/AccountService';
+import { finishSignIn } from '@/services/account/afterAuth';
 import { saveJoinOptions } from '@/services/config/RemoteConfigService';
-import { finishSignIn } from './finishSignIn';
 
 export interface SocialProvider {
   method: 'google' | 'apple';

@@ -13,10 +13,13 @@ import { forgetSession } from '@/core/session';
 import { type InventoryShopGiftModel, ModelService, User, UserTimeout } from '@/models';
 import type { ShopProduct } from '@/models/shopProduct';
 import { signedInUser } from '@/models/signedInUser';
+import { tellOtherTabs } from '@/platform/otherTabs';
 import type { SessionListener } from './SessionBoundService';
 
 /** What the account asks of the shell, which fills it once the first view stands. */
 export interface AccountNavigation {
+  /** Leads on whoever turns out to be signed in, though not by anything done here. */
+  showMain(): void;
   /** Replaces everything that is open with the landing page. */
   showLanding(): void;
   /** Opens the page that tells of a timeout, unless it is open. */
@@ -31,6 +34,9 @@ export interface PendingGift {
 export type Currency = 'coins' | 'veskbux';
 
 const logger = new AppLogger('AccountService');
+
+/** Requests that sign in or out. */
+const SESSION_PATHS = /^\/web\/(auth\/|dash\/account\/logout$)/;
 
 export const autoplayVideosPref = new LocalPref<boolean>('autoplay-videos', true, {
   onChanged: (on) => AccountService.instance.autoplayVideos.set(on),
@@ -94,9 +100,14 @@ export class AccountService extends AppService {
   /** Takes in what an answer says about who is signed in, if it says anything. */
   async applyResponseUser(body: JsonMap, context: AnswerContext): Promise<void> {
     if (!('user' in body) || context.isFromEarlierSession()) return;
-    const wasLoggedIn = this.isLoggedIn;
+    const before = this.currentUserRef.peek();
     this.applyUserPayload(isMap(body.user) ? body.user : null);
-    if (wasLoggedIn && !this.isLoggedIn) await forgetSession(context.headers);
+    const now = this.currentUserRef.peek();
+    if (now === before) return;
+    // What people do to sign in leads on by itself.
+    if (SESSION_PATHS.test(context.path)) tellOtherTabs();
+    else if (now && !this.isTimedOut) this.navigation?.showMain();
+    if (!now) await forgetSession(context.headers);
   }
 
   applyUserPayload(map: JsonMap | null): void {

@@ -30,7 +30,7 @@ class Follower extends SessionBoundService {
 }
 
 /** Asks the site something; the answer comes when `user` (and a session) is given. */
-function ask(path = '/mobile/me') {
+function ask(path = '/web/auth/login') {
   let reply: (user: unknown, cookie?: string) => void = () => {};
   send.mockImplementationOnce(
     () =>
@@ -63,6 +63,7 @@ beforeEach(() => {
   store = registerService(new ModelService());
   account = registerService(new AccountService());
   account.navigation = {
+    showMain: () => history.push('main'),
     showLanding: () => history.push(store.find(User, 1) ? 'landing' : 'landing, too late'),
     showTimeout: () => history.push('timeout'),
   };
@@ -102,6 +103,16 @@ test('an answer from before a sign-out brings nobody back', async () => {
   User.register({ id: 3, is_following: true });
   await ask()({ id: 2, username: 'bob' });
   expect(store.find(User, 3)).toBeNull();
+});
+
+test('who was signed in elsewhere in the same browser is at home here too', async () => {
+  await ask('/mobile/feature')(ada);
+  expect(history).toContain('main');
+  history = [];
+  await ask('/mobile/feature')({ ...ada, username: 'ada2' });
+  expect(history).toEqual([]);
+  await ask('/mobile/feature')({ id: 2, username: 'bob' });
+  expect(history.filter((step) => /main|landing/.test(step))).toEqual(['landing', 'main']);
 });
 
 test('nobody is told of a user who has left before all was ready', async () => {

@@ -1,6 +1,7 @@
 import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
+import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService } from './AccountService';
 
 const logger = new AppLogger('AccountService');
@@ -34,4 +35,10 @@ export function handleAfterAuthAction({ isNewAccount }: { isNewAccount: boolean 
       'handleAfterAuthAction called with no user. Clearing old afterAuth action without performing the action.',
     );
   }
+}
+
+/** Someone with an account is in: on to the main page, and to what they came for. */
+export function finishSignIn(): void {
+  void replaceWithRootRoute();
+  handleAfterAuthAction({ isNewAccount: false });
 }

@@ -2,6 +2,7 @@ import { loggableAddress } from '@/core/address';
 import { AppLogger } from '@/core/logger';
 import { ownHosts } from '@/platform/addresses';
 import { AccountService } from '@/services/account/AccountService';
+import { runAfterAuth } from '@/services/account/afterAuth';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { LinkRouter } from './LinkRouter';
@@ -67,4 +68,5 @@ export async function routeInternalLink(text: string): Promise<void> {
 export async function openAddressedLink(link: URL): Promise<void> {
   if (link.pathname === '/' && !link.search && !link.hash) return;
   if (matchHere(link)) await routeInternalLink(link.href);
+  else if (router.match(link)) runAfterAuth(() => void routeInternalLink(link.href));
 }

@@ -4,6 +4,7 @@ import { AppLogger } from '@/core/logger';
 import { LocalPref } from '@/core/prefs';
 import { Ref } from '@/core/ref';
 import { serviceMap } from '@/core/services';
+import { onToldByOtherTab } from '@/platform/otherTabs';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
 import { RouteTracker } from '@/routes/RouteTracker';
 import {
@@ -16,6 +17,9 @@ import {
   timeoutRoute,
 } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
+import { finishSignIn } from '@/services/account/afterAuth';
+import { fetchFeatureToggles } from '@/services/config/featureToggles';
+import { featureToggleOptions } from '@/services/config/options';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
 import { followLinks } from '../links/followLinks';
 import { reportScreen } from '../reportScreen';
@@ -95,11 +99,16 @@ function firstRoute() {
 /** From now on sign-outs, time-outs and an outdated app take the place of what is open. */
 function followAccount(): void {
   AccountService.instance.navigation = {
+    showMain: finishSignIn,
     showLanding: () => void redirectToAuth(),
     showTimeout: () => {
       if (!RouteTracker.isCurrent(timeoutRoute.name)) void redirectToTimeout();
     },
   };
+  // The answer tells who is signed in now.
+  onToldByOtherTab(
+    () => void fetchFeatureToggles(featureToggleOptions, { replace: false, force: true }),
+  );
   setOutdatedHandler(() => {
     if (!RouteTracker.isCurrent(outdatedRoute.name)) void redirectToOutdated();
   });
