@@ -3,8 +3,12 @@ export function encodeSegment(value: string | number): string {
   const text = String(value);
   // Servers and browsers resolve these two even when they are percent-encoded.
   if (text === '.' || text === '..') throw new Error('A path segment may not be "." or "..".');
-  return encodeURIComponent(text);
+  return encodeText(text);
 }
+
+/** Half a character, as cut texts end with, counts as an unknown one instead of throwing. */
+export const encodeText = (text: string): string =>
+  encodeURIComponent(text.replace(/[\ud800-\udfff]/gu, '\ufffd'));
 
 /** `apiPath\`/web/posts/like/${id}\``: the only way to put a value into an address. */
 export function apiPath(parts: TemplateStringsArray, ...values: (string | number)[]): string {

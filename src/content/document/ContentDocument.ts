@@ -64,7 +64,7 @@ export class ContentDocument {
       version,
       source: json,
       createdOn: createdOn as number | null,
-      content: getPayloadList(content).map(parseNode),
+      content: getPayloadList(content).map((node) => parseNode(node)),
       hydration: getPayloadList(hydration).filter(isHydration),
     });
   }

@@ -22,7 +22,7 @@ export interface ContentNode {
 }
 
 /**
- * A part that a newer version of the app wrote, or that is damaged. It draws nothing and counts
+ * A part that a newer version of the app wrote, that is damaged, or that lies too deep. It draws nothing and counts
  * nothing, and goes back to the site as it came, so that an edit here never deletes it.
  */
 export interface OpaqueNode {
@@ -41,8 +41,13 @@ export function node(
 
 export const isKnown = (item: AnyNode): item is ContentNode => item.type !== 'opaque';
 
-export function parseNode(raw: unknown): AnyNode {
-  if (!isMap(raw) || !isOneOf(nodeTypes, raw.type)) return { type: 'opaque', raw };
+/** Nobody writes deeper than this, and views inside views have an end. */
+const DEEPEST = 30;
+
+export function parseNode(raw: unknown, depth = 1): AnyNode {
+  if (depth > DEEPEST || !isMap(raw) || !isOneOf(nodeTypes, raw.type)) {
+    return { type: 'opaque', raw };
+  }
   const attrs = raw.attrs ?? {};
   const marks = parseMarks(raw.marks);
   if (!isMap(attrs) || !marks) return { type: 'opaque', raw };
@@ -50,7 +55,9 @@ export function parseNode(raw: unknown): AnyNode {
     type: raw.type,
     attrs,
     text: typeof raw.text === 'string' ? raw.text : '',
-    content: Array.isArray(raw.content) ? raw.content.map(parseNode) : [],
+    content: Array.isArray(raw.content)
+      ? raw.content.map((child) => parseNode(child, depth + 1))
+      : [],
     marks,
   };
 }

@@ -1,9 +1,13 @@
+import { RequestQueue } from '@/core/RequestQueue';
 import { signedInUser } from '@/models/signedInUser';
 import { fetchReferredData } from '@/services/content/fetchReferredData';
 import type { ContentDocument, ContentHydration } from './ContentDocument';
 import type { ContentHydrationType } from './vocabulary';
 
 type Answers = Map<string, Promise<unknown> | { data: unknown }>;
+
+/** Browsers let a site have six open requests, and some must stay free for the screens. */
+const requests = new RequestQueue({ atOnce: 4, gatherMs: 250 });
 
 const keyOf = (type: ContentHydrationType, source: string) => `${type} ${source}`;
 
@@ -42,10 +46,12 @@ export class ContentHydrationStore {
     if (answer) return Promise.resolve(answer.data);
 
     const { asked } = this;
-    const request = fetchReferredData(type, source).then((data) => {
-      asked.set(key, { data });
-      return data;
-    });
+    const request = requests
+      .run(() => fetchReferredData(type, source))
+      .then((data) => {
+        asked.set(key, { data });
+        return data;
+      });
     asked.set(key, request);
     // A failure is not kept, so that whoever needs it next asks again.
     request.catch(() => asked.delete(key));

@@ -52,6 +52,17 @@ test('damage never throws where a text is shown, and stays with the node that ha
   ]);
 });
 
+test('what lies too deep to be drawn is kept as it is', () => {
+  let node: JsonMap = paragraph(text('deep'));
+  for (let i = 0; i < 600; i++)
+    node = { ...paragraph(node), type: 'blockquote', text: '', attrs: null, marks: [] };
+  const document = ContentDocument.fromJson(documentOf([node]));
+  let levels = 0;
+  for (let at = document.content[0]; at && 'content' in at; at = at.content[0]) levels++;
+  expect(levels).toBe(30);
+  expect(JSON.parse(document.toJsonText()).content).toEqual([node]);
+});
+
 test('a text that is no document is logged once, however often it is drawn', () => {
   const records: LogRecord[] = [];
   attachLogPrinter((record) => records.push(record));

@@ -1,9 +1,9 @@
-import { useEffect, useReducer, useState } from 'react';
-import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { useEffect, useMemo, useReducer, useState } from 'react';
+import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
-import { ModelService, registerModelNullable } from '@/models/store/modelService';
+import { isEmpty, ModelService } from '@/models/store/modelService';
 import type { RecordClass, StoreModel } from '@/models/store/storeModel';
 import type { ContentHydrationStore } from '../document/HydrationStore';
 import type { ContentHydrationType } from '../document/vocabulary';
@@ -18,23 +18,19 @@ interface Hydrated<T> {
   model: Ref<T> | null;
 }
 
-/** Each answer goes into the store once: later it may be older than what the store knows. */
-const takenIn = new WeakMap<object, Ref<StoreModel> | null>();
+/** An answer updates the store when it comes: later it may be older than what the store knows. */
+const updated = new WeakSet<object>();
 
-function modelOf(record: RecordClass, data: unknown): Ref<StoreModel> | null {
-  if (!isMap(data)) return null;
-  let model = takenIn.get(data);
-  if (model === undefined) {
-    model = takeIn(record, data);
-    takenIn.set(data, model);
-  }
-  return model;
+function updateFrom(record: RecordClass, answer: unknown): void {
+  if (!isMap(answer) || updated.has(answer)) return;
+  updated.add(answer);
+  getService(ModelService).registerList(record, [answer]);
 }
 
-function takeIn(record: RecordClass, data: JsonMap): Ref<StoreModel> | null {
+function modelOf<T extends StoreModel>(record: RecordClass<T>, data: unknown): Ref<T> | null {
+  if (!isMap(data) || isEmpty(data)) return null;
   try {
-    const store = getService(ModelService);
-    return store.whileDrawing(() => registerModelNullable(record, data));
+    return getService(ModelService).fillIn(record, data);
   } catch (error) {
     logger.severe('Skipped an answer that does not parse.', error);
     return null;
@@ -57,17 +53,23 @@ export function useHydrated<T extends StoreModel>(
     if (!isMissing) return;
     let isWanted = true;
     hydration.hydrate(type, source).then(
-      () => isWanted && redraw(),
+      (answer) => {
+        if (!isWanted) return;
+        updateFrom(record, answer);
+        redraw();
+      },
       () => isWanted && setFailedSource(source),
     );
     return () => {
       isWanted = false;
     };
-  }, [hydration, type, source, isMissing]);
+  }, [hydration, type, source, record, isMissing]);
 
+  // Kept while it is drawn: nobody's record comes back after they signed out.
+  const model = useMemo(() => modelOf(record, data), [record, data]);
   return {
     isMissing,
     hasFailed: isMissing && failedSource === source,
-    model: modelOf(record, data) as Ref<T> | null,
+    model,
   };
 }

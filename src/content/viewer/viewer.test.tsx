@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import { Profiler, type ReactNode } from 'react';
 import type { JsonMap } from '@/core/jsonTypes';
-import { registerService } from '@/core/services';
-import { ChatInviteModel, ModelService } from '@/models';
+import { getService, registerService } from '@/core/services';
+import { ChatInviteModel, findRef, ModelService, User } from '@/models';
 import { openSearchPage } from '@/pages/search';
 import { transport } from '@/platform/transport';
 import { AccountService } from '@/services/account/AccountService';
@@ -42,6 +42,12 @@ const list = (type: string, ...items: unknown[][]) => ({
 });
 const link = (words: string, href: string) => text(words, { type: 'link', attrs: { href } });
 
+const answerOf = (payload: JsonMap) => ({
+  status: 200,
+  headers: { 'content-type': ['application/json'] },
+  text: JSON.stringify({ payload }),
+});
+
 const draw = (children: ReactNode) => render(<AppThemeBuilder>{children}</AppThemeBuilder>);
 const drawText = (...content: unknown[]) => draw(<ContentViewer content={documentOf(content)} />);
 
@@ -80,11 +86,7 @@ test('a text that is several things leads where the first of them does', async (
 
 test('who is mentioned in many texts is asked for once', async () => {
   const data = { id: 4, username: 'mila', display_name: 'Mila', img_avatar: '/mila.webp' };
-  send.mockResolvedValue({
-    status: 200,
-    headers: { 'content-type': ['application/json'] },
-    text: JSON.stringify({ payload: { data } }),
-  });
+  send.mockResolvedValue(answerOf({ data }));
   const mention = text('@mila', { type: 'mention', attrs: { username: 'mila' } });
   const texts = ['one', 'two', 'three'].map((words) => (
     <ContentViewer key={words} content={documentOf([paragraph(mention, text(words), mention)])} />
@@ -106,6 +108,46 @@ test('an answer that came with a text never takes back what has happened since',
   await first.unmount();
   await draw(<ContentViewer content={content} />);
   expect(screen.getByText('You declined this invite.')).toBeTruthy();
+});
+
+test('a text that comes later changes no record that is there, and leaves none after signing out', async () => {
+  const store = getService(ModelService);
+  const mila = User.register({ id: 4, username: 'mila', is_following: true });
+  const data = { id: 4, username: 'mila', display_name: 'Mila', is_following: false };
+  const mention = text('@mila', { type: 'mention', attrs: { username: 'mila' } });
+  const content = documentOf([paragraph(mention)], [{ type: 'username', source: 'mila', data }]);
+  const view = await draw(<ContentViewer content={content} />);
+  expect(mila.peek().isFollowing).toBe(true);
+  store.clear();
+  await view.rerender(
+    <AppThemeBuilder>
+      <ContentViewer content={content} style={{ maxLines: 2 }} />
+    </AppThemeBuilder>,
+  );
+  expect(findRef(User, 4)).toBeNull();
+});
+
+test('a text with a hundred emojis asks for a few at a time, and is drawn a few times', async () => {
+  let open = 0;
+  let mostOpen = 0;
+  send.mockImplementation(async ({ body }) => {
+    mostOpen = Math.max(mostOpen, ++open);
+    await new Promise((resolve) => setTimeout(resolve, 5));
+    open--;
+    const { source } = JSON.parse(body as string);
+    return answerOf({
+      data: { id: Number(source), img_url: `/${source}.webp`, short_name: source },
+    });
+  });
+  const emojis = Array.from({ length: 100 }, (_, i) => ({ type: 'qvEmoji', attrs: { id: i + 1 } }));
+  const onRender = jest.fn();
+  await draw(
+    <Profiler id="text" onRender={onRender}>
+      <ContentViewer content={documentOf([paragraph(...emojis)])} />
+    </Profiler>,
+  );
+  await waitFor(() => expect(screen.getAllByLabelText(/^\d+$/)).toHaveLength(100));
+  expect([mostOpen <= 6, onRender.mock.calls.length < 10]).toEqual([true, true]);
 });
 
 /** The same numbers every time, so that a failure can be looked at again. */

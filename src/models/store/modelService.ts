@@ -46,6 +46,8 @@ export class ModelService extends AppService {
   /** By kind and id. The site's own names won't do: it gives some of them to several kinds. */
   readonly models = new Map<RecordClass, Map<ModelId, Ref<StoreModel>>>();
 
+  private onlyFillsIn = false;
+
   register<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
     if (type.modelIdOf(map) === null) {
       const message = 'Tried registering a non-nullable model without a valid ID.';
@@ -77,12 +79,25 @@ export class ModelService extends AppService {
     });
   }
 
+  /**
+   * For a view that is being drawn, with what came along in its text. That may be older than what the
+   * store holds, so it adds the records that are missing and changes none.
+   */
+  fillIn<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
+    this.onlyFillsIn = true;
+    try {
+      return announceTogether(() => this.registerNullable(type, map), queueMicrotask);
+    } finally {
+      this.onlyFillsIn = false;
+    }
+  }
+
   /** Takes in a map that is known to parse, if it makes a new record. */
   takeIn<T extends StoreModel>(type: RecordClass<T>, map: JsonMap): Ref<T> {
     const id = type.modelIdOf(map);
     const held = this.holderOf(type, id);
     if (held) {
-      this.refresh(type, held, map);
+      if (!this.onlyFillsIn) this.refresh(type, held, map);
       return held;
     }
     const model = new type();
@@ -100,11 +115,6 @@ export class ModelService extends AppService {
   /** Forgets all records, so that the next user sees nothing of the last one's. */
   clear(): void {
     this.models.clear();
-  }
-
-  /** For records registered while a view renders: their listeners are notified after it. */
-  whileDrawing<R>(change: () => R): R {
-    return announceTogether(change, queueMicrotask);
   }
 
   holderOf<T extends StoreModel>(type: RecordClass<T>, id: ModelId | null): Ref<T> | undefined {

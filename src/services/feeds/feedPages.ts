@@ -47,10 +47,15 @@ export function feedPages(
 
     const read = async (path: string, data: JsonMap | undefined) => {
       const payload = await apiRequest(path, { data });
+      if (payload.items === undefined && payload.posts === undefined) {
+        throw new Error('The answer is no page of a feed.');
+      }
       const items = entriesOf(payload.items);
+      const first = isFirst ? EmberlitPost.registerList(getPayloadList(payload.posts)).peek() : [];
+      const active = EventItemModel.registerList(items).peek().map(postOfActivityItem);
+      // Last, since a page counts as read only when it was taken in.
       scrollId = items.findLast((item) => item.scroll_id != null)?.scroll_id ?? scrollId;
-      const first = isFirst ? entriesOf(payload.posts).map(asPost) : [];
-      return { items, posts: withoutRepeats([...first, ...items.map(asActivityPost)]) };
+      return { items, posts: withoutRepeats([...first, ...active]) };
     };
 
     return () => (isFirst ? readFirst() : readFurther());
@@ -60,15 +65,8 @@ export function feedPages(
 const entriesOf = (list: unknown): JsonMap[] =>
   getPayloadList(list, payloadTypes.map).filter((map) => Object.keys(map).length > 0);
 
-type MaybePost = Ref<EmberlitPost> | null;
-
-const asPost = (map: JsonMap): MaybePost => EmberlitPost.registerNullable(map);
-
-const asActivityPost = (map: JsonMap): MaybePost =>
-  postOfActivityItem(EventItemModel.registerNullable(map));
-
 /** A pinned post comes twice: above all others, and where it stands by itself. */
-function withoutRepeats(posts: MaybePost[]): Ref<EmberlitPost>[] {
+function withoutRepeats(posts: (Ref<EmberlitPost> | null)[]): Ref<EmberlitPost>[] {
   const known = new Set<number>();
   return posts.filter((post): post is Ref<EmberlitPost> => {
     const id = post?.peek().id;

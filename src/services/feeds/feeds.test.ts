@@ -147,7 +147,7 @@ test('a post that is gone opens no feed, and a retry fetches it again', async ()
 
 test.each<[string, JsonMap, ids: number[], ended: boolean]>([
   ['a short page is the last', { items: entries(1, 5) }, [1, 2, 3, 4, 5], true],
-  ['nothing at all', {}, [], true],
+  ['nothing at all', { items: [] }, [], true],
   [
     'a pinned post comes first, and once',
     { posts: [postMap(6, { is_pinned: true })], items: entries(1, 6) },
@@ -160,10 +160,27 @@ test.each<[string, JsonMap, ids: number[], ended: boolean]>([
     [1, 2, 3, 4, 5],
     false,
   ],
+  [
+    'a damaged post is left out',
+    { posts: [{ id: 8 }], items: [entry(9, { like_count: 'many' }), ...entries(1, 5)] },
+    [1, 2, 3, 4, 5],
+    false,
+  ],
 ])('first page: %s', async (_, answer, ids, ended) => {
   answers(answer, { items: [] });
   const feed = await opened(FeedController.forYou());
   expect([shown(feed), feed.hasReachedEnd]).toEqual([ids, ended]);
+});
+
+test('an answer that is no page is asked for again, where the feed was', async () => {
+  const said = jest.spyOn(console, 'error').mockImplementation(() => {});
+  answers({ items: entries(1, 6) }, {}, { items: entries(7, 1) });
+  const feed = await opened(FeedController.forYou());
+  await feed.loadMore();
+  expect([feed.hasReachedEnd, feed.canLoadMore]).toEqual([false, true]);
+  expect(said).toHaveBeenCalled();
+  await feed.loadMore();
+  expect([shown(feed).length, requests().at(-1)?.[1].scrollId]).toEqual([7, 's6']);
 });
 
 test('pages without anything new are passed over, three times, and never end the feed', async () => {

@@ -8,7 +8,7 @@ export interface LinkMatch {
 }
 
 export interface LinkRoute {
-  /** Paths in which `{name}` stands for one segment. */
+  /** Paths in which `{name}` stands for one segment, and `{name:number}` for one that is a number. */
   patterns: readonly string[];
   open: (values: LinkValues, link: URL) => void | Promise<void>;
   /** Whether more may follow the pattern. */
@@ -48,15 +48,19 @@ export class LinkRouter {
 
 function compile(pattern: string): CompiledPattern {
   const names: string[] = [];
-  const source = pattern.replace(/\{(\w+)\}|[.*+?^$()[\]\\|]/g, (part, name?: string) => {
-    if (name === undefined) return `\\${part}`;
-    names.push(name);
-    return '([^/]+)';
-  });
+  const source = pattern.replace(
+    /\{(\w+)(:number)?\}|[.*+?^$()[\]\\|]/g,
+    (part, name?: string, isNumber?: string) => {
+      if (name === undefined) return `\\${part}`;
+      names.push(name);
+      return isNumber ? '(\\d{1,15})' : '([^/]+)';
+    },
+  );
   return { expression: new RegExp(`^${source}`), names };
 }
 
-function decode(segment: string): string {
+/** A segment as it was meant, or as it stands where it is broken. */
+export function decode(segment: string): string {
   try {
     return decodeURIComponent(segment);
   } catch {

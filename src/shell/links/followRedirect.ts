@@ -3,7 +3,9 @@ import { ownHosts } from '@/platform/addresses';
 import { canReadRedirects, readRedirect } from '@/platform/redirects';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { openLink } from '@/ui/links/openLink';
+import { decode } from './LinkRouter';
 import { type CommentOwner, openLinkedComment } from './linkHooks';
+import { withSafeScheme } from './withSafeScheme';
 
 const MOST_REDIRECTS = 5;
 
@@ -17,8 +19,8 @@ export async function followRedirect(link: URL): Promise<void> {
   try {
     const location = await readRedirect(link.href, await headersFor(link));
     if (!location) return;
-    const target = new URL(location, link);
-    const comment = commentOf(target);
+    const target = withSafeScheme(new URL(location, link));
+    const comment = ownHosts.includes(target.host) ? commentOf(target) : null;
     if (comment === 'unknown owner') await openInAppBrowser(target.href);
     else if (comment) await openLinkedComment(comment.id, comment.owner);
     else await openLink(target.href);
@@ -47,7 +49,7 @@ export function commentOf({ href }: URL): LinkedComment | 'unknown owner' | null
     .replace(/[?].*$/, '')
     .replace(/\/$/, '');
   const user = /\/@([^/]+)$/.exec(page)?.[1];
-  if (user) return { id, owner: { user: decodeURIComponent(user) } };
+  if (user) return { id, owner: { user: decode(user) } };
   const last = /[-/](\w+)$/.exec(page)?.[1] ?? '';
   if (page.includes('/p/') && last) return { id, owner: { post: last } };
   if (page.includes('/games/') && /^\d+$/.test(last)) return { id, owner: { game: Number(last) } };

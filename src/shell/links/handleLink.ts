@@ -1,4 +1,5 @@
 import { loggableAddress } from '@/core/address';
+import { showErrorGrowl } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
 import { ownHosts } from '@/platform/addresses';
 import { AccountService } from '@/services/account/AccountService';
@@ -7,6 +8,7 @@ import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { LinkRouter } from './LinkRouter';
 import { linkTable } from './linkTable';
+import { withSafeScheme } from './withSafeScheme';
 
 const logger = new AppLogger('Routing');
 const router = new LinkRouter(linkTable);
@@ -32,19 +34,18 @@ export async function handleLink(
   { confirm = true }: { confirm?: boolean } = {},
 ): Promise<void> {
   if (!ownHosts.includes(link.host)) return openExternalLink(link.href, { confirm });
-  const match = matchHere(link);
+  const safeLink = withSafeScheme(link);
+  const match = matchHere(safeLink);
   logger.info(match ? 'Going to a link in the app.' : 'Opening a link of the site.', {
     link: loggableLink(link),
   });
-  if (match) await match.route.open(match.values, link);
-  else await openInAppBrowser(withSafeScheme(link).href);
-}
-
-/** Plain http is for the demo site on this machine alone. */
-function withSafeScheme(link: URL): URL {
-  const isLocal = /^(localhost|127\.|\[::1\]|10\.|192\.168\.)/.test(link.host);
-  if (link.protocol === 'http:' && !isLocal) link.protocol = 'https:';
-  return link;
+  if (!match) return openInAppBrowser(safeLink.href);
+  try {
+    await match.route.open(match.values, safeLink);
+  } catch (error) {
+    logger.severe('Failed to follow a link.', error, { link: loggableLink(link) });
+    showErrorGrowl(error, { alreadyReported: true });
+  }
 }
 
 function parseLink(text: string): URL | null {
@@ -58,10 +59,7 @@ function parseLink(text: string): URL | null {
 /** Links that came from outside the app: only the site's own are the app's business. */
 export async function routeInternalLink(text: string): Promise<void> {
   const link = parseLink(text);
-  if (!link || !ownHosts.includes(link.host)) return;
-  await handleLink(link).catch((error) =>
-    logger.severe('Failed to follow a link.', error, { link: loggableLink(link) }),
-  );
+  if (link && ownHosts.includes(link.host)) await handleLink(link);
 }
 
 /** In a browser the address bar is a link too, but one that must not lead out of the app. */

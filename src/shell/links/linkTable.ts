@@ -27,12 +27,6 @@ const isSignedIn = () => AccountService.instance.currentUserRef.peek() !== null;
 const everyone = { signedIn: true, signedOut: true };
 const guests = { signedIn: false, signedOut: true };
 
-/** A whole number, or a failure: nothing opens for a link that is no real one. */
-function strictInt(text = ''): number {
-  if (!/^\d+$/.test(text)) throw new Error(`Not a number: ${text.slice(0, 20)}`);
-  return Number(text);
-}
-
 /** Every path of the site that the app knows. What is not `signedOut` needs somebody signed in. */
 export const linkTable: readonly LinkRoute[] = [
   { patterns: ['', '/', '/dashboard'], ...everyone, open: (_, link) => openRootLink(link) },
@@ -76,8 +70,8 @@ export const linkTable: readonly LinkRoute[] = [
       isSignedIn() ? void openRealmPage({ path: slug }) : openInAppBrowser(href),
   },
   {
-    patterns: ['/games/{slug}/{id}'],
-    open: ({ id }) => void openGamePage({ id: strictInt(id) }),
+    patterns: ['/games/{slug}/{id:number}'],
+    open: ({ id }) => void openGamePage({ id: Number(id) }),
   },
   {
     patterns: ['/p/{slug}'],
@@ -92,19 +86,19 @@ export const linkTable: readonly LinkRoute[] = [
     },
   },
   {
-    patterns: ['/reset-password/{userId}/{token}'],
+    patterns: ['/reset-password/{userId:number}/{token}'],
     ...guests,
     open: ({ userId, token = '' }) => {
-      const id = strictInt(userId);
+      const id = Number(userId);
       void redirectToAuth();
       void openResetPasswordPage(id, token);
     },
   },
   {
-    patterns: ['/authorize/{userId}/{code}/{type}'],
+    patterns: ['/authorize/{userId:number}/{code}/{type}'],
     ...guests,
     open: ({ userId, code = '', type = '' }) =>
-      void openAuthorizationLoaderPage(strictInt(userId), code, type),
+      void openAuthorizationLoaderPage(Number(userId), code, type),
   },
   {
     patterns: ['/invite/{username}'],

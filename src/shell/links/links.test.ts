@@ -78,7 +78,7 @@ test.each<[link: string, signedIn: string, signedOut: string]>([
   ['/c/pixel-art/wips', 'community pixel-art wips', inBrowser('/c/pixel-art/wips')],
   ['/realm/horror', 'realm horror', inBrowser('/realm/horror')],
   ['/games/owl-post/77', 'game 77', inBrowser('/games/owl-post/77')],
-  ['/games/owl-post/x7', 'failed: Not a number: x7', inBrowser('/games/owl-post/x7')],
+  ['/games/owl-post/x7', inBrowser('/games/owl-post/x7'), inBrowser('/games/owl-post/x7')],
   ['/p/my-great-post-abc12', 'post-feed abc12', inBrowser('/p/my-great-post-abc12')],
   ['/quests/0', 'my-quests, quest 0', inBrowser('/quests/0')],
   ['/quests/all', 'my-quests', inBrowser('/quests/all')],
@@ -94,6 +94,12 @@ test.each<[link: string, signedIn: string, signedOut: string]>([
   ['/qr?ac=fair', nothing, nothing],
   ['/press', inBrowser('/press'), inBrowser('/press')],
   ['http://www.quorvel.example/press', inBrowser('/press'), inBrowser('/press')],
+  ['http://www.quorvel.example/realm/horror', 'realm horror', inBrowser('/realm/horror')],
+  [
+    '/reset-password/me/k3y',
+    inBrowser('/reset-password/me/k3y'),
+    inBrowser('/reset-password/me/k3y'),
+  ],
 ])('%s', async (link, signedIn, signedOut) => {
   const asGuest = await follow(link);
   void replaceWithRootRoute();
@@ -111,6 +117,12 @@ test('a link that leads on is followed to its end, but not in circles', async ()
   void replaceWithRootRoute();
   redirect.mockResolvedValueOnce('/@mila-fox#comment-9');
   expect(await follow('/x/permalink/abc')).toBe('comment 9 of {"user":"mila-fox"}');
+  opened = [];
+  redirect.mockResolvedValueOnce('http://www.quorvel.example/jams/3#comment-9');
+  expect(await follow('http://www.quorvel.example/x/permalink/abc')).toBe(
+    'browser /jams/3#comment-9',
+  );
+  expect(redirect.mock.lastCall?.[0]).toBe(`${SITE}/x/permalink/abc`);
   opened = [];
   redirect.mockClear();
   redirect.mockResolvedValue('/x/intent/again');

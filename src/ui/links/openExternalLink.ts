@@ -9,6 +9,18 @@ const logger = new AppLogger('Routing');
 /** Those that lead to a person or a page. Script and local addresses never open anywhere. */
 const openSchemes = /^(https?|mailto|tel|sms):/i;
 
+/** As it will be read, without a name before the host, which could pass for the host itself. */
+function plainAddress(link: string): string {
+  try {
+    const url = new URL(link.replace(/^http:/i, 'https:'));
+    url.username = '';
+    url.password = '';
+    return url.href;
+  } catch {
+    return link;
+  }
+}
+
 interface ExternalLinkOptions {
   /** Asks first, since the link leads out of the app. */
   confirm?: boolean;
@@ -18,14 +30,15 @@ export async function openExternalLink(
   link: string,
   { confirm = true }: ExternalLinkOptions = {},
 ): Promise<void> {
-  const address = link.replace(/^http:/i, 'https:');
-  if (confirm) {
+  const address = plainAddress(link);
+  const canOpen = openSchemes.test(address);
+  if (confirm && canOpen) {
     const message = `Are you sure you want to go to this page?\n\n${address}`;
     if (!(await showConfirmDialog({ message }))) return;
   }
   let event = 'external_link';
   try {
-    if (!openSchemes.test(address)) throw new Error('Unsupported Uri');
+    if (!canOpen) throw new Error('Unsupported Uri');
     await openAddress(address);
   } catch (error) {
     event += '_fail';

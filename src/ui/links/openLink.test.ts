@@ -1,4 +1,10 @@
+import { openAddress } from '@/platform/openAddress';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { openExternalLink } from './openExternalLink';
 import { completeAddress } from './openLink';
+
+jest.mock('@/platform/openAddress', () => ({ openAddress: jest.fn(async () => {}) }));
+jest.mock('@/ui/dialogs/showConfirmDialog', () => ({ showConfirmDialog: jest.fn() }));
 
 test.each([
   ['quorvel.example/c/frogs', 'http://quorvel.example/c/frogs'],
@@ -11,4 +17,20 @@ test.each([
   ['', null],
 ])('the link %p leads to %p', (text, address) => {
   expect(completeAddress(text)).toBe(address);
+});
+
+test.each([
+  ['http://a.example/x', 'https://a.example/x'],
+  ['https://www.quorvel.example:login@b.example/x', 'https://b.example/x'],
+  ['https:\\\\b.example\\@www.quorvel.example', 'https://b.example/@www.quorvel.example'],
+  ['mailto:mila@a.example', 'mailto:mila@a.example'],
+  ['javascript:alert(1)', null],
+  ['intent://a.example', null],
+])('before %p opens, the question names %p', async (link, address) => {
+  const ask = jest.mocked(showConfirmDialog).mockReset().mockResolvedValue(true);
+  jest.mocked(openAddress).mockClear();
+  await openExternalLink(link);
+  const asked = ask.mock.calls.map(([question]) => question?.message?.split('\n').at(-1));
+  expect(asked).toEqual(address ? [address] : []);
+  expect(jest.mocked(openAddress).mock.calls).toEqual(address ? [[address]] : []);
 });

@@ -1,4 +1,4 @@
-import { apiPath, encodeSegment } from '@/core/address';
+import { apiPath, encodeSegment, encodeText } from '@/core/address';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { textAttr } from '../../document/attributes';
 import type { ContentNode } from '../../document/ContentNode';
@@ -17,7 +17,7 @@ export type EmbedCard =
   | { kind: 'placeholder'; address: string; icon: IconName; label: string };
 
 /** An address inside the query of another one. Slashes may stay as they are there. */
-const asQueryValue = (address: string) => encodeURIComponent(address).replaceAll('%2F', '/');
+const asQueryValue = (address: string) => encodeText(address).replaceAll('%2F', '/');
 
 const cards: Record<string, (source: string) => EmbedCard> = {
   'youtube-video': (source) => ({

@@ -10,6 +10,7 @@ test.each([
     'https://w.soundcloud.com/player/?url=https%3A//api.soundcloud.com/tracks/293%2526x&color=2f7f6f',
   ],
   ['sketchfab-model', 'ab/cd', 'https://sketchfab.com/models/ab%2Fcd'],
+  ['sketchfab-model', 'a\ud83d', 'https://sketchfab.com/models/a%EF%BF%BD'],
 ])('a %s keeps its source in its place', (type, source, address) => {
   expect(embedCardOf(node('embed', { attrs: { type, source } }))).toMatchObject({ address });
 });
