@@ -14,3 +14,12 @@ export function randomAlphanumericString(length: number): string {
   }
   return text;
 }
+
+/** A random UUID of version 4. */
+export function randomUuid(): string {
+  const bytes = randomBytes(16).map((byte, i) =>
+    i === 6 ? (byte & 0x0f) | 0x40 : i === 8 ? (byte & 0x3f) | 0x80 : byte,
+  );
+  const hex = [...bytes].map((byte) => byte.toString(16).padStart(2, '0')).join('');
+  return hex.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-');
+}

@@ -23,7 +23,4 @@ export class EmojiGroup extends record(
     addedOn: time,
     emojis: many('Emoji'),
   },
-) {
-  /** The picker has all of the group's emojis and needs no further page. */
-  isFullyLoaded = false;
-}
+) {}

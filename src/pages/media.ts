@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { defineRoute, type RouteOptions, type ToCome } from '@/routes/defineRoute';
 import { buildPageRoute } from '@/routes/pushRoute';
+import type { TenorGif } from '@/services/gifs/TenorGif';
 
 export const cropperRoute = defineRoute<ToCome>('cropper', { transition: 'fadeIn' });
 
@@ -25,4 +26,5 @@ export function buildFullscreenVideoRoute(
   return buildPageRoute(fullscreenRoute, { render }, options);
 }
 
-export const gifSearchRoute = defineRoute<ToCome>('tenor-gif');
+/** Hands back the GIF that was picked. */
+export const gifSearchRoute = defineRoute<undefined, TenorGif>('tenor-gif');

@@ -19,6 +19,7 @@ import {
   styleGuideRoute,
 } from '@/pages/developer';
 import { gamePostsRoute } from '@/pages/games';
+import { gifSearchRoute } from '@/pages/media';
 import { postFeedRoute, reportRoute } from '@/pages/posts';
 import { profilePostsRoute } from '@/pages/profiles';
 import { realmPostsRoute } from '@/pages/realms';
@@ -67,6 +68,9 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),
   ),
   screen(timeoutRoute, () => import('@/screens/start/TimeoutScreen').then((m) => m.TimeoutScreen)),
+  screen(gifSearchRoute, () =>
+    import('@/screens/gifs/GifSearchScreen').then((m) => m.GifSearchScreen),
+  ),
   screen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
   ),

@@ -1,8 +1,9 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
-import type { Theme } from '@/models';
+import type { Theme, User } from '@/models';
 import { requestTempResourceId } from '@/services/content/requestTempResourceId';
+import type { ContentModelData } from '@/services/emojis/ContentModelData';
 import { ContentDocument } from '../document/ContentDocument';
 import { ContentHydrationStore } from '../document/HydrationStore';
 import {
@@ -11,7 +12,6 @@ import {
   hydrationTypes,
   isOneOf,
 } from '../document/vocabulary';
-import type { ContentModelData } from './ContentModelData';
 import type { EditorPageHandle } from './editorPageProps';
 import {
   type ContentEditorState,
@@ -59,6 +59,8 @@ export class ContentEditorController {
   readonly document = new Ref<ContentDocument | null>(null);
   readonly shown = new Ref(true);
   readonly uploads = new Set<RunningUpload>();
+  /** Users by the part of a name that was asked for, in lower case. */
+  readonly mentionCache = new Map<string, Ref<User>[]>();
   readonly capabilities: Ref<readonly ContextCapabilityType[]>;
   modelData: ContentEditorPageArgs | null = null;
   page: EditorPageHandle | null = null;

@@ -4,8 +4,10 @@ import { gifSearchRoute } from '@/pages/media';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { useRoute } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { AboveKeyboard } from '@/ui/dialogs/ModalSurroundings';
 import type { ContentEditorController, ContentEditorPageArgs } from './ContentEditorController';
 import { ContentEditorScope } from './ContentEditorScope';
+import { ContentEditorToolbar } from './ContentEditorToolbar';
 
 interface FormPageLayoutProps {
   controller: ContentEditorController;
@@ -21,7 +23,10 @@ export function FormPageLayout({ controller, modelData, children }: FormPageLayo
   useCoveredEditor(controller);
   return (
     <ContentEditorScope value={controller}>
-      <View style={styles.layout}>{children}</View>
+      <AboveKeyboard>
+        <View style={styles.content}>{children}</View>
+        <ContentEditorToolbar editor={controller} />
+      </AboveKeyboard>
     </ContentEditorScope>
   );
 }
@@ -51,4 +56,4 @@ function useCoveredEditor(editor: ContentEditorController): void {
   }, [editor, route]);
 }
 
-const styles = StyleSheet.create({ layout: { flex: 1 } });
+const styles = StyleSheet.create({ content: { flex: 1 } });

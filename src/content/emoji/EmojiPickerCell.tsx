@@ -1,15 +1,14 @@
-import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Emoji } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import { showTooltip } from '@/ui/touch/tooltip';
-import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import { useTooltip } from '@/ui/touch/useTooltip';
 
 interface EmojiPickerCellProps {
-  emoji: Emoji;
+  /** Null for a place whose emoji isn't known, being locked or still on its way. */
+  emoji: Emoji | null;
   locked?: boolean;
   /** Says what a locked cell means when it is tapped. */
   explainsLock?: boolean;
@@ -19,12 +18,8 @@ interface EmojiPickerCellProps {
 /** An emoji to pick; a hold tells how it is written. */
 export function EmojiPickerCell(props: EmojiPickerCellProps) {
   const { emoji, locked = false, explainsLock = true, onSelect } = props;
-  const anchor = useRef<ViewElement>(null);
-  const written = `:${emoji.prefix}${emoji.shortName}:`;
-  const tell = (message: string) =>
-    anchor.current?.measureInWindow((x, y, width, height) =>
-      showTooltip(message, { x, y, width, height }),
-    );
+  const { anchor, tell } = useTooltip();
+  const written = emoji ? `:${emoji.prefix}${emoji.shortName}:` : 'An emoji';
   const explainLock = () => explainsLock && tell("You haven't unlocked this yet.");
   return (
     <Tappable
@@ -34,8 +29,8 @@ export function EmojiPickerCell(props: EmojiPickerCellProps) {
       style={styles.cell}
     >
       <View ref={anchor} collapsable={false} style={styles.content}>
-        {locked ? (
-          <AppIcon name="lock" size={20} color="muted" />
+        {locked || !emoji ? (
+          <AppIcon name={emoji ? 'lock' : 'help-circle'} size={20} color="muted" />
         ) : (
           <AppImage url={emoji.imgUrl} fit="contain" />
         )}

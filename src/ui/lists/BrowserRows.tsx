@@ -25,6 +25,7 @@ const BRANCH = 20;
 type DrawLine = (index: number) => ReactNode;
 
 const DrawLineContext = createContext<DrawLine>(() => null);
+const GuessHeightContext = createContext((_line: number): number => FIRST_GUESS_PX);
 const NearbyContext = createContext<Nearby | null>(null);
 
 /**
@@ -38,6 +39,7 @@ export function BrowserRows<Item>({
   renderRow,
   keyOf,
   columns = 1,
+  heightOf,
 }: RowSource<Item> & { nearby: Nearby | null }) {
   const drawLine = useCallback<DrawLine>(
     (line) => {
@@ -57,15 +59,24 @@ export function BrowserRows<Item>({
     },
     [rows, renderRow, keyOf, columns],
   );
+  const guessHeight = useCallback(
+    (line: number) => {
+      const item = rows[line * columns];
+      return heightOf && item !== undefined ? heightOf(item) : FIRST_GUESS_PX;
+    },
+    [rows, columns, heightOf],
+  );
   const lineCount = Math.ceil(rows.length / columns);
   return (
     <NearbyContext value={nearby}>
-      <DrawLineContext value={drawLine}>
-        {nearby &&
-          startsOf(0, lineCount, BRANCH * CHUNK).map((first) => (
-            <Branch key={first} first={first} end={Math.min(first + BRANCH * CHUNK, lineCount)} />
-          ))}
-      </DrawLineContext>
+      <GuessHeightContext value={guessHeight}>
+        <DrawLineContext value={drawLine}>
+          {nearby &&
+            startsOf(0, lineCount, BRANCH * CHUNK).map((first) => (
+              <Branch key={first} first={first} end={Math.min(first + BRANCH * CHUNK, lineCount)} />
+            ))}
+        </DrawLineContext>
+      </GuessHeightContext>
     </NearbyContext>
   );
 }
@@ -117,7 +128,10 @@ const Branch = memo(({ first, end }: LinesProps) => (
 const Chunk = memo(({ first, end }: LinesProps) => {
   const nearby = useContext(NearbyContext);
   const box = useRef<HTMLDivElement>(null);
-  const [height, setHeight] = useState<number | null>(FIRST_GUESS_PX * (end - first));
+  const guessHeight = useContext(GuessHeightContext);
+  const [height, setHeight] = useState<number | null>(() =>
+    startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
+  );
   useLayoutEffect(() => {
     if (box.current) return nearby?.watch(box.current, setHeight);
   }, [nearby]);

@@ -9,6 +9,8 @@ export interface RowSource<Item> {
   /** Rows of one kind take over each other's views while the list scrolls. */
   kindOf?: (item: Item) => string;
   columns?: number;
+  /** Where it is known before a row is drawn, a browser can jump to any row of a long list. */
+  heightOf?: (item: Item) => number;
 }
 
 export interface VirtualRowsProps<Item> extends RowSource<Item> {

@@ -4,7 +4,8 @@ import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from './Tappable';
-import { currentTooltip, showTooltip } from './tooltip';
+import { currentTooltip } from './tooltip';
+import { useTooltip } from './useTooltip';
 
 interface TooltipProps {
   message: () => string;
@@ -15,11 +16,8 @@ interface TooltipProps {
 
 /** Says more about what it holds, in a bubble above it. */
 export function Tooltip({ message, trigger = 'longPress', children }: TooltipProps) {
-  const anchor = useRef<ComponentRef<typeof View>>(null);
-  const show = () =>
-    anchor.current?.measureInWindow((x, y, width, height) =>
-      showTooltip(message(), { x, y, width, height }),
-    );
+  const { anchor, tell } = useTooltip();
+  const show = () => tell(message());
   return (
     <Tappable
       pressColor="none"

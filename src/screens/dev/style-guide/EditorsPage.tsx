@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ContentDocument } from '@/content/document/ContentDocument';
 import {
   type ContentContext,
@@ -15,6 +15,7 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { useForm } from '@/ui/forms/useForm';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
+import { space } from '@/ui/theme/spacing';
 import { documentOf, paragraph, strong, text } from './contentSamples';
 import { GuideSection } from './GuideSection';
 
@@ -65,13 +66,17 @@ function SampleEditor({ context, placeholder, capabilities, content, maxHeight }
   });
   return (
     <FormPageLayout controller={editor} modelData={args}>
-      <FormContentField field={field} placeholder={placeholder} maxHeight={maxHeight} />
-      <AppFormSubmitButton form={form} label="Save" showWhenClean />
-      {saved !== undefined && (
-        <View role="article">
-          <ContentViewer content={saved} />
-        </View>
-      )}
+      <View style={styles.sample}>
+        <FormContentField field={field} placeholder={placeholder} maxHeight={maxHeight} />
+        <AppFormSubmitButton form={form} label="Save" showWhenClean />
+        {saved !== undefined && (
+          <View role="article">
+            <ContentViewer content={saved} />
+          </View>
+        )}
+      </View>
     </FormPageLayout>
   );
 }
+
+const styles = StyleSheet.create({ sample: { gap: space.md } });

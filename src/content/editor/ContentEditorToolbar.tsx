@@ -1,0 +1,212 @@
+import { Image } from 'expo-image';
+import { type ReactNode, useState } from 'react';
+import { Platform, ScrollView, StyleSheet, View } from 'react-native';
+import { gifSearchRoute } from '@/pages/media';
+import { pushRoute } from '@/routes/pushRoute';
+import { loadMediaUploadLimits } from '@/services/media/uploadLimits';
+import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
+import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { useTooltip } from '@/ui/touch/useTooltip';
+import type { ContentEditorController } from './ContentEditorController';
+import { MentionSuggestions } from './MentionSuggestions';
+import type { ContentEditorMarks, ContentEditorState, EditorAction } from './messages';
+import { showLinkDialog } from './showLinkDialog';
+import { uploadImage } from './uploadImage';
+
+export const TOOLBAR_HEIGHT = 48;
+
+interface Tool {
+  label: string;
+  icon: IconName;
+  needs: keyof ContentEditorMarks;
+  isOn?: keyof ContentEditorState;
+  /** What the page is asked to do, or something to be asked first. */
+  run: EditorAction | ((editor: ContentEditorController) => Promise<void>);
+}
+
+const inserts: readonly Tool[] = [
+  { label: 'Add an image', icon: 'screenshot', needs: 'media', run: pickImage },
+  { label: 'Add a GIF', icon: 'gif', needs: 'gif', run: pickGif },
+  { label: 'Add a bulleted list', icon: 'bullet-list', needs: 'list', run: 'bulletList' },
+  { label: 'Add a numbered list', icon: 'numbered-list', needs: 'list', run: 'numberedList' },
+  { label: 'Add a spoiler', icon: 'exclamation-circle', needs: 'spoiler', run: 'spoiler' },
+  { label: 'Add a quote', icon: 'blockquote', needs: 'blockquote', run: 'blockquote' },
+  { label: 'Add a separator', icon: 'hr', needs: 'hr', run: 'hr' },
+  { label: 'Add a code block', icon: 'brackets', needs: 'codeBlock', run: 'codeBlock' },
+];
+
+const formats: readonly Tool[] = [
+  { label: 'Bold', icon: 'bold', needs: 'bold', isOn: 'bold', run: 'bold' },
+  { label: 'Italic', icon: 'italic', needs: 'italic', isOn: 'italic', run: 'italic' },
+  {
+    label: 'Strikethrough',
+    icon: 'strikethrough',
+    needs: 'strike',
+    isOn: 'strike',
+    run: 'strikethrough',
+  },
+  { label: 'Link', icon: 'link', needs: 'link', isOn: 'link', run: toggleLink },
+  { label: 'Code', icon: 'brackets', needs: 'code', isOn: 'code', run: 'code' },
+  { label: 'Heading Level 1', icon: 'h1', needs: 'h1', isOn: 'h1', run: 'h1' },
+  { label: 'Heading Level 2', icon: 'h2', needs: 'h2', isOn: 'h2', run: 'h2' },
+];
+
+const insertFlags = [...new Set(inserts.map(({ needs }) => needs)), 'embed'] as const;
+const formatFlags = formats.map(({ needs }) => needs).filter((flag) => flag !== 'link');
+
+/** What the toolbar offers at the cursor; null while there is no use for one. */
+export function toolsFor(state: ContentEditorState, marks: ContentEditorMarks) {
+  if (!state.isFocused) return null;
+  const canInsert = insertFlags.some((flag) => marks[flag]);
+  const canFormat = state.hasSelection && formatFlags.some((flag) => marks[flag]);
+  if (!marks.mention && !marks.emoji && !canInsert && !canFormat) return null;
+  const offered = canInsert ? inserts : canFormat ? formats : [];
+  return { mention: marks.mention, tools: offered.filter(({ needs }) => marks[needs]) };
+}
+
+/** The tools for the text that is being written, at the edge of the keyboard. */
+export function ContentEditorToolbar({ editor }: { editor: ContentEditorController }) {
+  const { background, faint } = usePalette();
+  const view = useReactive(() => {
+    const [state, marks] = [editor.state.value, editor.marks.value];
+    return { state, marks, offer: toolsFor(state, marks) };
+  });
+  if (!view.offer) return null;
+  const { mention, tools } = view.offer;
+  return (
+    <View
+      role="toolbar"
+      aria-label="Text tools"
+      {...keepsFocus}
+      style={[styles.bar, { backgroundColor: background, borderColor: faint }]}
+    >
+      {mention ? (
+        <MentionSuggestions
+          editor={editor}
+          query={mention}
+          onSelect={(username) => editor.send('mention', { username })}
+        />
+      ) : (
+        <ScrollView
+          horizontal
+          keyboardShouldPersistTaps="always"
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={styles.tools}
+        >
+          {view.marks.emoji && editor.modelData && <EmojiTool editor={editor} />}
+          {tools.map((tool) => (
+            <ToolButton
+              key={tool.label}
+              label={tool.label}
+              isOn={tool.isOn && view.state[tool.isOn] === true}
+              onPress={() => use(tool, editor)}
+            >
+              {(color) => <AppIcon name={tool.icon} size={18} color={color} />}
+            </ToolButton>
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+/** In browsers a press would take the focus from the text, and the toolbar with it. */
+const keepsFocus =
+  Platform.OS === 'web' ? { onMouseDown: (event: Event) => event.preventDefault() } : {};
+
+function use({ run }: Tool, editor: ContentEditorController): void {
+  if (typeof run === 'string') editor.send(run);
+  else void run(editor);
+}
+
+interface ToolButtonProps {
+  label: string;
+  isOn?: boolean;
+  onPress: () => void;
+  children: (color: 'accent' | 'foreground') => ReactNode;
+}
+
+function ToolButton({ label, isOn, onPress, children }: ToolButtonProps) {
+  const { anchor, tell } = useTooltip();
+  return (
+    <Tappable
+      aria-label={label}
+      aria-pressed={isOn}
+      onPress={onPress}
+      onLongPress={() => tell(label)}
+      style={styles.tool}
+    >
+      <View ref={anchor} collapsable={false}>
+        {children(isOn ? 'accent' : 'foreground')}
+      </View>
+    </Tappable>
+  );
+}
+
+const emojiNames = Object.keys(builtInEmojis) as BuiltInEmoji[];
+/** The last two are never drawn by chance. */
+const DRAWN = 18;
+
+function otherEmoji(current?: BuiltInEmoji): BuiltInEmoji {
+  const others = emojiNames.filter((name) => name !== current);
+  return others[Math.floor(Math.random() * DRAWN)] ?? 'smile';
+}
+
+function EmojiTool({ editor }: { editor: ContentEditorController }) {
+  const [face, setFace] = useState(() => otherEmoji());
+  const pick = async () => {
+    setFace(otherEmoji(face));
+    await pickEmoji(editor);
+  };
+  return (
+    <ToolButton label="Add an emoji" onPress={() => void pick()}>
+      {() => <Image source={builtInEmojis[face]} style={styles.face} contentFit="contain" />}
+    </ToolButton>
+  );
+}
+
+async function pickEmoji(editor: ContentEditorController): Promise<void> {
+  if (!editor.modelData) return;
+  editor.blur();
+  const { showEmojiPicker } = await import('@/content/emoji/picker/showEmojiPicker');
+  const emoji = await showEmojiPicker('emojis', editor.modelData.data);
+  if (emoji) editor.send('emoji', { emoji: emoji.toJson() });
+  editor.focus();
+}
+
+async function pickGif(editor: ContentEditorController): Promise<void> {
+  const gif = await pushRoute(gifSearchRoute);
+  if (gif) editor.send('gif', { result: gif.toJson() });
+  editor.focus();
+}
+
+async function pickImage(editor: ContentEditorController): Promise<void> {
+  const { openMediaPicker } = await import('@/content/media/picker/openMediaPicker');
+  const [picked] = (await openMediaPicker('image', { limitsLoader: loadMediaUploadLimits })) ?? [];
+  if (picked) uploadImage(editor, picked);
+}
+
+async function toggleLink(editor: ContentEditorController): Promise<void> {
+  const { link, cursorStartPos: from, cursorEndPos: to } = editor.state.peek();
+  if (link) return editor.send('unlink');
+  const href = await showLinkDialog();
+  if (href !== undefined) editor.send('link', { href, from, to });
+  editor.focus();
+}
+
+const styles = StyleSheet.create({
+  bar: { height: TOOLBAR_HEIGHT, borderTopWidth: 1 },
+  tools: { alignItems: 'center', paddingHorizontal: space.sm },
+  tool: {
+    width: 44,
+    height: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+  },
+  face: { width: 25, height: 20, filter: 'grayscale(1)' },
+});

@@ -1,0 +1,80 @@
+import { type ComponentRef, useEffect, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { EmojiGroupEntry } from '@/services/emojis/EmojiPicker';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { useTooltip } from '@/ui/touch/useTooltip';
+import { EmojiGroupIcon } from './EmojiGroupIcon';
+
+const TAB_PX = 32;
+
+interface EmojiGroupTabsProps {
+  entries: readonly EmojiGroupEntry[];
+  selected: EmojiGroupEntry | null;
+  onSelect: (entry: EmojiGroupEntry) => void;
+}
+
+/** One tab for each group. The one that is seen is lit, and brought into view. */
+export function EmojiGroupTabs({ entries, selected, onSelect }: EmojiGroupTabsProps) {
+  const { surfaceAlt } = usePalette();
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
+  const place = selected ? entries.indexOf(selected) : -1;
+  useEffect(() => {
+    if (place >= 0) scroller.current?.scrollTo({ x: place * (TAB_PX + space.sm), animated: true });
+  }, [place]);
+  return (
+    <View style={{ backgroundColor: surfaceAlt }}>
+      <ScrollView
+        ref={scroller}
+        horizontal
+        role="tablist"
+        aria-label="Groups"
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.tabs}
+      >
+        {entries.map((entry) => (
+          <Tab
+            key={entry.group.peek().id}
+            entry={entry}
+            isSelected={entry === selected}
+            onPress={() => onSelect(entry)}
+          />
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+interface TabProps {
+  entry: EmojiGroupEntry;
+  isSelected: boolean;
+  onPress: () => void;
+}
+
+function Tab({ entry: { group }, isSelected, onPress }: TabProps) {
+  const { faint } = usePalette();
+  const { anchor, tell } = useTooltip();
+  const name = useReactive(() => group.value.name);
+  return (
+    <Tappable
+      role="tab"
+      aria-label={name}
+      aria-selected={isSelected}
+      onPress={onPress}
+      onLongPress={() => tell(name)}
+      style={[styles.tab, isSelected && { backgroundColor: faint }]}
+    >
+      <View ref={anchor} collapsable={false}>
+        <EmojiGroupIcon group={group} size={TAB_PX - 6} />
+      </View>
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tabs: { height: 48, alignItems: 'center', paddingHorizontal: space.sm },
+  // Its ground reaches 4 beyond the tab, into the space between them.
+  tab: { padding: 7, borderRadius: radius.sm },
+});

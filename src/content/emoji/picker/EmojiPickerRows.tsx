@@ -1,0 +1,119 @@
+import { useEffect, useRef } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import type { Emoji } from '@/models';
+import type { EmojiGroupEntry, EmojiPicker } from '@/services/emojis/EmojiPicker';
+import { emojiCount } from '@/services/emojis/EmojiPicker';
+import { CircleProgress } from '@/ui/motion/CircleProgress';
+import { nativeDriver } from '@/ui/motion/motion';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { EmojiPickerCell } from '../EmojiPickerCell';
+import { EmojiGroupIcon } from './EmojiGroupIcon';
+import { FAILED_PX, HEADER_PX, type PickerRow } from './pickerRows';
+
+interface GroupHeaderProps {
+  entry: EmojiGroupEntry;
+  /** Its tab was tapped: it shows itself with a pulse. */
+  isCalled: boolean;
+}
+
+export function GroupHeader({ entry: { group, state }, isCalled }: GroupHeaderProps) {
+  const { background, highlight } = usePalette();
+  const { name, isLoading } = useReactive(() => ({
+    name: group.value.name,
+    isLoading: state.value === 'loading',
+  }));
+  return (
+    <View style={[styles.header, { backgroundColor: background }]}>
+      {isCalled && <Pulse color={highlight} />}
+      <EmojiGroupIcon group={group} size={13} />
+      <AppText size={11} weight={800} role="heading" numberOfLines={1} style={styles.name}>
+        {name}
+      </AppText>
+      {isLoading && <CircleProgress size={11} />}
+    </View>
+  );
+}
+
+function Pulse({ color }: { color: string }) {
+  const strength = useRef(new Animated.Value(0)).current;
+  useEffect(() => {
+    const to = (toValue: number) =>
+      Animated.timing(strength, { toValue, duration: 150, useNativeDriver: nativeDriver });
+    const pulse = Animated.sequence([to(0.5), to(0)]);
+    pulse.start();
+    return () => pulse.stop();
+  }, [strength]);
+  return (
+    <Animated.View
+      style={[StyleSheet.absoluteFill, { backgroundColor: color, opacity: strength }]}
+    />
+  );
+}
+
+export const FailedGroup = () => (
+  <View style={styles.failed}>
+    <AppText size={13} color="fgMuted">
+      Couldn't load emojis for this group.
+    </AppText>
+  </View>
+);
+
+interface EmojiRowProps {
+  picker: EmojiPicker;
+  row: PickerRow;
+  columns: number;
+  onPick: (emoji: Emoji) => void;
+}
+
+/** Some emojis of a group. Those that the user hasn't unlocked are locked places after the others. */
+export function EmojiRow({ picker, row, columns, onPick }: EmojiRowProps) {
+  const { entry, first } = row;
+  useEffect(() => picker.show(entry), [picker, entry]);
+  const { emojis, isLoaded } = useReactive(() => {
+    const { value: group } = entry.group;
+    const count = Math.min(columns, emojiCount(group) - first);
+    const emojis = Array.from({ length: count }, (_, i) => group.emojis.value[first + i]?.value);
+    return { emojis, isLoaded: entry.state.value === 'loaded' };
+  });
+  return (
+    <View style={[styles.row, { height: row.height, paddingTop: row.paddingTop }]}>
+      {Array.from({ length: columns }, (_, i) => {
+        const key = first + i;
+        if (i >= emojis.length) return <View key={key} style={styles.place} />;
+        const emoji = emojis[i] ?? null;
+        return (
+          <EmojiPickerCell
+            key={key}
+            emoji={emoji}
+            locked={emoji === null}
+            explainsLock={isLoaded}
+            onSelect={() => emoji && isLoaded && onPick(emoji)}
+          />
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    height: HEADER_PX,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+    borderBottomRightRadius: 8,
+    overflow: 'hidden',
+  },
+  name: { flex: 1 },
+  failed: { height: FAILED_PX, justifyContent: 'center', paddingHorizontal: space.md },
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.md,
+  },
+  place: { width: 56 },
+});

@@ -1,0 +1,147 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Debouncer } from '@/core/async';
+import type { Emoji } from '@/models';
+import type { ContentModelData } from '@/services/emojis/ContentModelData';
+import {
+  type EmojiGroupEntry,
+  EmojiPicker,
+  emojiCount,
+  isRecentGroup,
+} from '@/services/emojis/EmojiPicker';
+import { illustrations } from '@/ui/assets/illustrations';
+import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
+import { useMayScroll } from '@/ui/dialogs/sheetScroll';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { gridColumns } from '@/ui/lists/GridLayout';
+import type { Scroller } from '@/ui/lists/usePagedScroller';
+import { VirtualRows } from '@/ui/lists/VirtualRows';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { EmptyState } from '@/ui/states/EmptyState';
+import { LoadingView } from '@/ui/states/LoadingPage';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { space } from '@/ui/theme/spacing';
+import { EmojiGroupTabs } from './EmojiGroupTabs';
+import { EmojiRow, FailedGroup, GroupHeader } from './EmojiPickerRows';
+import { CELL_PX, groupAt, type PickerRow, pickerRows } from './pickerRows';
+
+const HEIGHT_SHARE = 0.6;
+const SETTLED_MS = 120;
+
+interface EmojiPickerSheetProps {
+  title: string;
+  usedFor: ContentModelData;
+  onPick: (emoji: Emoji) => void;
+}
+
+export function EmojiPickerSheet({ title, usedFor, onPick }: EmojiPickerSheetProps) {
+  const { height } = useScreenSize();
+  const [picker] = useState(() => new EmojiPicker(usedFor));
+  useEffect(() => {
+    void picker.start();
+    return () => picker.close();
+  }, [picker]);
+  return (
+    <View style={{ height: height * HEIGHT_SHARE }}>
+      <SheetTitleBar title={title} />
+      <LoadStateBuilder
+        asPage={false}
+        controller={picker.errors}
+        builder={() => <PickerBody picker={picker} onPick={onPick} />}
+      />
+    </View>
+  );
+}
+
+interface PickerBodyProps extends Pick<EmojiPickerSheetProps, 'onPick'> {
+  picker: EmojiPicker;
+}
+
+function PickerBody({ picker, onPick }: PickerBodyProps) {
+  const { height } = useWindowDimensions();
+  const entries = useRefValue(picker.entries);
+  const isUseless = useReactive(() =>
+    entries?.every(({ state, group }) => state.value === 'failed' || emojiCount(group.value) === 0),
+  );
+  if (!entries) return <LoadingView />;
+  if (isUseless) {
+    return (
+      <EmptyState
+        illustration={illustrations.error}
+        maxHeight={height * 0.2}
+        message="Something went wrong. Try again later."
+      />
+    );
+  }
+  return <Groups picker={picker} entries={entries} onPick={onPick} />;
+}
+
+/** The tab that is lit, and whether its group is to show itself. */
+export interface GroupSelection {
+  entry: EmojiGroupEntry | null;
+  fromTap: boolean;
+}
+
+function Groups({
+  picker,
+  entries,
+  onPick,
+}: PickerBodyProps & { entries: readonly EmojiGroupEntry[] }) {
+  const { width } = useScreenSize();
+  const mayScroll = useMayScroll();
+  const columns = gridColumns(width - 2 * space.md, CELL_PX, space.sm);
+  const rows = useReactive(() => pickerRows(entries, columns));
+  const scroller = useRef<Scroller>(null);
+  const [selection, setSelection] = useState<GroupSelection>({ entry: null, fromTap: false });
+  const settled = useMemo(() => new Debouncer(SETTLED_MS), []);
+  useEffect(() => () => settled.cancel(), [settled]);
+
+  const recent = entries.find(({ group }) => isRecentGroup(group.peek())) ?? null;
+  const selected = selection.entry ?? recent;
+  const jumpTo = (entry: EmojiGroupEntry) => {
+    const top = rows.find((row) => row.entry === entry)?.top ?? 0;
+    scroller.current?.scrollTo({ y: top, animated: false });
+    setSelection({ entry, fromTap: true });
+  };
+  const follow = (offset: number) =>
+    settled.run(() => {
+      const entry = groupAt(rows, offset);
+      if (entry && entry !== selected) setSelection({ entry, fromTap: false });
+    });
+
+  const drawRow = (row: PickerRow) => {
+    if (row.kind === 'header') {
+      const isCalled = selection.fromTap && selection.entry === row.entry;
+      return <GroupHeader entry={row.entry} isCalled={isCalled} />;
+    }
+    if (row.kind === 'failed') return <FailedGroup />;
+    return <EmojiRow {...{ picker, row, columns, onPick }} />;
+  };
+  return (
+    <>
+      <View style={styles.list}>
+        <VirtualRows
+          rows={rows}
+          renderRow={drawRow}
+          keyOf={keyOf}
+          kindOf={kindOf}
+          heightOf={heightOf}
+          scroller={scroller}
+          header={<View />}
+          footer={null}
+          scrollProps={{
+            scrollEnabled: mayScroll,
+            onScroll: ({ nativeEvent }) => follow(nativeEvent.contentOffset.y),
+          }}
+        />
+      </View>
+      <EmojiGroupTabs entries={entries} selected={selected} onSelect={jumpTo} />
+    </>
+  );
+}
+
+const keyOf = ({ kind, entry, first }: PickerRow) => `${entry.group.peek().id} ${kind} ${first}`;
+const kindOf = ({ kind }: PickerRow) => kind;
+const heightOf = ({ height }: PickerRow) => height;
+
+const styles = StyleSheet.create({ list: { flex: 1 } });
