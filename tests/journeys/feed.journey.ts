@@ -114,6 +114,26 @@ test('a feed that does not load can be tried again', async ({ page }) => {
   await expect(postInView(page)).toBeVisible();
 });
 
+test('what follows an opened post is fetched once the connection is back', async ({
+  page,
+  context,
+}) => {
+  await signIn(page, 'demo');
+  const answer = await page.request.post('/site-api/web/posts/for-you', { data: { perPage: 1 } });
+  const post = (await answer.json()).payload.items[0].action_resource_model;
+  await faults(page, { match: 'recommendations', status: 500 });
+  await page.goto(`/post-feed?post=${post.id}`);
+  await expect(postInView(page)).toBeVisible();
+  await context.setOffline(true);
+  const swipe = await swiper(page);
+  await swipe(-350);
+  await expect(page.getByText("Couldn't fetch the next posts.")).toBeInViewport();
+  await expect(page.getByText('You appear to be offline.')).toBeInViewport();
+  await faults(page);
+  await context.setOffline(false);
+  await expect(postInView(page)).toBeInViewport();
+});
+
 test('an empty feed says so, and a short one where it ends', async ({ page }) => {
   await signIn(page, 'demo');
   const posts = await page.request.post('/site-api/web/posts/for-you', { data: { perPage: 2 } });

@@ -72,6 +72,57 @@ test('only the video in focus plays, and players are given back', async ({ page 
   await expect.poll(async () => (await players(page)).filter(Boolean).length).toBe(0);
 });
 
+/** Browsers refuse sound until somebody taps; one that is driven by a test counts as tapped. */
+function refuseSound(): void {
+  const { play } = HTMLMediaElement.prototype;
+  HTMLMediaElement.prototype.play = function () {
+    const refusal = new DOMException('The user has not tapped yet.', 'NotAllowedError');
+    return this.muted ? play.call(this) : Promise.reject(refusal);
+  };
+}
+
+test('a video that may not be heard yet starts silently, and the first tap gives it its sound', async ({
+  page,
+}) => {
+  await page.addInitScript(refuseSound);
+  await openFeedOf(page, (post) => post.videos.length > 0);
+  const video = page.locator('video').first();
+  const state = () => video.evaluate((it: HTMLVideoElement) => [it.paused, it.muted]);
+  await expect.poll(state).toEqual([false, true]);
+  await page.touchscreen.tap(200, 300);
+  await expect.poll(state).toEqual([false, false]);
+  await page.touchscreen.tap(200, 300);
+  await expect.poll(state).toEqual([true, false]);
+});
+
+test('a video waits for a tap where they start by hand, and for another where it broke', async ({
+  page,
+}) => {
+  await page.addInitScript(rememberVideos);
+  await page.addInitScript(() => localStorage.setItem('quorvel.autoplay-videos', 'false'));
+  await page.route('**/films/*.m3u8', (route) => route.abort());
+  await openFeedOf(page, (post) => post.videos.length > 0);
+  const sign = page.getByText(String.fromCodePoint(59740)).first();
+  await expect(sign).toBeInViewport();
+  await page.touchscreen.tap(200, 300);
+  const again = page.getByRole('button', { name: 'Play the video again' });
+  await expect(again).toBeInViewport();
+  await expect(sign).toHaveCount(0);
+  await page.unroute('**/films/*.m3u8');
+  await again.tap();
+  await page.waitForTimeout(500);
+  await expect.poll(() => players(page)).toContain(true);
+});
+
+test('an article that is gone says so', async ({ page }) => {
+  const [post] = await openFeedOf(page, (it) => (it as unknown as Json).has_article);
+  const read = page.getByRole('button', { name: 'Read Article' }).first();
+  await expect(read).toBeInViewport();
+  await faults(page, { match: '/mobile/post/', body: { payload: { post: { id: post?.id } } } });
+  await read.click();
+  await expect(page.getByText(/another castle/)).toBeVisible();
+});
+
 test('nothing plays of somebody who is blocked, until it is asked for', async ({ page }) => {
   await page.addInitScript(rememberVideos);
   const user = { id: 4321, username: 'loud', display_name: 'Loud', is_blocked: true };

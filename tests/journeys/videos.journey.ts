@@ -6,20 +6,6 @@ async function openVideos(page: Page) {
   await page.getByRole('button', { name: 'Videos', exact: true }).click();
 }
 
-/** Browsers refuse sound until somebody taps; one that is driven by a test counts as tapped. */
-const refuseSound = (page: Page) =>
-  page.addInitScript(() => {
-    const { play } = HTMLMediaElement.prototype;
-    let mayPlay = false;
-    window.addEventListener('allow-sound', () => {
-      mayPlay = true;
-    });
-    HTMLMediaElement.prototype.play = function () {
-      const refusal = new DOMException('The user has not tapped yet.', 'NotAllowedError');
-      return mayPlay || this.muted ? play.call(this) : Promise.reject(refusal);
-    };
-  });
-
 const firstFilm = (page: Page) =>
   page
     .locator('video')
@@ -41,16 +27,7 @@ test('a video goes on where it is when another view takes it over', async ({ pag
   expect(after.seconds).toBeGreaterThanOrEqual(before.seconds);
 });
 
-test('a video that may not start by itself waits as paused, and a broken one says so', async ({
-  page,
-}) => {
-  await refuseSound(page);
+test('a broken video says so', async ({ page }) => {
   await openVideos(page);
   await expect(page.getByRole('button', { name: 'Play the video again' })).toBeVisible();
-  // Two videos have sound, and one of them has tried to start.
-  const play = page.getByRole('button', { name: 'Play', exact: true });
-  await expect(play).toHaveCount(2);
-  await page.evaluate(() => window.dispatchEvent(new Event('allow-sound')));
-  await play.last().click();
-  await expect(play).toHaveCount(1);
 });

@@ -499,7 +499,8 @@ const films = [
   film('lamp-at-night', 'lighthouse', [720, 1280]),
   film('rainy-laundry', 'laundry', [720, 1280]),
   film('deep-dive', 'reef', [720, 1280]),
-  film('firefly-grove', 'mushrooms', [720, 720]),
+  // Long enough to show how far it is, and to be searched.
+  film('firefly-grove', 'mushrooms', [720, 720], { frames: 288 }),
   film('hay-drift', 'hayRace', [960, 540]),
   film('snowed-in', 'cabin', [960, 540]),
   film('goblin-office', 'dungeon', [720, 960]),

@@ -1,12 +1,15 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { trackEvent } from '@/core/analytics';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { connectionAdvice } from '@/ui/states/ApiErrorView';
 import { EmptyState, IllustrationImage } from '@/ui/states/EmptyState';
+import { useWhenBackOnline } from '@/ui/states/useWhenBackOnline';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -40,15 +43,7 @@ function draw(ending: Ending, feed: FeedController) {
     case 'loading_more':
       return <LoadingMascot />;
     case 'stuck':
-      return (
-        <View style={styles.stuck}>
-          <IllustrationImage illustration={illustrations.error} maxHeight={120} />
-          <AppText size={15} align="center">
-            Couldn't fetch the next posts.
-          </AppText>
-          <AppButton label="Try again" variant="outline" onPress={() => void feed.loadMore()} />
-        </View>
-      );
+      return <StuckFeed feed={feed} />;
     case 'empty':
       return (
         <EmptyState
@@ -68,6 +63,29 @@ function draw(ending: Ending, feed: FeedController) {
   }
 }
 
+function StuckFeed({ feed }: { feed: FeedController }) {
+  useWhenBackOnline(feed.loadMore);
+  const advice = useReactive(
+    () => feed.hasFailed && connectionAdvice(ConnectivityService.instance.online.value),
+  );
+  return (
+    <View style={styles.stuck}>
+      <IllustrationImage illustration={illustrations.error} maxHeight={120} />
+      <View role="alert" style={styles.lines}>
+        <AppText size={15} align="center">
+          Couldn't fetch the next posts.
+        </AppText>
+        {advice && (
+          <AppText color="fgMuted" align="center">
+            {advice}
+          </AppText>
+        )}
+      </View>
+      <AppButton label="Try again" variant="outline" onPress={() => void feed.loadMore()} />
+    </View>
+  );
+}
+
 /** Tells analytics what the first look at this page found. */
 function useReportOnce(feed: FeedController, ending: Ending): void {
   const isReported = useRef(false);
@@ -84,4 +102,5 @@ const isLastPage = (feed: FeedController) => feed.activeIndex.value === feed.ite
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.xl },
   stuck: { gap: space.md, alignItems: 'center' },
+  lines: { gap: space.xs, maxWidth: 300 },
 });

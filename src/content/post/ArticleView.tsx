@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ErrorController } from '@/core/errors';
+import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { fetchPost } from '@/services/posts/fetchPost';
@@ -32,7 +32,8 @@ export function ArticleView({ post }: { post: Ref<EmberlitPost> }) {
 
 async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<void> {
   try {
-    await fetchPost({ post });
+    const { articleContent } = (await fetchPost({ post })).peek();
+    if (!articleContent) errors.setFromError(ErrorControllerIssue.notFound);
   } catch (error) {
     errors.setFromError(error);
   }

@@ -26,13 +26,9 @@ export function VideoPostBody() {
   if (!video) return null;
   const { aspectRatio, poster, posterItem } = video;
   const size = mediaFrameSize({ aspectRatio, maxHeight: room.height, tolerance }, room);
-  const toggle = () => {
-    if (controller?.isPlayingOrPending) controller.pause();
-    else void controller?.play();
-  };
   return (
     <PostBodyFrame>
-      <PostGestures name="Play or pause" onTap={toggle}>
+      <PostGestures name="Play or pause" onTap={() => controller?.toggle()}>
         <PlacedPicture {...size}>
           <MediaItemBackdrop mediaItem={posterItem} style={size}>
             {controller ? (

@@ -33,6 +33,8 @@ export class PagedList<Item> {
   readonly hasMore = new Ref(false);
   /** The first page is on its way, with or without rows of an earlier one. */
   readonly isRefreshing = new Ref(false);
+  /** The last refresh did not come; the rows stay, and it can be asked for again. */
+  readonly hasFailedRefresh = new Ref(false);
   /** Why there is no first page. */
   readonly errors = new ErrorController(() => this.refresh());
   private reader: PageReader<Item> | null = null;
@@ -50,6 +52,7 @@ export class PagedList<Item> {
     this.refreshing = null;
     this.items.set([]);
     this.isLoaded.set(false);
+    this.hasFailedRefresh.set(false);
     return this.refresh();
   }
 
@@ -75,7 +78,9 @@ export class PagedList<Item> {
   /** Reads the next page, unless one is on its way or there is none. */
   readonly loadMore = async (): Promise<void> => {
     const reader = this.reader;
-    if (!reader || this.refreshing || this.isLoadingMore.peek() || !this.hasMore.peek()) return;
+    if (this.refreshing || this.isLoadingMore.peek() || !this.hasMore.peek()) return;
+    // A list can begin with items of its own, and then its first page did not come.
+    if (!reader) return this.refresh();
     this.isLoadingMore.set(true);
     this.hasFailedMore.set(false);
     try {
@@ -89,6 +94,12 @@ export class PagedList<Item> {
       showErrorGrowl(error);
     }
     this.isLoadingMore.set(false);
+  };
+
+  /** Asks again for what did not come, where rows stayed. */
+  readonly tryAgain = async (): Promise<void> => {
+    if (this.hasFailedRefresh.peek()) await this.refresh();
+    else if (this.hasFailedMore.peek()) await this.loadMore();
   };
 
   /** Takes items out that are gone: removed, blocked, left. */
@@ -109,14 +120,17 @@ export class PagedList<Item> {
       this.hasMore.set(page.hasMore);
       this.items.set(page.items);
       this.isLoaded.set(true);
+      this.hasFailedRefresh.set(false);
       this.errors.issue.set(null);
     } catch (error) {
       if (this.reader !== reader) return;
       // The rows of an earlier page stay, and so does what follows them.
       this.reader = earlier;
-      this.hasMore.set(hadMore);
+      this.hasMore.set(hadMore || !earlier);
       // What is there is worth more than the reason why nothing newer is.
-      if (this.items.peek().length > 0) showErrorGrowl(error);
+      const hasRows = this.items.peek().length > 0;
+      this.hasFailedRefresh.set(hasRows);
+      if (hasRows) showErrorGrowl(error);
       else this.errors.setFromError(error);
     }
   }

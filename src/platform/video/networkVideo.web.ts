@@ -31,6 +31,7 @@ export class BrowserVideo implements NetworkVideo {
   private hls: Hls | null = null;
   private failLoad: ((error: unknown) => void) | null = null;
   private wantsToPlay = false;
+  private isSilenced = false;
 
   constructor(
     private readonly url: string,
@@ -66,6 +67,7 @@ export class BrowserVideo implements NetworkVideo {
       position: toMillis(element.currentTime),
       bufferedEnd: buffered.length > 0 ? toMillis(buffered.end(buffered.length - 1)) : 0,
       volume: element.muted ? 0 : element.volume,
+      isSilenced: this.isSilenced,
       size: width > 0 && height > 0 ? { width, height } : null,
     };
   }
@@ -83,15 +85,26 @@ export class BrowserVideo implements NetworkVideo {
 
   async play(): Promise<boolean> {
     this.wantsToPlay = true;
+    if (this.isSilenced) this.setVolume(this.element.volume);
     try {
-      await this.element.play();
+      await this.element.play().catch((error) => this.playSilenced(error));
       return true;
     } catch {
-      // Browsers refuse sound that nobody asked for, and a pause ends a start that was under way.
+      // A pause ends a start that was under way.
       this.wantsToPlay = !this.element.paused;
       this.reports.onChange();
       return false;
     }
+  }
+
+  /** Browsers refuse sound before somebody has tapped. */
+  private async playSilenced(error: unknown): Promise<void> {
+    const { element } = this;
+    const isRefused = error instanceof DOMException && error.name === 'NotAllowedError';
+    if (!isRefused || element.muted) throw error;
+    this.isSilenced = true;
+    element.muted = true;
+    await element.play();
   }
 
   pause(): void {
@@ -110,6 +123,7 @@ export class BrowserVideo implements NetworkVideo {
   }
 
   setVolume(volume: number): void {
+    this.isSilenced = false;
     this.element.volume = volume;
     // Only a muted video may start by itself.
     this.element.muted = volume === 0;

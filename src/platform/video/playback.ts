@@ -16,6 +16,8 @@ export interface Playback {
   position: number;
   bufferedEnd: number;
   volume: number;
+  /** It plays without its sound, which nobody asked for yet. */
+  isSilenced: boolean;
   /** In the video's own pixels, once they are known. */
   size: PixelDimensions | null;
 }
@@ -29,6 +31,7 @@ export const nothingLoaded: Playback = {
   position: 0,
   bufferedEnd: 0,
   volume: 0,
+  isSilenced: false,
   size: null,
 };
 

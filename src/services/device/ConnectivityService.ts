@@ -1,3 +1,4 @@
+import { watchRef } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { connectivity } from '@/platform/connectivity';
@@ -22,6 +23,14 @@ export class ConnectivityService extends AppService {
       this.restartCheck();
     });
     this.restartCheck();
+  }
+
+  /** Runs `goOn` each time that the connection is back, until the returned function is called. */
+  whenBackOnline(goOn: () => void): () => void {
+    const reaction = watchRef(this.online, () => {
+      if (this.online.peek()) goOn();
+    });
+    return () => reaction.dispose();
   }
 
   override onForeground(): void {

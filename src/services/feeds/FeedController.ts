@@ -187,6 +187,11 @@ export class FeedController {
     return this.list.errors;
   }
 
+  /** The site did not answer what was asked last. */
+  get hasFailed(): boolean {
+    return this.list.hasFailedMore.value || this.list.hasFailedRefresh.value;
+  }
+
   get hasReachedEnd(): boolean {
     return this.list.isLoaded.value && !this.list.hasMore.value;
   }
@@ -208,7 +213,7 @@ export class FeedController {
 
   readonly reload = async (): Promise<void> => {
     await this.list.refresh();
-    this.maybeLoadMore();
+    if (!this.list.hasFailedRefresh.peek()) this.maybeLoadMore();
   };
 
   readonly loadMore = async (): Promise<void> => {

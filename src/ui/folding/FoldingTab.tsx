@@ -1,5 +1,6 @@
 import type { ReactElement, ReactNode } from 'react';
 import type { PagedList } from '@/core/paging/PagedList';
+import { FailedRefreshRow } from '@/ui/lists/FailedRefreshRow';
 import { FirstLoad, LoadMoreRow } from '@/ui/lists/PagedScrollView';
 import type { RowSource } from '@/ui/lists/virtualRowsProps';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -55,6 +56,7 @@ export function useTabRows(tab: FoldingTab): TabRows {
     ...source,
     above: (
       <>
+        {list && <FailedRefreshRow list={list} />}
         {tab.above}
         {isEmpty && tab.empty}
       </>

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect } from 'react';
 import type { PagedList } from '@/core/paging/PagedList';
 import { ReactiveBuilder } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { FailedRefreshRow } from './FailedRefreshRow';
 import { PagedRows, type PagedRowsProps } from './PagedScrollView';
 
 interface PagedListViewProps<Item> extends Omit<PagedRowsProps<Item>, 'rows'> {
@@ -25,6 +26,7 @@ export function PagedListView<Item>({ list, empty, children, ...props }: PagedLi
       onLoadMore={list.loadMore}
       onRefresh={list.refresh}
     >
+      <FailedRefreshRow list={list} />
       {children}
       {list.items.value.length === 0 && empty}
     </PagedRows>

@@ -8,6 +8,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { IllustrationImage } from './EmptyState';
+import { useWhenBackOnline } from './useWhenBackOnline';
 
 export interface ErrorViewLayout {
   /** With a page's frame around it. */
@@ -24,12 +25,13 @@ interface ApiErrorViewProps extends ErrorViewLayout {
 
 const CONNECTION_ADVICE = 'Check your connection and try again.';
 
+/** What users can do about an answer that did not come. */
+export const connectionAdvice = (online: boolean) =>
+  online ? CONNECTION_ADVICE : `You appear to be offline. ${CONNECTION_ADVICE}`;
+
 function errorLines(issue: ErrorControllerIssue, online: boolean): string[] {
   if (issue !== ErrorControllerIssue.generalConnection) return [errorText(issue)];
-  return [
-    errorText(ErrorControllerIssue.general),
-    online ? CONNECTION_ADVICE : `You appear to be offline. ${CONNECTION_ADVICE}`,
-  ];
+  return [errorText(ErrorControllerIssue.general), connectionAdvice(online)];
 }
 
 /** What stands in place of content that could not be loaded, with a retry where that can help. */
@@ -44,6 +46,9 @@ export function ApiErrorView({
     lines: errorLines(issue, ConnectivityService.instance.online.value),
     isWaiting: controller.retrying.value || controller.throttler.isCoolingDown,
   }));
+  useWhenBackOnline(() => {
+    if (issue === ErrorControllerIssue.generalConnection) void controller.retry();
+  });
   const canRetry =
     issue === ErrorControllerIssue.general || issue === ErrorControllerIssue.generalConnection;
   const content = (

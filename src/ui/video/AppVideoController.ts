@@ -54,11 +54,13 @@ export class AppVideoController {
   readonly autoplay: boolean;
 
   readonly volume = new Ref(0);
+  /** The browser lets it play without its sound only, until somebody has tapped. */
+  readonly isSilenced = new Ref(false);
   readonly duration = new Ref(0);
   readonly position = new Ref(0);
   readonly bufferedEnd = new Ref(0);
-  /** Not loaded yet, or on the way to another place. */
-  readonly isLoading = new Ref(true);
+  /** On its way: the video itself, or another place in it. */
+  readonly isLoading = new Ref(false);
   readonly isBuffering = new Ref(false);
   /** Follows the player a moment late, so that a short stop doesn't show. */
   readonly isPlaying = new Ref(false);
@@ -125,6 +127,13 @@ export class AppVideoController {
     this.isPlaying.set(true);
     if (this.video.playback.isLoaded) this.syncFromPlayer();
     else await this.load();
+  }
+
+  /** What a tap on the picture does. The first one gives a silenced video its sound. */
+  toggle(): void {
+    if (this.isSilenced.peek()) this.video.setVolume(1);
+    else if (this.isPlayingOrPending) this.pause();
+    else void this.play();
   }
 
   /** `keepForResume`: a later `play` with `onlyIfPaused` goes on. */
@@ -241,11 +250,9 @@ export class AppVideoController {
   private syncFromPlayer(): void {
     if (this.disposed || this.hasFailed.peek()) return;
     const now = this.video.playback;
-    if (!now.isLoaded) {
-      this.isLoading.set(true);
-      return;
-    }
+    if (!now.isLoaded) return;
     this.volume.set(now.volume);
+    this.isSilenced.set(now.isSilenced);
     this.position.set(now.position);
     this.duration.set(now.duration);
     this.bufferedEnd.set(now.bufferedEnd);

@@ -59,8 +59,11 @@ function useSpinnerGrace(controller: AppVideoController): void {
   }, [controller]);
 }
 
+/** Around a video a tap can mean something else, such as a pause. */
+const keepTouch = (event: { stopPropagation: () => void }) => event.stopPropagation();
+
 const FailedVideo = ({ onRetry }: { onRetry: () => void }) => (
-  <View style={styles.centered}>
+  <View style={styles.centered} onTouchStart={keepTouch} onPointerDown={keepTouch}>
     <Tappable aria-label="Play the video again" onPress={onRetry} style={styles.failed}>
       <AppIcon name="notice" size={20} color="#ffffff" />
       <AppText variant="labelMedium" color="#ffffff" align="center">
