@@ -1,20 +1,56 @@
-// app.json, and Firebase where its two files are at hand. They belong to whoever publishes the app;
-// a build without them has no push messages, analytics or crash reports.
-const androidFile = process.env.FIREBASE_ANDROID_FILE;
-const iosFile = process.env.FIREBASE_IOS_FILE;
+// What app.json can't say: it depends on who builds the app, and for which site.
+const site = require('./src/platform/site.json');
 
+const {
+  EXPO_PUBLIC_SITE_URL: siteUrl = site.url,
+  EXPO_PUBLIC_APP_HOST: appHost = site.appHost,
+  EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: googleClient,
+  FIREBASE_ANDROID_FILE: androidFile,
+  FIREBASE_IOS_FILE: iosFile,
+} = process.env;
+
+const hosts = [new URL(siteUrl).hostname, appHost];
+
+// They belong to whoever publishes the app; without them there are no push messages, analytics or
+// crash reports.
+const hasFirebase = Boolean(androidFile && iosFile);
 const firebasePlugins = [
-  ['@react-native-firebase/app', { ios: { disableSPM: true } }],
+  '@react-native-firebase/app',
   '@react-native-firebase/crashlytics',
   './native/withFirebaseStart.js',
 ];
 
-module.exports = ({ config }) => {
-  if (!androidFile || !iosFile) return config;
-  return {
-    ...config,
-    android: { ...config.android, googleServicesFile: androidFile },
-    ios: { ...config.ios, googleServicesFile: iosFile },
-    plugins: [...config.plugins, ...firebasePlugins],
-  };
-};
+// Google's answer comes back to the client's own name, written backwards.
+const googlePlugin = () => [
+  '@react-native-google-signin/google-signin',
+  { iosUrlScheme: googleClient.split('.').reverse().join('.') },
+];
+
+module.exports = ({ config }) => ({
+  ...config,
+  android: {
+    ...config.android,
+    ...(hasFirebase && { googleServicesFile: androidFile }),
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: hosts.map((host) => ({ scheme: 'https', host })),
+      },
+    ],
+  },
+  ios: {
+    ...config.ios,
+    ...(hasFirebase && { googleServicesFile: iosFile }),
+    associatedDomains: hosts.map((host) => `applinks:${host}`),
+  },
+  plugins: [
+    ...config.plugins,
+    ...(googleClient ? [googlePlugin()] : []),
+    ...(hasFirebase ? firebasePlugins : []),
+    './native/withFirebasePods.js',
+    // Last, so that it comes before the plugin that sets the notifications' colour, too.
+    '@react-native-firebase/messaging',
+  ],
+});

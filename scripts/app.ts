@@ -1,11 +1,12 @@
-// Opens the app on this machine: `app.ts develop`, `app.ts preview` or `app.ts phone`.
+// Opens the app on this machine: `app.ts develop`, `app.ts preview` or `app.ts phone`, which also
+// builds it for a phone: `app.ts phone android`, `app.ts phone ios`.
 import { spawn } from 'node:child_process';
 import { networkInterfaces } from 'node:os';
 import { buildApp, isBuildStale, serveBuiltApp } from './builtApp.ts';
 import { startDevelopmentApp } from './developmentApp.ts';
 import { startGateway } from './gateway.ts';
 
-const mode = process.argv[2];
+const [mode, phone] = process.argv.slice(2);
 const port = Number(process.env.PORT ?? 8080);
 
 function networkAddress() {
@@ -23,6 +24,12 @@ function openBrowser(url: string) {
   spawn(opener, [url], { stdio: 'ignore', detached: true })
     .on('error', () => {})
     .unref();
+}
+
+/** The app that it builds asks this address for its code, which names the same address as its site. */
+function buildForPhone(system: string) {
+  const expo = ['node_modules/expo/bin/cli', `run:${system}`, '--port', String(port)];
+  spawn(process.execPath, expo, { stdio: 'inherit' });
 }
 
 async function startApp() {
@@ -56,4 +63,5 @@ console.log(`
 
   Ctrl+C ends it.
 `);
-if (!publicUrl) openBrowser(url);
+if (phone) buildForPhone(phone);
+else if (!publicUrl) openBrowser(url);

@@ -1,48 +1,94 @@
-// Generates the Android and iOS projects in a copy of the app's settings, and looks whether what
-// the app cannot do without is in them. Needs neither Android Studio nor Xcode.
-import { spawnSync } from 'node:child_process';
+// Generates the Android and iOS projects in a copy of the app's settings, with and without Firebase,
+// and looks for what would stop a build, a start or a store. Needs neither Android Studio nor Xcode.
+import { spawn } from 'node:child_process';
 import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
+import { findManifestFaults } from './manifestFaults.ts';
 
-const settings = ['app.json', 'app.config.js', 'package.json', 'assets', 'native'];
+const settings = [
+  ...['app.json', 'app.config.js', 'package.json', 'assets', 'native'],
+  'src/platform/site.json',
+];
 
-const expected: [file: string, text: string][] = [
+type Texts = [file: string, text: string][];
+
+const expected: Texts = [
   ['android/app/src/main/AndroidManifest.xml', 'android:scheme="quorvel"'],
+  ['android/app/src/main/AndroidManifest.xml', 'android:autoVerify="true"'],
+  ['ios/Podfile', '$RNFirebaseDisableSPM = true'],
+  ['ios/Quorvel/Info.plist', '<string>quorvel</string>'],
+  ['ios/Quorvel/Info.plist', '<string>UIInterfaceOrientationLandscapeLeft</string>'],
+  ['ios/Quorvel/Quorvel.entitlements', 'com.apple.developer.applesignin'],
+  ['ios/Quorvel/Quorvel.entitlements', 'applinks:'],
+];
+
+const expectedWithFirebase: Texts = [
   ['android/app/build.gradle', 'com.google.gms.google-services'],
   ['ios/Quorvel/AppDelegate.swift', 'FirebaseApp.configure()'],
   ['ios/Quorvel/AppDelegate.swift', 'import FirebaseCore'],
-  ['ios/Quorvel/Info.plist', '<string>quorvel</string>'],
-  ['ios/Quorvel/Quorvel.entitlements', 'com.apple.developer.applesignin'],
+  ['ios/Quorvel/Info.plist', '<string>com.googleusercontent.apps.client</string>'],
 ];
 
-const folder = mkdtempSync(join(tmpdir(), 'quorvel-native-'));
-try {
+/** What iOS asks people for in the app's words. */
+const IOS_RIGHTS = ['Camera', 'Motion', 'PhotoLibraryAdd', 'PhotoLibrary'];
+
+const firebaseBuild = {
+  FIREBASE_ANDROID_FILE: resolve('tests/native/google-services.json'),
+  FIREBASE_IOS_FILE: resolve('tests/native/GoogleService-Info.plist'),
+  EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: 'client.apps.googleusercontent.com',
+};
+
+function generate(folder: string, env: Record<string, string>) {
   for (const name of settings) cpSync(name, join(folder, name), { recursive: true });
   symlinkSync(resolve('node_modules'), join(folder, 'node_modules'));
-  const { status } = spawnSync(
-    process.execPath,
-    ['node_modules/expo/bin/cli', 'prebuild', '--no-install', '--platform', 'all'],
-    {
-      cwd: folder,
-      stdio: ['ignore', 'inherit', 'inherit'],
-      env: {
-        ...process.env,
-        CI: '1',
-        EXPO_OFFLINE: '1',
-        EXPO_NO_TELEMETRY: '1',
-        FIREBASE_ANDROID_FILE: resolve('tests/native/google-services.json'),
-        FIREBASE_IOS_FILE: resolve('tests/native/GoogleService-Info.plist'),
-      },
-    },
-  );
-  if (status !== 0) throw new Error('The native projects could not be generated.');
-  const missing = expected.filter(
-    ([file, text]) => !readFileSync(join(folder, file), 'utf8').includes(text),
-  );
-  for (const [file, text] of missing) console.error(`${file} lacks ${text}`);
-  process.exitCode = missing.length > 0 ? 1 : 0;
-} finally {
-  if (!process.env.KEEP) rmSync(folder, { recursive: true });
-  else console.log(folder);
+  const expo = ['node_modules/expo/bin/cli', 'prebuild', '--no-install', '--platform', 'all'];
+  const child = spawn(process.execPath, expo, {
+    cwd: folder,
+    stdio: ['ignore', 'inherit', 'inherit'],
+    env: { ...process.env, CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
+  });
+  return new Promise<void>((done, fail) => {
+    child.on('error', fail);
+    child.on('close', (code) =>
+      code === 0 ? done() : fail(new Error('The native projects could not be generated.')),
+    );
+  });
 }
+
+function findInfoFaults(folder: string) {
+  const info = readFileSync(join(folder, 'ios/Quorvel/Info.plist'), 'utf8');
+  const reasons = info.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>(.*)<\/string>/g);
+  const faults = [...reasons].flatMap(([, right = '', reason = '']) => {
+    if (!IOS_RIGHTS.includes(right)) return `iOS would ask for a right that nothing uses: ${right}`;
+    return reason.startsWith('Quorvel ') ? [] : `iOS would give no reason of ours for ${right}`;
+  });
+  if (info.includes('UIBackgroundModes')) faults.push('iOS would run the app in the background.');
+  return faults;
+}
+
+async function check(name: string, env: Record<string, string>, texts: Texts) {
+  const folder = mkdtempSync(join(tmpdir(), 'quorvel-native-'));
+  try {
+    await generate(folder, env);
+    const missing = texts.filter(
+      ([file, text]) => !readFileSync(join(folder, file), 'utf8').includes(text),
+    );
+    const faults = [
+      ...missing.map(([file, text]) => `${file} lacks ${text}`),
+      ...(await findManifestFaults(join(folder, 'android/app/src/main/AndroidManifest.xml'))),
+      ...findInfoFaults(folder),
+    ];
+    for (const fault of faults) console.error(`${name}: ${fault}`);
+    return faults.length;
+  } finally {
+    if (!process.env.KEEP) rmSync(folder, { recursive: true });
+    else console.log(folder);
+  }
+}
+
+const counts = await Promise.all([
+  check('with Firebase', firebaseBuild, [...expected, ...expectedWithFirebase]),
+  check('without Firebase', {}, expected),
+]);
+process.exitCode = counts.some((count) => count > 0) ? 1 : 0;

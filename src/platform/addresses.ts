@@ -1,12 +1,11 @@
-/** Set at build time; see the README for pointing a phone at the demo site. */
-const configured = process.env.EXPO_PUBLIC_SITE_URL ?? 'https://www.quorvel.example';
+import site from './site.json';
 
-export const siteBaseUrl = configured;
-export const uploadBaseUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? configured;
-export const gridBaseUrl = `${process.env.EXPO_PUBLIC_GRID_URL ?? configured}/grid`;
+/** Both can be set at build time. */
+export const siteBaseUrl = process.env.EXPO_PUBLIC_SITE_URL ?? site.url;
+const appHost = process.env.EXPO_PUBLIC_APP_HOST ?? site.appHost;
+
+export const uploadBaseUrl = process.env.EXPO_PUBLIC_UPLOAD_URL ?? siteBaseUrl;
+export const gridBaseUrl = `${process.env.EXPO_PUBLIC_GRID_URL ?? siteBaseUrl}/grid`;
 
 /** Links to these hosts open inside the app. */
-export const ownHosts: readonly string[] = [
-  new URL(configured).host,
-  process.env.EXPO_PUBLIC_APP_HOST ?? 'app.quorvel.example',
-];
+export const ownHosts: readonly string[] = [new URL(siteBaseUrl).host, appHost];

@@ -16,6 +16,7 @@ export interface CrashReporter {
 }
 
 const firebase: CrashReporter = {
+  /** From then on it hears by itself of errors that nothing caught. */
   async enable() {
     await setCrashlyticsCollectionEnabled(getCrashlytics(), true);
   },

@@ -1,5 +1,5 @@
+import { GoogleSignin } from '@react-native-google-signin/google-signin';
 import { AppleAuthenticationScope, isAvailableAsync, signInAsync } from 'expo-apple-authentication';
-import { AuthRequest, exchangeCodeAsync, ResponseType } from 'expo-auth-session';
 import { Platform } from 'react-native';
 
 /** An account at another service that people can sign in with. */
@@ -9,44 +9,20 @@ export interface SocialSignIn {
   requestToken(): Promise<string | null>;
 }
 
-const GOOGLE = {
-  authorizationEndpoint: 'https://accounts.google.com/o/oauth2/v2/auth',
-  tokenEndpoint: 'https://oauth2.googleapis.com/token',
-};
-/** Set at build time, one for each system. */
-const googleClientId =
-  Platform.OS === 'ios'
-    ? process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID
-    : process.env.EXPO_PUBLIC_GOOGLE_ANDROID_CLIENT_ID;
+/** Set at build time: Android proves itself to Google by its signature, and names the site's client. */
+const webClientId = process.env.EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID;
+const iosClientId = process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID;
 
 export const googleSignIn: SocialSignIn = {
-  isAvailable: async () => googleClientId !== undefined,
+  isAvailable: async () => (Platform.OS === 'ios' ? iosClientId : webClientId) !== undefined,
   async requestToken() {
-    if (!googleClientId) throw new Error('This build has no Google client.');
-    // Google sends the answer to the client's own name, written backwards.
-    const scheme = googleClientId.split('.').reverse().join('.');
-    const redirectUri = `${scheme}:/oauthredirect`;
-    const request = new AuthRequest({
-      clientId: googleClientId,
-      redirectUri,
-      responseType: ResponseType.Code,
-      scopes: ['openid', 'email', 'profile'],
-      extraParams: { prompt: 'select_account' },
-    });
-    const answer = await request.promptAsync(GOOGLE);
-    if (answer.type === 'cancel' || answer.type === 'dismiss') return null;
-    if (answer.type !== 'success') throw new Error('Google gave no answer.');
-    const { idToken } = await exchangeCodeAsync(
-      {
-        clientId: googleClientId,
-        code: answer.params.code ?? '',
-        redirectUri,
-        extraParams: { code_verifier: request.codeVerifier ?? '' },
-      },
-      GOOGLE,
-    );
-    if (!idToken) throw new Error('Google gave no token.');
-    return idToken;
+    GoogleSignin.configure({ webClientId, iosClientId });
+    // Otherwise the system takes the last account without asking.
+    await GoogleSignin.signOut();
+    const { type, data } = await GoogleSignin.signIn();
+    if (type === 'cancelled') return null;
+    if (!data.idToken) throw new Error('Google gave no token.');
+    return data.idToken;
   },
 };
 

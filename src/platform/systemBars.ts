@@ -15,13 +15,19 @@ export interface SystemBarsStyle {
 
 /** The bars are see-through on today's phones: they show the window's colour, and only their icons have a tone. */
 export function styleSystemBars({ brightness, color }: SystemBarsStyle): void {
-  setStatusBarStyle(brightness === 'dark' ? 'light' : 'dark');
-  if (Platform.OS === 'android') NavigationBar.setStyle(brightness);
+  const icons = brightness === 'dark' ? 'light' : 'dark';
+  setStatusBarStyle(icons);
+  if (Platform.OS === 'android') NavigationBar.setStyle(icons);
   void setBackgroundColorAsync(color);
 }
 
 export const systemBrightness = (): Brightness =>
   Appearance.getColorScheme() === 'light' ? 'light' : 'dark';
+
+/** Keyboards, menus and whatever else the system draws into the app. */
+export function styleSystemViews(mode: Brightness | 'system'): void {
+  Appearance.setColorScheme(mode === 'system' ? 'auto' : mode);
+}
 
 export function onSystemBrightnessChange(listener: () => void): void {
   Appearance.addChangeListener(listener);

@@ -28,6 +28,9 @@ function headElement(tag: string, name: string): Element {
   return element;
 }
 
+/** Browsers draw them like the bars. */
+export function styleSystemViews(): void {}
+
 export const systemBrightness = () => (lightScheme.matches ? 'light' : 'dark');
 
 export function onSystemBrightnessChange(listener: () => void): void {

@@ -13,6 +13,7 @@ import { ThemeService } from './ThemeService';
 
 jest.mock('@/platform/systemBars', () => ({
   styleSystemBars: jest.fn(),
+  styleSystemViews: jest.fn(),
   systemBrightness: jest.fn(() => 'light'),
   onSystemBrightnessChange: jest.fn(),
 }));

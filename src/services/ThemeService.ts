@@ -6,7 +6,12 @@ import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { signedInUser } from '@/models/signedInUser';
 import { defaultTheme } from '@/models/theme';
-import { onSystemBrightnessChange, styleSystemBars, systemBrightness } from '@/platform/systemBars';
+import {
+  onSystemBrightnessChange,
+  styleSystemBars,
+  styleSystemViews,
+  systemBrightness,
+} from '@/platform/systemBars';
 import { AppPageRoute } from '@/routes/AppRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 
@@ -28,6 +33,8 @@ export class ThemeService extends AppService {
   readonly mode = new Ref<ThemeMode>('dark');
   /** Follows the account by itself, also when the user picks another theme. */
   readonly theme = new Computed(() => signedInUser.value?.value.theme.value ?? defaultTheme);
+  /** The landing pages are dark for everybody: the choice belongs to who is signed in. */
+  private readonly shownMode = new Computed(() => (signedInUser.value ? this.mode.value : 'dark'));
   readonly brightness = new Computed<Brightness>(() => (this.isDark ? 'dark' : 'light'));
 
   /** Sheets and dialogs leave the bars to the page that they lie on. */
@@ -36,10 +43,8 @@ export class ThemeService extends AppService {
     return page?.topBrightness.value ?? this.brightness.value;
   });
 
-  /** The landing pages are dark for everybody: the choice belongs to who is signed in. */
   get isDark(): boolean {
-    if (!signedInUser.value) return true;
-    const mode = this.mode.value;
+    const mode = this.shownMode.value;
     return (mode === 'system' ? this.systemBrightness.value : mode) === 'dark';
   }
 
@@ -49,6 +54,8 @@ export class ThemeService extends AppService {
     watchRef(this.mode, () => this.reportMode());
     watchRefs([this.theme, this.barsBrightness], () => this.styleSystemBars());
     this.styleSystemBars();
+    watchRef(this.shownMode, () => styleSystemViews(this.shownMode.peek()));
+    styleSystemViews(this.shownMode.peek());
     void this.readMode();
   }
 

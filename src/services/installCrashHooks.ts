@@ -1,10 +1,7 @@
 import { attempt } from '@/core/attempt';
-import { recordCrash } from '@/core/crashReports';
 import { AppLogger } from '@/core/logger';
 import { crashReporter } from '@/platform/crashReporter';
-import { onUncaughtError } from '@/platform/uncaughtErrors';
 import { RemoteConfigService } from './config/RemoteConfigService';
-import { OrientationService } from './device/OrientationService';
 import { createNotificationChannels } from './messaging/notificationChannels';
 
 const logger = new AppLogger('Service');
@@ -15,8 +12,6 @@ const logger = new AppLogger('Service');
  */
 export async function installCrashHooks(): Promise<void> {
   await attempt(logger, 'start the crash reporter', () => crashReporter.enable());
-  onUncaughtError(recordCrash);
-  OrientationService.instance.startListening();
   await attempt(logger, 'create the notification channels', createNotificationChannels);
   await RemoteConfigService.instance.loadAll();
 }

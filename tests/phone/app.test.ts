@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs';
-import { find, signIn, signOut, site, startApp, until } from './phone';
+import { find, signIn, signOut, site, startApp, tap, until } from './phone';
 
 const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
   Object.entries<() => Promise<void>>(require(`./paths/${file}`).paths),
@@ -10,6 +10,7 @@ describe.each([
   ['without', false],
 ])('built %s a Firebase project', (_, hasFirebase) => {
   test('the app opens, and a member signs in', async () => {
+    site.site.reset();
     await startApp({ hasFirebase });
     await signIn();
   });
@@ -22,5 +23,11 @@ describe.each([
     await until('the live connection', () => site.connections.size === 1);
     await signOut();
     await until('the end of the connection', () => site.connections.size === 0);
+  });
+
+  test('somebody whom Google knows comes in without a password', async () => {
+    await tap('Continue with Google');
+    await tap('Skip');
+    await find('Open menu');
   });
 });

@@ -22,7 +22,11 @@ let testing: Testing;
 
 beforeAll(async () => {
   site = await startSite();
-  process.env.EXPO_PUBLIC_SITE_URL = `http://127.0.0.1:${site.port}`;
+  Object.assign(process.env, {
+    EXPO_PUBLIC_SITE_URL: `http://127.0.0.1:${site.port}`,
+    EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID: 'site',
+    EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: 'app',
+  });
   for (const write of ['info', 'warn', 'debug'] as const)
     jest.spyOn(console, write).mockImplementation(() => {});
 });

@@ -1,7 +1,7 @@
 import type { DeviceOrientation } from '@/platform/orientation';
 import { OrientationService } from './OrientationService';
 
-let mockTurnDevice: (orientation: DeviceOrientation) => void;
+let mockTurnDevice: (orientation: DeviceOrientation) => void = () => {};
 const mockScreen = { state: 'portrait' };
 
 jest.mock('@/platform/orientation', () => ({
@@ -10,7 +10,9 @@ jest.mock('@/platform/orientation', () => ({
     allowLandscape: async () => void Object.assign(mockScreen, { state: 'turns' }),
     onDeviceTurned: (hear: typeof mockTurnDevice) => {
       mockTurnDevice = hear;
-      return () => {};
+      return () => {
+        mockTurnDevice = () => {};
+      };
     },
   },
 }));
@@ -25,20 +27,28 @@ type Step = DeviceOrientation | 'hold' | 'let go' | 'leave app' | 'return';
 
 test.each<[string, Step[], string]>([
   ['nobody lets it turn', ['landscapeLeft'], 'portrait'],
-  ['it is held upright first', ['hold', 'landscapeLeft'], 'turns'],
-  ['it lay on its side from the start', ['landscapeLeft', 'hold'], 'portrait'],
-  ['it was put upright since', ['landscapeLeft', 'hold', 'portraitUp', 'landscapeRight'], 'turns'],
-  ['it is upright again', ['hold', 'landscapeLeft', 'portraitUp'], 'portrait'],
-  ['it lies flat meanwhile', ['hold', 'landscapeLeft', 'unknown', 'portraitDown'], 'turns'],
-  ['the last one lets go', ['hold', 'landscapeLeft', 'let go'], 'portrait'],
+  ['it was held upright first', ['hold', 'portraitUp', 'landscapeLeft'], 'turns'],
+  ['it lay on its side from the start', ['hold', 'landscapeLeft', 'landscapeRight'], 'portrait'],
+  ['it was put upright since', ['hold', 'landscapeLeft', 'portraitUp', 'landscapeRight'], 'turns'],
+  ['it is upright again', ['hold', 'portraitUp', 'landscapeLeft', 'portraitUp'], 'portrait'],
+  [
+    'it lies flat meanwhile',
+    ['hold', 'portraitUp', 'landscapeLeft', 'unknown', 'portraitDown'],
+    'turns',
+  ],
+  ['the last one lets go', ['hold', 'portraitUp', 'landscapeLeft', 'let go'], 'portrait'],
+  [
+    'the next one comes to it lying down',
+    ['hold', 'portraitUp', 'landscapeLeft', 'let go', 'hold', 'landscapeLeft'],
+    'portrait',
+  ],
   [
     'it was turned while the app was away',
-    ['hold', 'leave app', 'landscapeLeft', 'return', 'landscapeLeft'],
+    ['hold', 'portraitUp', 'leave app', 'landscapeLeft', 'return', 'landscapeLeft'],
     'portrait',
   ],
 ])('the screen when %s', (_when, steps, expected) => {
   const service = new TestedService();
-  service.startListening();
   let holder: symbol | undefined;
   for (const step of steps) {
     if (step === 'hold') holder = service.acquire();

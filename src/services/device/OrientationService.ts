@@ -6,7 +6,8 @@ import { type DeviceOrientation, screenOrientation } from '@/platform/orientatio
 
 /**
  * Keeps the app in portrait. A screen that allows rotation gets landscape only after the device was
- * held upright once, so that opening a video while lying down doesn't turn the screen.
+ * held upright once, so that opening a video while lying down doesn't turn the screen. The sensor
+ * runs only while there is such a screen in sight, since it drains the battery.
  */
 export class OrientationService extends AppService {
   static override readonly serviceName = 'OrientationService';
@@ -19,12 +20,43 @@ export class OrientationService extends AppService {
   private readonly logger = new AppLogger('OrientationService');
   private readonly holders = new Set<symbol>();
   private stopListening: (() => void) | null = null;
-  private pausedOrientation: DeviceOrientation | null = null;
-  private lastOrientation: DeviceOrientation = 'portraitUp';
+  private isUpright = false;
+  /** The device was held upright since the sensor runs. */
   private armed = false;
 
-  startListening(): void {
-    if (this.stopListening) return;
+  acquire(): symbol {
+    const holder = Symbol('a reason to turn');
+    this.holders.add(holder);
+    this.listenWhenHeld();
+    return holder;
+  }
+
+  release(holder: symbol): void {
+    this.holders.delete(holder);
+    this.listenWhenHeld();
+    if (this.holders.size === 0) this.lock(this.lockPortraitOrientation());
+  }
+
+  async lockPortraitOrientation(): Promise<void> {
+    if (!this.isUpright) this.armed = false;
+    await screenOrientation.lockPortrait();
+  }
+
+  protected override onLifecycleState(state: AppLifecycleState): void {
+    super.onLifecycleState(state);
+    this.listenWhenHeld();
+  }
+
+  private listenWhenHeld(): void {
+    const wanted = this.holders.size > 0 && this.inForeground;
+    if (wanted === (this.stopListening !== null)) return;
+    this.stopListening?.();
+    this.stopListening = null;
+    this.armed = false;
+    if (wanted) this.listen();
+  }
+
+  private listen(): void {
     try {
       this.stopListening = screenOrientation.onDeviceTurned((turned) =>
         this.onDeviceTurned(turned),
@@ -37,49 +69,16 @@ export class OrientationService extends AppService {
     }
   }
 
-  acquire(): symbol {
-    const holder = Symbol('a reason to turn');
-    this.holders.add(holder);
-    this.apply();
-    return holder;
-  }
-
-  release(holder: symbol): void {
-    this.holders.delete(holder);
-    this.apply();
-  }
-
-  async lockPortraitOrientation(): Promise<void> {
-    if (this.lastOrientation !== 'portraitUp') this.armed = false;
-    await screenOrientation.lockPortrait();
-  }
-
-  protected override onLifecycleState(state: AppLifecycleState): void {
-    super.onLifecycleState(state);
-    this.pausedOrientation = this.inForeground ? null : this.lastOrientation;
-  }
-
   private onDeviceTurned(orientation: DeviceOrientation): void {
-    if (this.pausedOrientation) {
-      this.armed = false;
-      return;
-    }
-    if (orientation !== 'portraitDown' && orientation !== 'unknown') {
-      this.lastOrientation = orientation;
-    }
-    this.apply();
+    if (orientation === 'portraitDown' || orientation === 'unknown') return;
+    this.isUpright = orientation === 'portraitUp';
+    if (this.isUpright) this.armed = true;
+    const turns = this.armed && !this.isUpright;
+    this.lock(turns ? screenOrientation.allowLandscape() : this.lockPortraitOrientation());
   }
 
-  private apply(): void {
-    const upright = this.lastOrientation === 'portraitUp';
-    if (upright) this.armed = true;
-    else if (this.holders.size === 0) this.armed = false;
-
-    const turnWithDevice = this.holders.size > 0 && this.armed && !upright;
-    const lock = turnWithDevice
-      ? screenOrientation.allowLandscape()
-      : this.lockPortraitOrientation();
-    lock.catch((error) =>
+  private lock(done: Promise<void>): void {
+    done.catch((error) =>
       this.logger.warning('The screen would not turn.', { error: String(error) }),
     );
   }

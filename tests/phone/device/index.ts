@@ -1,4 +1,5 @@
 import { connectFirebase } from './firebase';
+import { connectGoogle } from './google';
 import { connectLinks } from './links';
 import { expoModules, later, silent } from './modules';
 import { connectNetwork, cutNetwork } from './network';
@@ -37,6 +38,7 @@ export function switchOn({ system, storage, hasFirebase, link }: DeviceOptions):
   connectNetwork(system);
   connectStorage(storage);
   connectFirebase(hasFirebase);
+  connectGoogle();
   connectLinks(link);
   Object.assign(expoModules, {
     ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },

@@ -42,9 +42,9 @@ let lastRequest = 0;
 
 /** The two systems are asked in ways of their own. */
 const sendRequest = {
-  ios(call: Call, hear: (id: number) => void) {
+  ios(call: Call, listener: (id: number) => void) {
     lastRequest += 1;
-    hear(lastRequest);
+    listener(lastRequest);
     send(lastRequest, call);
   },
   android(

@@ -3,8 +3,9 @@ import { reactModules } from './modules';
 const SIZE = { width: 390, height: 844 };
 const RECT = { x: 0, y: 0, ...SIZE };
 
-type Hear = (...numbers: number[]) => void;
-const tellSize = (hear: Hear) => setImmediate(() => hear(0, 0, SIZE.width, SIZE.height));
+type Listener = (...numbers: number[]) => void;
+const tellSize = (listener: Listener) =>
+  setImmediate(() => listener(0, 0, SIZE.width, SIZE.height));
 
 interface Laid {
   props: { onLayout?(event: object): void };
@@ -23,6 +24,6 @@ export function connectScreen(): void {
     },
     measure: tellSize,
     measureInWindow: tellSize,
-    measureLayout: (_to: unknown, hear: Hear) => tellSize(hear),
+    measureLayout: (_to: unknown, listener: Listener) => tellSize(listener),
   });
 }
