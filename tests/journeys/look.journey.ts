@@ -118,3 +118,25 @@ test('every page of the style guide draws all of its views, under any theme', as
   }
   expect(errors).toEqual([]);
 });
+
+test('rows are put in another order by their handles, and with the arrow keys', async ({
+  page,
+}) => {
+  await openGuide(page, 'Gestures');
+  const handles = page.getByRole('button', { name: /^Move [A-Z]/ });
+  const order = () =>
+    handles.evaluateAll((all) => all.map((handle) => handle.getAttribute('aria-label')?.slice(5)));
+  expect(await order()).toEqual(['General', 'Fan art', 'Devlogs', 'Screenshots']);
+
+  const box = await page.getByRole('button', { name: 'Move General' }).boundingBox();
+  if (!box) throw new Error('The handle is nowhere.');
+  await page.mouse.move(box.x + 16, box.y + 16);
+  await page.mouse.down();
+  await page.mouse.move(box.x + 16, box.y + 60, { steps: 5 });
+  await page.mouse.move(box.x + 16, box.y + 125, { steps: 5 });
+  await page.mouse.up();
+  await expect.poll(order).toEqual(['Fan art', 'Devlogs', 'General', 'Screenshots']);
+
+  await page.getByRole('button', { name: 'Move Screenshots' }).press('ArrowUp');
+  await expect.poll(order).toEqual(['Fan art', 'Devlogs', 'Screenshots', 'General']);
+});

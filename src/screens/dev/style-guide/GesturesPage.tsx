@@ -11,6 +11,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { TapAnimatedRegion, type TapPlace } from '@/ui/touch/TapAnimatedRegion';
 import { GuideSection } from './GuideSection';
+import { ReorderSection } from './ReorderSection';
 import { samplePicture } from './samples';
 
 const prices = new Map([
@@ -40,6 +41,7 @@ export function GesturesPage() {
           <AppText>{told}</AppText>
         </TapAnimatedRegion>
       </GuideSection>
+      <ReorderSection />
       <GuideSection title="Prices over confetti">
         <ConfettiView>
           <KeyValueFlex amounts={prices} />

@@ -1,0 +1,86 @@
+import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { type LayoutRectangle, StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { ReorderableItem } from './ReorderableItem';
+import { dropDistance, dropIndex, makeWay, type Span } from './reorder';
+
+interface ReorderableListProps<Item> {
+  items: readonly Item[];
+  keyOf: (item: Item) => string | number;
+  /** What screen readers call an item that is moved. */
+  nameOf: (item: Item) => string;
+  renderItem: (item: Item) => ReactNode;
+  /** An item was dropped; `to` is its index in the new order, which `movedItem` makes. */
+  onReorder: (from: number, to: number) => void;
+  horizontal?: boolean;
+  gap?: number;
+}
+
+interface Drag {
+  from: number;
+  to: number;
+}
+
+/** A short list whose items are dragged to another place: held on phones, by a handle elsewhere. */
+export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
+  const { items, keyOf, nameOf, renderItem, horizontal = false, gap = 0 } = props;
+  const [drag, setDrag] = useState<Drag | null>(null);
+  const layouts = useRef(new Map<string | number, LayoutRectangle>());
+  const latest = useRef(props);
+  latest.current = props;
+
+  const actions = useMemo(() => {
+    const spans = (): Span[] =>
+      latest.current.items.map((item) => {
+        const { x, y, width, height } = layouts.current.get(latest.current.keyOf(item)) ?? nowhere;
+        return latest.current.horizontal ? { start: x, size: width } : { start: y, size: height };
+      });
+    return {
+      move(from: number, distance: number) {
+        const to = dropIndex(spans(), from, distance);
+        setDrag((now) => (now?.from === from && now.to === to ? now : { from, to }));
+      },
+      restAt: (from: number, distance: number) =>
+        dropDistance(spans(), from, dropIndex(spans(), from, distance)),
+      drop(from: number, distance: number) {
+        const to = dropIndex(spans(), from, distance);
+        setDrag(null);
+        if (to !== from) latest.current.onReorder(from, to);
+      },
+      step(from: number, by: number) {
+        const to = from + by;
+        if (to >= 0 && to < latest.current.items.length) latest.current.onReorder(from, to);
+      },
+    };
+  }, []);
+
+  const dragged = drag && items[drag.from];
+  const layout = dragged && layouts.current.get(keyOf(dragged));
+  const room = layout ? (horizontal ? layout.width : layout.height) + gap : 0;
+  return (
+    <GestureHandlerRootView style={[styles.list, horizontal && styles.row, { gap }]}>
+      {items.map((item, index) => (
+        <ReorderableItem
+          key={keyOf(item)}
+          index={index}
+          name={nameOf(item)}
+          horizontal={horizontal}
+          isMoving={drag !== null}
+          isDragged={drag?.from === index}
+          shift={drag ? makeWay(index, drag.from, drag.to, room) : 0}
+          actions={actions}
+          onLayout={(place) => layouts.current.set(keyOf(item), place)}
+        >
+          {renderItem(item)}
+        </ReorderableItem>
+      ))}
+    </GestureHandlerRootView>
+  );
+}
+
+const nowhere: LayoutRectangle = { x: 0, y: 0, width: 0, height: 0 };
+
+const styles = StyleSheet.create({
+  list: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto' },
+  row: { flexDirection: 'row' },
+});
