@@ -1,7 +1,7 @@
 import { type CommunityOpenSource, trackGotoCommunity } from '@/core/analytics';
 import { Ref } from '@/core/ref';
 import type { Collaborator, Community, CommunityChannel, EmberlitPost, User } from '@/models';
-import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import type { FeedController } from '@/services/feeds/FeedController';
@@ -14,16 +14,11 @@ export interface CommunityTarget {
   channel?: string;
 }
 export const communityRoute = defineRoute<CommunityTarget>('community', {
-  toAddress: ({ community, id, path, channel }) => ({
-    path: path ?? community?.peek().path,
-    id: (id ?? community?.peek().id)?.toString(),
-    channel,
-  }),
-  fromAddress: ({ id, path, channel }: AddressArgs) => ({
-    id: id === undefined ? undefined : Number(id),
-    path,
-    channel,
-  }),
+  paths: ['/c/{path}/{channel}', '/c/{path}'],
+  toAddress: ({ community, id, path = community?.peek().path, channel }) =>
+    path ? { path, channel } : { id: (id ?? community?.peek().id)?.toString(), channel },
+  fromAddress: ({ id, path, channel }: AddressArgs) =>
+    path || idInAddress(id) ? { id: idInAddress(id), path, channel } : null,
 });
 
 /** The community whose page is on top, and how it changes channel; its screen keeps this. */

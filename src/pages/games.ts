@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { Game, UserGameTrophy, UserSiteTrophy } from '@/models';
-import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
 
@@ -9,8 +9,13 @@ export interface GameTarget {
   game?: Ref<Game>;
 }
 export const gameRoute = defineRoute<GameTarget>('game', {
-  toAddress: ({ id, game }) => ({ id: (id ?? game?.peek().id)?.toString() }),
-  fromAddress: ({ id }: AddressArgs) => ({ id: Number(id) }),
+  paths: ['/games/{slug}/{id:number}'],
+  // The site finds the game by its id, whatever the path calls it.
+  toAddress: ({ id, game }) => ({
+    slug: game?.peek().slug || 'game',
+    id: (id ?? game?.peek().id)?.toString(),
+  }),
+  fromAddress: ({ id }: AddressArgs) => (idInAddress(id) ? { id: idInAddress(id) } : null),
 });
 export const openGamePage = (target: GameTarget) => pushRoute(gameRoute, target);
 

@@ -1,7 +1,7 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
-import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
 
@@ -12,15 +12,15 @@ export interface UserTarget {
   user?: Ref<User>;
 }
 
-const toNumber = (text: string | undefined) => (text === undefined ? undefined : Number(text));
-
 /** For pages about one user: what their address says, and how it is read. */
 const userAddress = {
-  toAddress: ({ id, username, user }: UserTarget): AddressArgs => ({
-    username: username ?? user?.peek().username,
-    id: (id ?? user?.peek().id)?.toString(),
-  }),
-  fromAddress: ({ id, username }: AddressArgs): UserTarget => ({ id: toNumber(id), username }),
+  paths: ['/@{username}'],
+  toAddress: ({ id, username, user }: UserTarget): AddressArgs => {
+    const name = username ?? user?.peek().username;
+    return name ? { username: name } : { id: (id ?? user?.peek().id)?.toString() };
+  },
+  fromAddress: ({ id, username }: AddressArgs): UserTarget | null =>
+    username || idInAddress(id) ? { id: idInAddress(id), username } : null,
 };
 
 function isSelf({ id, username, user }: UserTarget): boolean {

@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { QuestModel } from '@/models';
-import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 
 export const myQuestsRoute = defineRoute('my-quests', { toAddress: () => ({}) });
@@ -11,7 +11,8 @@ export interface QuestTarget {
   quest?: Ref<QuestModel>;
 }
 export const questRoute = defineRoute<QuestTarget>('quest', {
+  paths: ['/quests/{id:number}'],
   toAddress: ({ id, quest }) => ({ id: (id ?? quest?.peek().id)?.toString() }),
-  fromAddress: ({ id }: AddressArgs) => ({ id: Number(id) }),
+  fromAddress: ({ id }: AddressArgs) => (idInAddress(id) ? { id: idInAddress(id) } : null),
 });
 export const openQuestPage = (target: QuestTarget) => pushRoute(questRoute, target);

@@ -9,7 +9,9 @@ export interface RealmTarget {
   path?: string;
 }
 export const realmRoute = defineRoute<RealmTarget>('realm', {
+  paths: ['/realm/{path}'],
   toAddress: ({ realm, path }) => ({ path: path ?? realm?.peek().path }),
+  fromAddress: ({ path }) => (path ? { path } : null),
 });
 export const openRealmPage = (target: RealmTarget) => pushRoute(realmRoute, target);
 

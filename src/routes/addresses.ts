@@ -1,24 +1,64 @@
 import { AppPageRoute, type AppRoute } from './AppRoute';
-import { type AddressArgs, findRouteDefinition, type RouteDefinition } from './defineRoute';
+import {
+  type AddressArgs,
+  allRouteDefinitions,
+  findRouteDefinition,
+  type RouteDefinition,
+} from './defineRoute';
+import { compilePath, fillPath, valuesOfPath } from './pathPattern';
 
 /** The address of the top page; sheets and dialogs have none of their own. */
 export function addressOf(routes: readonly AppRoute[]): string {
   const page = routes.findLast((route) => route instanceof AppPageRoute);
   if (!page || page.name === '/') return '/';
-  const args = Object.entries(page.definition.toAddress?.(page.args) ?? {});
-  const query = new URLSearchParams(
-    args.filter((entry): entry is [string, string] => entry[1] !== undefined),
-  ).toString();
-  return `/${page.name}${query && `?${query}`}`;
+  const { definition } = page;
+  const texts = definition.toAddress?.(page.args) ?? {};
+  for (const pattern of definition.paths ?? []) {
+    const path = fillPath(pattern, texts);
+    if (path) return path + queryOf(texts, compilePath(pattern).names);
+  }
+  return `/${page.name}${queryOf(texts)}`;
+}
+
+function queryOf(texts: AddressArgs, inPath: readonly string[] = []): string {
+  const query = new URLSearchParams();
+  for (const [name, text] of Object.entries(texts)) {
+    if (text !== undefined && !inPath.includes(name)) query.set(name, text);
+  }
+  return query.size > 0 ? `?${query}` : '';
 }
 
 /** The page that an address stands for, when it says enough to open it. */
 export function pageFromAddress(
   address: Pick<Location, 'pathname' | 'search'>,
 ): AppPageRoute | null {
-  const name = address.pathname.replace(/^\/+/, '');
-  const definition = findRouteDefinition(name) as RouteDefinition<AddressArgs> | undefined;
-  if (!definition?.toAddress) return null;
-  const texts: AddressArgs = Object.fromEntries(new URLSearchParams(address.search));
-  return new AppPageRoute(definition, definition.fromAddress?.(texts) ?? texts);
+  const found = findAddressed(address.pathname);
+  if (!found?.definition.toAddress) return null;
+  const { definition, values } = found;
+  const texts = { ...Object.fromEntries(new URLSearchParams(address.search)), ...values };
+  const args = definition.fromAddress ? definition.fromAddress(texts) : texts;
+  return args && new AppPageRoute(definition, args);
+}
+
+interface Addressed {
+  definition: RouteDefinition<AddressArgs>;
+  values: AddressArgs;
+}
+
+/** By the name of a page, or by one of its paths on the site. */
+function findAddressed(path: string): Addressed | null {
+  const named = findRouteDefinition(path.replace(/^\/+/, ''));
+  if (named) return { definition: named as RouteDefinition<AddressArgs>, values: {} };
+  for (const definition of allRouteDefinitions()) {
+    for (const pattern of (definition.paths ?? []).map(compilePath)) {
+      const found = pattern.expression.exec(path);
+      if (found?.[0] === path) {
+        return {
+          definition: definition as RouteDefinition<AddressArgs>,
+          values: valuesOfPath(pattern, found),
+        };
+      }
+    }
+  }
+  return null;
 }

@@ -99,6 +99,9 @@ export const someoneObjects = (): boolean =>
 export const RouteContext = createContext<AppRoute | null>(null);
 export const PaneContext = createContext<AppPane | null>(null);
 
+/** False in a main tab that is kept while another one is shown. */
+export const TabInViewContext = createContext(true);
+
 /** The route that the calling view belongs to. */
 export function useRoute(): AppRoute {
   const route = useContext(RouteContext);
@@ -123,9 +126,10 @@ export function useBackRule(rule: BackRule): void {
   const route = useRoute();
   const pane = useContext(PaneContext);
   const { backRules } = pane ?? route;
+  const isInView = useContext(TabInViewContext);
   const latest = useRef(rule);
   useEffect(() => {
-    latest.current = rule;
+    latest.current = isInView ? rule : { ...rule, applies: () => false };
   });
   useEffect(() => {
     const entry: BackRule = {

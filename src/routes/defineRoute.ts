@@ -25,14 +25,23 @@ export interface RouteOptions {
 /** Texts that can stand in a browser's address. */
 export type AddressArgs = Record<string, string | undefined>;
 
+/** An id in an address, if it is one. */
+export const idInAddress = (text: string | undefined): number | undefined =>
+  text !== undefined && /^[1-9]\d{0,14}$/.test(text) ? Number(text) : undefined;
+
 interface RouteSettings<Args> extends RouteOptions {
   /**
    * What of the arguments an address can hold, enough to open the page again after a reload.
    * A route without it gives way to the root page then.
    */
   toAddress?(args: Args): AddressArgs;
-  /** Reads them back where the texts themselves are not the arguments. */
-  fromAddress?(texts: AddressArgs): Args;
+  /**
+   * The paths that the site has for the page, the longest first: `/c/{path}`. The first one whose
+   * parts `toAddress` gives is the page's address, with what else it gives in the query.
+   */
+  paths?: readonly string[];
+  /** Reads them back where the texts themselves are not the arguments; null where they say too little. */
+  fromAddress?(texts: AddressArgs): Args | null;
   /** Whether its address may be opened by someone who isn't signed in. */
   opensSignedOut?: boolean;
 }
@@ -57,6 +66,9 @@ export function defineRoute<Args = undefined, Result = undefined>(
   definitions.set(name, definition as RouteDefinition<never, unknown>);
   return definition;
 }
+
+export const allRouteDefinitions = (): Iterable<RouteDefinition<never, unknown>> =>
+  definitions.values();
 
 export function findRouteDefinition(name: string): RouteDefinition<never, unknown> | undefined {
   return definitions.get(name);

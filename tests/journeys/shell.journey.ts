@@ -60,10 +60,25 @@ test('the own menu opens from the left, leads on, and Back closes it first', asy
   await expect(page).toHaveURL(/\/settings$/);
 });
 
+test('a tab that was left is the same when one comes back', async ({ page }) => {
+  await openAs(page);
+  const like = page.getByRole('button', { name: /^Like/ }).first();
+  await expect(like).toBeVisible();
+  const drawn = await like.elementHandle();
+  await tab(page, 'Friends').click();
+  await expect(like).toBeHidden();
+  await tab(page, 'Home').click();
+  await expect(like).toBeVisible();
+  expect(await drawn?.isVisible()).toBe(true);
+});
+
 test('a link in the address bar opens its page over the main one', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/@sable');
-  await expect(page).toHaveURL(/profile\?username=sable/);
+  await expect(page.getByRole('heading', { name: /still being built/ })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: /still being built/ })).toBeVisible();
+  await expect(page).toHaveURL(/\/@sable$/);
   await page.goBack();
   await expect(tab(page, 'Home')).toBeVisible();
 });

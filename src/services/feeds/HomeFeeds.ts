@@ -5,7 +5,7 @@ import { FeedController } from './FeedController';
 
 const JUMP_DELAY_MS = 300;
 
-/** The feeds of the home tab. They outlive its screen, which comes and goes with the tab. */
+/** The feeds of the home tab, for as long as the main page lives. */
 export class HomeFeeds {
   private readonly feeds = new Map<HomeFeedTab, FeedController>();
   private readonly reactions: RefReaction[];

@@ -1,4 +1,5 @@
 import { getService } from '@/core/services';
+import { pageFromAddress } from '@/routes/addresses';
 import { findRouteDefinition } from '@/routes/defineRoute';
 import { AppLinksService } from '@/services/device/AppLinksService';
 
@@ -8,8 +9,8 @@ export function followLinks(): void {
     (link) => void import('./handleLink').then((m) => m.routeInternalLink(link)),
   );
   if (typeof location === 'undefined') return;
-  // The names of the app's own pages are read by the navigator.
-  if (findRouteDefinition(location.pathname.slice(1))) return;
+  // The navigator has opened the pages that have an address.
+  if (findRouteDefinition(location.pathname.slice(1)) || pageFromAddress(location)) return;
   const link = new URL(location.href);
   if (link.pathname !== '/' || link.search || link.hash) {
     void import('./handleLink').then((m) => m.openAddressedLink(link));

@@ -1,9 +1,9 @@
 import { readCredentialHeaders } from '@/core/session';
 import { ownHosts } from '@/platform/addresses';
 import { canReadRedirects, readRedirect } from '@/platform/redirects';
+import { decode } from '@/routes/pathPattern';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { openLink } from '@/ui/links/openLink';
-import { decode } from './LinkRouter';
 import { type CommentOwner, openLinkedComment } from './linkHooks';
 import { withSafeScheme } from './withSafeScheme';
 

@@ -1,41 +1,18 @@
-import {
-  type ComponentType,
-  type ReactNode,
-  type RefObject,
-  useEffect,
-  useRef,
-  useState,
-} from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useBackRule } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
-import { type AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
+import { ShellStore } from '@/services/shell/ShellStore';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
-import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
-import { fetchedView } from '@/ui/states/fetchedView';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
 import { shellIsCovered } from '@/ui/visibility/useIsInFront';
 import { useHeldFocus, type ViewElement } from '../heldFocus';
 import { reportScreen } from '../reportScreen';
-import { UnbuiltScreen } from '../UnbuiltScreen';
 import { BackToCloseBanner } from './BackToCloseBanner';
+import { brightnessOfTab, MainTabs } from './MainTabs';
 import { NavigationBar } from './NavigationBar';
 import { ProfileMenuDrawer } from './ProfileMenuDrawer';
-
-const unbuilt = (name: string) => () => <UnbuiltScreen name={name} />;
-
-const fetchHome = () => import('@/screens/feed/HomeFeedScreen').then((m) => m.HomeFeedScreen);
-// Everyone begins there, so its code comes along with the shell's; the view tells if that failed.
-fetchHome().catch(() => {});
-
-/** The code of other tabs is fetched when they are first shown. */
-const tabScreens: Record<AppScreenTab, ComponentType> = {
-  home: fetchedView('home', fetchHome),
-  discover: unbuilt('discover'),
-  chat: unbuilt('chat'),
-  notifications: unbuilt('notifications'),
-};
 
 /** The home of everyone who is signed in: a tab's screen, the bar to change it, the own menu. */
 export function AppShell() {
@@ -65,9 +42,7 @@ function OpenShell({ store }: { store: ShellStore }) {
     run: () => void store.stepBack(),
     isStep: true,
   });
-  const Screen = tabScreens[tab];
-  // Videos and pictures fill the home tab, so it is dark under every theme.
-  const brightness = tab === 'home' ? 'dark' : undefined;
+  const brightness = brightnessOfTab(tab);
   // The menu begins with a picture of its own.
   useBarsOver(menuOpen ? 'dark' : (brightness ?? null));
   useEffect(() => {
@@ -80,9 +55,7 @@ function OpenShell({ store }: { store: ShellStore }) {
     <AppThemeBuilder followAppTheme brightness={brightness}>
       <Ground box={ground}>
         <View style={styles.screen}>
-          <ErrorBoundary name={`tab ${tab}`}>
-            <Screen key={tab} />
-          </ErrorBoundary>
+          <MainTabs store={store} />
           <BackToCloseBanner store={store} />
         </View>
         <NavigationBar store={store} />

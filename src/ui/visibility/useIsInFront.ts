@@ -2,7 +2,7 @@ import { useContext } from 'react';
 import { Ref } from '@/core/ref';
 import { onLifecycleChange } from '@/platform/lifecycle';
 import type { AppRoute } from '@/routes/AppRoute';
-import { RouteContext } from '@/routes/back';
+import { RouteContext, TabInViewContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
@@ -26,6 +26,8 @@ export function isRouteCovered(route: AppRoute): boolean {
 /** Whether the page of the calling view, or the one given, can be looked at right now. */
 export function useIsInFront(page?: AppRoute): boolean {
   const own = useContext(RouteContext);
+  const isTabInView = useContext(TabInViewContext);
   const route = page ?? own;
-  return useReactive(() => appIsResumed.value && !(route && isRouteCovered(route)));
+  const isInFront = useReactive(() => appIsResumed.value && !(route && isRouteCovered(route)));
+  return isInFront && isTabInView;
 }
