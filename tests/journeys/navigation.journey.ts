@@ -107,8 +107,8 @@ test('a tap beside a dialog gives no answer, and a second growl replaces the fir
 const question = (page: Page) =>
   page.getByText('Are you sure you want to discard your unsaved changes?');
 
-/** Drags down from a point, as a finger does. */
-async function pullDown(page: Page, x: number, y: number, distance: number) {
+/** Drags up or down from a point, as a finger does. */
+async function drag(page: Page, x: number, y: number, distance: number) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
     session.send('Input.dispatchTouchEvent', {
@@ -119,6 +119,18 @@ async function pullDown(page: Page, x: number, y: number, distance: number) {
   for (let part = 1; part <= 10; part++) await touch('touchMove', y + (distance * part) / 10);
   await touch('touchEnd');
 }
+
+test('a sheet that is flicked open stays at its top, and hears the next tap', async ({ page }) => {
+  await openOverlays(page);
+  await button(page, 'Details').click();
+  await expect(button(page, 'Choose')).toBeInViewport();
+  await page.waitForTimeout(500);
+  await drag(page, 300, 700, -350);
+  await page.waitForTimeout(300);
+  const place = await button(page, 'Choose').boundingBox();
+  await page.touchscreen.tap(100, (place?.y ?? 0) + 10);
+  await expect(page.getByText('Details: chosen')).toBeVisible();
+});
 
 test('whatever closes a sheet or the tab, unsaved changes are asked about', async ({ page }) => {
   await openPages(page);
@@ -132,7 +144,7 @@ test('whatever closes a sheet or the tab, unsaved changes are asked about', asyn
   const top = (await note.boundingBox())?.y ?? 0;
   const ways = {
     'a tap beside it': () => page.touchscreen.tap(200, 100),
-    'a pull': () => pullDown(page, (grip?.width ?? 0) / 2, top - 25, 400),
+    'a pull': () => drag(page, (grip?.width ?? 0) / 2, top - 25, 400),
     'Escape in an input': () => note.press('Escape'),
     'several entries back at once': () => page.evaluate(() => history.go(-3)),
   };
@@ -164,7 +176,7 @@ test('a pane closes with its arrow, with Escape and with a pull on its page', as
   const ways = {
     arrow: () => button(page, 'Back').click(),
     escape: () => page.getByLabel('Note').press('Escape'),
-    pull: () => pullDown(page, 200, 30, 500),
+    pull: () => drag(page, 200, 30, 500),
   };
   for (const [way, leave] of Object.entries(ways)) {
     await button(page, 'In a pane').click();

@@ -3,10 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { EnclosingPagersContext } from '@/ui/pager/enclosingPagers';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
 import {
   type AppVideoController,
   AppVideoPlayerScrubberStage as Stage,
 } from '@/ui/video/AppVideoController';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import type { FeedItemController } from './FeedItemController';
 import type { FeedStage } from './FeedStage';
 import { useFeedRoom } from './feedRoom';
@@ -76,9 +78,11 @@ export function ScrubArea({ stage, children }: ScrubAreaProps) {
       ended.release();
     },
   });
+  const box = useRef<ViewElement>(null);
+  useOwnSwipes(box, () => scrub.current !== null);
   return (
     <GestureDetector gesture={gesture}>
-      <View style={styles.fill} collapsable={false}>
+      <View ref={box} style={styles.fill} collapsable={false}>
         {children}
       </View>
     </GestureDetector>

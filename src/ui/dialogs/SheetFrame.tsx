@@ -1,11 +1,14 @@
-import { type ReactNode, useMemo } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { requestClose, useRoute } from '@/routes/back';
+import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
+import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { AboveKeyboard, Barrier } from './ModalSurroundings';
 import { SheetPlaceContext, SheetScrollContext } from './sheetScroll';
 import { draggableSheetSizes, HANDLE_SPACE, scrollableSheetLimit } from './sheetSizes';
@@ -58,6 +61,8 @@ function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
   const { bottom } = useSafeAreaInsets();
   const drag = useSheetDrag({ restAt, closesBelow, close });
   const isOpen = useRefValue(drag.isOpen);
+  const box = useRef<ViewElement>(null);
+  useOwnSwipes(box, drag.ownsSwipe);
   const place = useMemo(() => ({ offset: drag.offset, restAt }), [drag.offset, restAt]);
   // Only browsers know these two: a wheel opens the sheet too, and until then nothing scrolls.
   const wheel = { onWheel: drag.open };
@@ -66,6 +71,7 @@ function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
     <AboveKeyboard>
       <Barrier onTap={close} />
       <Animated.View
+        ref={box}
         style={[styles.sheet, style, { transform: [{ translateY: drag.offset }] }]}
         {...drag.content.panHandlers}
       >
@@ -98,6 +104,6 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     borderTopLeftRadius: radius.md,
     borderTopRightRadius: radius.md,
-    overflow: 'hidden',
+    overflow: clipped,
   },
 });

@@ -39,6 +39,7 @@ export function useSheetDrag({ restAt, closesBelow, close }: SheetDragOptions) {
       }).start();
     };
     const startOf = () => (isOpen.peek() ? 0 : latest.current.restAt);
+    let isHeld = false;
     const follow = (_: unknown, { dy }: PanResponderGestureState) =>
       offset.setValue(Math.max(startOf() + dy, 0));
     const letGo = (_: unknown, { dy, vy }: PanResponderGestureState) => {
@@ -49,9 +50,18 @@ export function useSheetDrag({ restAt, closesBelow, close }: SheetDragOptions) {
       if (isThrownDown) glideTo(startOf());
       else glideTo(dy < 0 || place < options.restAt / 2 ? 0 : options.restAt);
     };
-    const moves = { onPanResponderMove: follow, onPanResponderRelease: letGo };
+    const hold = (isNow: boolean) => () => {
+      isHeld = isNow;
+    };
+    const moves = {
+      onPanResponderGrant: hold(true),
+      onPanResponderMove: follow,
+      onPanResponderRelease: letGo,
+      onPanResponderEnd: hold(false),
+    };
     return {
       open: () => glideTo(0),
+      ownsSwipe: () => isHeld || !isOpen.peek(),
       handle: PanResponder.create({ onStartShouldSetPanResponder: () => true, ...moves }),
       /** Until the sheet is open, its content moves it instead of scrolling. */
       content: PanResponder.create({

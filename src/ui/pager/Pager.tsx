@@ -10,6 +10,7 @@ import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { clipped } from '@/ui/layout/clipped';
+import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { EnclosingPagersContext } from './enclosingPagers';
 import { PagerPage } from './PagerPage';
@@ -100,10 +101,10 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
   });
   const scrollTo = (next: number, duration?: number) => goTo(next + shift, duration);
   useImperativeHandle(props.handle, () => ({ scrollTo }));
+  useOwnSwipes(box, () => isHeld.value);
   usePagerInput(box, {
     isVertical,
-    isHeld,
-    followsKeys: enabled && followsKeys,
+    isEnabled: enabled && followsKeys,
     turn: (by) => goTo(target.value + by, TURN_MS),
   });
 

@@ -7,25 +7,15 @@ const PAUSE_MS = 120;
 /** What one notch of a mouse wheel sends; a trackpad sends less, and for a while after the swipe. */
 const NOTCH = 100;
 
-/** Turns pages with the wheel and with the arrow keys, and has the browser leave swipes alone. */
+/** Turns pages with the wheel and with the arrow keys. */
 export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerInput): void {
   const latest = useRef(input);
   latest.current = input;
-  const { isHeld, followsKeys } = input;
+  const { isEnabled } = input;
 
   useEffect(() => {
     const element = box.current as unknown as HTMLElement | null;
-    // After a fling of its own a browser swallows the next taps.
-    const onMove = (event: TouchEvent) => {
-      if (isHeld.value && event.cancelable) event.preventDefault();
-    };
-    element?.addEventListener('touchmove', onMove, { passive: false });
-    return () => element?.removeEventListener('touchmove', onMove);
-  }, [box, isHeld]);
-
-  useEffect(() => {
-    const element = box.current as unknown as HTMLElement | null;
-    if (!element || !followsKeys) return;
+    if (!element || !isEnabled) return;
     const wheel = wheelReader((by) => latest.current.turn(by));
     const onWheel = (event: WheelEvent) => {
       const delta = latest.current.isVertical ? event.deltaY : event.deltaX;
@@ -47,7 +37,7 @@ export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerIn
       element.removeEventListener('wheel', onWheel);
       window.removeEventListener('keydown', onKey);
     };
-  }, [box, followsKeys]);
+  }, [box, isEnabled]);
 }
 
 function keyTurn(key: string, isVertical: boolean): 1 | -1 | 0 {
