@@ -22,7 +22,7 @@ export function InviterHeader({ user, purpose }: InviterHeaderProps) {
   return (
     <View style={styles.row}>
       <UserAvatar user={user} size={56} showFrame={false} />
-      <AppText variant="titleMedium" weight={400} style={styles.text}>
+      <AppText variant="titleMedium" weight={400} role="heading" style={styles.text}>
         <TextSpan weight={800}>{`@${username}`}</TextSpan>
         {` ${wishes[purpose]}`}
       </AppText>
@@ -31,6 +31,6 @@ export function InviterHeader({ user, purpose }: InviterHeaderProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  text: { flex: 1, minWidth: 0 },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.md },
+  text: { flexShrink: 1, minWidth: 0 },
 });

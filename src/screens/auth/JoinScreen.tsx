@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { InviterHeader } from '@/content/user/InviterHeader';
 import {
   trackEmailValidation,
   trackEmailValidationFailure,
@@ -38,7 +39,6 @@ import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTitle } from './AuthTexts';
 import { checkSignIn } from './checkSignIn';
 import { PasswordInput, UsernameInput } from './credentialInputs';
-import { InviterHeader } from './InviterHeader';
 
 const logger = new AppLogger('AccountService');
 const TOKEN_LENGTH = 128;
@@ -133,7 +133,11 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
     <CredentialForm>
       <AppFormScaffold form={form}>
         <View style={styles.form}>
-          {inviter ? <InviterHeader user={inviter} /> : <AuthTitle>Join Quorvel</AuthTitle>}
+          {inviter ? (
+            <InviterHeader user={inviter} purpose="join" />
+          ) : (
+            <AuthTitle>Join Quorvel</AuthTitle>
+          )}
           <AppFormTextInput
             field={email}
             label="Email"

@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { InviterHeader } from '@/content/user/InviterHeader';
 import { openJoinPage, openLoginPage } from '@/pages/auth';
 import { AccountService } from '@/services/account/AccountService';
 import { loadInviterUser } from '@/services/account/invitation';
@@ -13,7 +14,6 @@ import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTermsLine, AuthTitle } from './AuthTexts';
-import { InviterHeader } from './InviterHeader';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
 /** What a stranger sees first. */
@@ -24,7 +24,7 @@ export function LandingScreen() {
     <AuthPageFrame showAppBar={false} footer={<LogInLine />}>
       <View style={styles.column}>
         {inviter ? (
-          <InviterHeader user={inviter} />
+          <InviterHeader user={inviter} purpose="join" />
         ) : (
           <View style={styles.brand}>
             <Image source={brandLogo} accessibilityLabel="" style={styles.logo} />

@@ -6,6 +6,7 @@ import { ChatAvatar } from '@/content/user/ChatAvatar';
 import { InviterHeader } from '@/content/user/InviterHeader';
 import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
 import { LevelTag } from '@/content/user/LevelTag';
+import { ProfileBioSection } from '@/content/user/ProfileBioSection';
 import { SupporterEntry } from '@/content/user/SupporterEntry';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import { PresenceDot } from '@/content/user/UserBadges';
@@ -17,6 +18,7 @@ import { UserShopCard } from '@/content/user/UserShopCard';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { type Shortcut, ShortcutGrid } from '@/ui/lists/ShortcutGrid';
 import { AppTag } from '@/ui/tag/AppTag';
+import { documentOf, paragraph } from './contentSamples';
 import { GuideRow, GuideSection } from './GuideSection';
 import { people } from './people';
 import { sampleUser } from './samples';
@@ -29,6 +31,7 @@ const famous = sampleUser('Famous', {
   following_count: 1,
   follower_count: 123_456_789,
   like_count: 9999,
+  bio_content: documentOf([paragraph('I draw moths. Sometimes they draw back.')]),
 });
 
 const shortcuts: Shortcut[] = [
@@ -95,6 +98,8 @@ export function PeoplePage() {
         <AvatarHeaderBanner user={partner} avatarSize={100} />
         <UserCounts user={famous} />
         <ShortcutGrid shortcuts={shortcuts} />
+        <ProfileBioSection user={famous} />
+        <ProfileBioSection user={plain} />
       </GuideSection>
       <GuideSection title="In chats">
         <View>

@@ -9,9 +9,11 @@ import { BackgroundModel, Emoji } from '@/models';
 import { brandLogo } from '@/ui/assets/brand';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppImage } from '@/ui/image/AppImage';
+import { MediaFrame16x9 } from '@/ui/image/AspectMediaFrame';
 import { BottomGradientBackdrop } from '@/ui/image/BottomGradientBackdrop';
 import { ImageOverlayLabel } from '@/ui/image/ImageOverlayLabel';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
+import { MediaItemImage } from '@/ui/image/MediaItemImage';
 import { SelectableThumbnailStrip } from '@/ui/image/SelectableThumbnailStrip';
 import { ThemedDrawing } from '@/ui/image/ThemedDrawing';
 import { BackgroundTile, MediaSquare, PortraitImageTile } from '@/ui/image/tiles';
@@ -53,6 +55,12 @@ export function PicturesPage() {
           <AppImage url="" style={styles.picture} />
           <AppImage url="/nowhere.png" style={styles.picture} />
         </View>
+      </GuideSection>
+      <GuideSection title="In their own shape">
+        <GuideRow>
+          <MediaItemImage item={shown} alt="Open" onTap={() => {}} style={styles.shaped} />
+        </GuideRow>
+        <MediaFrame16x9 builder={() => <AppImage url={samplePicture(320)} />} />
       </GuideSection>
       <GuideSection title="Backdrops">
         <GuideRow>
@@ -123,6 +131,7 @@ export function PicturesPage() {
 }
 
 const styles = StyleSheet.create({
+  shaped: { width: 120 },
   row: { flexDirection: 'row', gap: space.sm, alignItems: 'center' },
   picture: { width: 120, height: 90, borderRadius: radius.md },
   backdrop: { width: 56, height: 40 },

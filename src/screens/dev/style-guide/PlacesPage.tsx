@@ -1,3 +1,4 @@
+import { ChannelTags } from '@/content/community/ChannelTags';
 import { CommunityTile } from '@/content/community/CommunityCard';
 import { CommunityGrid } from '@/content/community/CommunityGrid';
 import { CommunityJoinButton } from '@/content/community/CommunityJoinButton';
@@ -6,12 +7,14 @@ import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import { GameCommunityCard } from '@/content/community/GameCommunityCard';
 import { RealmCard } from '@/content/realm/RealmCard';
 import { RealmGrid } from '@/content/realm/RealmGrid';
+import { CommunityChannel } from '@/models';
 import { GradientBanner } from '@/ui/image/GradientBanner';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GuideRow, GuideSection } from './GuideSection';
 import { communities, realms, someTheme } from './places';
 
 const { bare, joined, pictured } = communities;
+const jam = CommunityChannel.register({ id: 900_001, type: 'competition', visibility: 'draft' });
 const allCommunities = Object.values(communities);
 
 /** Communities and realms. */
@@ -34,7 +37,7 @@ export const PlacesPage = () => (
         community={joined}
         trailing={<CommunityJoinButton community={joined} disabled />}
       />
-      <CommunityRow community={bare} />
+      <CommunityRow community={bare} trailing={<ChannelTags channelId={jam.peek().id} />} />
     </GuideSection>
     <GuideSection title="Communities of games">
       <GameCommunityCard community={pictured} />
