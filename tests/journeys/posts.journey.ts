@@ -114,6 +114,23 @@ test('a video waits for a tap where they start by hand, and for another where it
   await expect.poll(() => players(page)).toContain(true);
 });
 
+test('a finger along the foot of a long video looks for a place in it', async ({ page }) => {
+  await openFeedOf(page, ({ videos }) => JSON.stringify(videos).includes('firefly-grove'));
+  const video = page.locator('video').first();
+  const state = () => video.evaluate((it: HTMLVideoElement) => [it.paused, it.currentTime > 8]);
+  await expect.poll(state).toEqual([false, false]);
+  const bar = await page.getByRole('tab', { name: 'Home' }).boundingBox();
+  const y = (bar?.y ?? 0) - 25;
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x ? [{ x, y }] : [] });
+  await touch('touchStart', 60);
+  for (let x = 80; x <= 320; x += 20) await touch('touchMove', x);
+  await expect.poll(state).toEqual([true, true]);
+  await touch('touchEnd');
+  await expect.poll(state).toEqual([false, true]);
+});
+
 test('an article that is gone says so', async ({ page }) => {
   const [post] = await openFeedOf(page, (it) => (it as unknown as Json).has_article);
   const read = page.getByRole('button', { name: 'Read Article' }).first();
