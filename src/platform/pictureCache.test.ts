@@ -1,5 +1,5 @@
 import type { SQLInputValue } from 'node:sqlite';
-import { dropPicturesFetchedBefore, recordFetchedPicture } from './pictureCache';
+import { dropPicturesFetchedBefore, recordFetchedPicture, warmPictures } from './pictureCache';
 
 const mockFiles = new Set<string>();
 
@@ -19,6 +19,9 @@ jest.mock('expo-sqlite', () => ({
 
 jest.mock('expo-image', () => ({
   Image: {
+    prefetch: async (urls: string[]) => {
+      for (const url of urls) mockFiles.add(`file:///${url}`);
+    },
     getCachePathAsync: async (url: string) => (mockFiles.has(`file:///${url}`) ? `/${url}` : null),
   },
 }));
@@ -53,4 +56,15 @@ test('pictures go when their time is up, and count anew when they were fetched a
   mockFiles.add('file:///old');
   await dropPicturesFetchedBefore(200);
   expect(mockFiles.has('file:///old')).toBe(true);
+});
+
+test('pictures fetched ahead go too, by the day on which they were really fetched', async () => {
+  mockFiles.clear();
+  mockFiles.add('file:///known');
+  await recordFetchedPicture('known', 100);
+  await warmPictures(['known', 'ahead', '']);
+  await dropPicturesFetchedBefore(200);
+  expect([...mockFiles]).toEqual(['file:///ahead']);
+  await dropPicturesFetchedBefore(Date.now() + 1);
+  expect([...mockFiles]).toEqual([]);
 });

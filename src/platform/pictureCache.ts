@@ -33,7 +33,11 @@ export async function recordFetchedPicture(url: string, fetchedOn = Date.now()):
 /** Fetches pictures ahead, so that they are there when they come into view. */
 export async function warmPictures(urls: string[]): Promise<void> {
   const wanted = urls.filter(Boolean);
-  if (wanted.length > 0) await Image.prefetch(wanted);
+  if (wanted.length === 0) return;
+  const cached = await Promise.all(wanted.map((url) => Image.getCachePathAsync(url)));
+  await Image.prefetch(wanted);
+  const fetched = wanted.filter((_, i) => !cached[i]);
+  await Promise.all(fetched.map((url) => recordFetchedPicture(url)));
 }
 
 export async function dropPicturesFetchedBefore(time: number): Promise<void> {

@@ -1,20 +1,32 @@
 import { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
-import type { PreferenceStore } from './preferences';
+import { type PreferenceStore, preferences } from './preferences';
 
 /** Unlocking a value takes the system a while, and every request needs two of them. */
 const unlocked = new Map<string, string | null>();
+
+/**
+ * iOS keeps the secrets of an app that was removed, the session among them. One counts only with its
+ * mark among the preferences, which go with the app.
+ */
+const markOf = (key: string) => `secret/${key}`;
+
+async function unlock(key: string): Promise<string | null> {
+  const [secret, mark] = await Promise.all([getItemAsync(key), preferences.getItem(markOf(key))]);
+  return mark === null ? null : secret;
+}
 
 export const secrets: PreferenceStore = {
   async getItem(key) {
     const known = unlocked.get(key);
     if (known !== undefined) return known;
-    const stored = await getItemAsync(key);
+    const stored = await unlock(key);
     // What was written meanwhile is newer.
     if (!unlocked.has(key)) unlocked.set(key, stored);
     return unlocked.get(key) ?? null;
   },
   async setItem(key, value) {
     await setItemAsync(key, value);
+    await preferences.setItem(markOf(key), 'kept');
     unlocked.set(key, value);
   },
   async removeItem(key) {

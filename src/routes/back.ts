@@ -61,6 +61,9 @@ export function backIsTaken(): boolean {
   return top !== undefined && (panesOf(top).length > 0 || rulesForBack(top).length > 0);
 }
 
+/** Whether somebody has to be asked before a route closes with all that it has open. */
+export const isObjected = (route: AppRoute): boolean => objectionsOf(wholeOf(route)).length > 0;
+
 /**
  * Closes a route with all that it has open, as a tap beside a sheet, a pull and a swipe do.
  * False while somebody is asked; it may close later.
@@ -77,10 +80,7 @@ export function requestClose(route: AppRoute): boolean {
 
 /** Closes all but the lowest `count` routes, from the top, and stops where somebody objects. */
 export function requestBackTo(count: number): void {
-  const objecting = rootNavigator
-    .peek()
-    .slice(count)
-    .findLast((route) => objectionsOf(wholeOf(route)).length > 0);
+  const objecting = rootNavigator.peek().slice(count).findLast(isObjected);
   if (!objecting) {
     rootNavigator.popTo(count);
     return;

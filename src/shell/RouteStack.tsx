@@ -15,7 +15,7 @@ import {
 import { useEffect, useState } from 'react';
 import { Platform } from 'react-native';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
-import { requestClose } from '@/routes/back';
+import { isObjected, requestClose } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { RouteView } from './RouteView';
 import { curveOf, RouteMotionContext } from './transitions';
@@ -60,8 +60,7 @@ function optionsFor({ route: { key } }: { route: { key: string } }): StackNaviga
     cardStyleInterpolator: () => ({}),
     cardOverlayEnabled: false,
     cardStyle: { flex: 1, overflow: 'hidden' },
-    gestureEnabled:
-      Platform.OS === 'ios' && route instanceof AppPageRoute && route.transition === 'cupertino',
+    gestureEnabled: Platform.OS === 'ios' && route instanceof AppPageRoute,
   };
 }
 
@@ -70,6 +69,7 @@ function StackEntry({ id }: { id: string }) {
   const [route] = useState(() => rootNavigator.find(id));
   const { current, next, layouts } = useCardAnimation();
   const isMoving = useIsMoving();
+  useAskBeforeSwipe(route);
   const motion = {
     entering: current.progress,
     covering: next?.progress,
@@ -78,6 +78,21 @@ function StackEntry({ id }: { id: string }) {
   };
   return (
     <RouteMotionContext value={motion}>{route && <RouteView route={route} />}</RouteMotionContext>
+  );
+}
+
+/** A page that somebody objects to closing glides back, and they are asked. */
+function useAskBeforeSwipe(route: AppRoute | undefined): void {
+  const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
+  useEffect(
+    () =>
+      navigation.addListener('beforeRemove', (event) => {
+        // What the list of open routes closes comes as a reset.
+        if (event.data.action.type !== 'POP' || !route || !isObjected(route)) return;
+        event.preventDefault();
+        queueMicrotask(() => requestClose(route));
+      }),
+    [navigation, route],
   );
 }
 

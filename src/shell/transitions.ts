@@ -80,6 +80,9 @@ function slideOverParallax({ entering, covering, width }: RouteMotion): Drawing 
   return { page: { transform } };
 }
 
+/** On iOS a page follows the finger that swipes it back. */
+const systems = Platform.OS === 'ios' ? slideOverParallax : zoomThrough;
+
 const drawings: Record<Transition, (motion: RouteMotion) => Drawing> = {
   noTransition: () => ({ page: {} }),
   leftToRight: slide('translateX', ({ width }) => -width),
@@ -95,8 +98,8 @@ const drawings: Record<Transition, (motion: RouteMotion) => Drawing> = {
   fade: ({ entering, height }) => ({
     page: { opacity: entering, transform: [{ translateY: follow(entering, 0.25 * height, 0) }] },
   }),
-  topLevel: zoomThrough,
-  native: Platform.OS === 'ios' ? slideOverParallax : zoomThrough,
+  topLevel: systems,
+  native: systems,
 };
 
 export function drawTransition(route: AppPageRoute, motion: RouteMotion): Drawing {

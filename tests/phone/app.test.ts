@@ -1,5 +1,5 @@
 import { readdirSync } from 'node:fs';
-import { find, signIn, signOut, site, startApp, tap, until } from './phone';
+import { find, removeApp, signIn, signOut, site, startApp, tap, until } from './phone';
 
 const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
   Object.entries<() => Promise<void>>(require(`./paths/${file}`).paths),
@@ -29,5 +29,11 @@ describe.each([
     await tap('Continue with Google');
     await tap('Skip');
     await find('Open menu');
+  });
+
+  test('an app that was removed and installed again knows nobody', async () => {
+    await removeApp();
+    await startApp({ hasFirebase });
+    await find('Log in');
   });
 });

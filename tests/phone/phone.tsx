@@ -9,6 +9,7 @@ import { Storage } from './device/storage';
 type Testing = typeof import('@testing-library/react-native/pure');
 type Name = string | RegExp;
 
+const PAGE_ENTRY_MS = 400;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
 jest.setTimeout(180_000);
@@ -56,6 +57,12 @@ export async function startApp({
   require('@/main');
   const Root = register.mock.lastCall?.[1]() as ComponentType;
   await testing.render(<Root />);
+}
+
+/** Removes the app; the next start is that of one newly installed. */
+export async function removeApp(): Promise<void> {
+  await quitApp();
+  storage.removeApp();
 }
 
 export async function quitApp(): Promise<void> {
@@ -114,6 +121,24 @@ export async function goBack(): Promise<void> {
   if (system === 'ios') return tap(/^(Go back|Close menu|Cancel)$/);
   const { DeviceEventEmitter } = native;
   await testing.act(async () => void DeviceEventEmitter.emit('hardwareBackPress', {}));
+}
+
+/** Swipes the page on top back from its edge, as iOS has it. */
+export async function swipeBack(): Promise<void> {
+  const [ACTIVE, ENDED] = [4, 5];
+  // A page that is still on its way in doesn't follow the finger.
+  await testing.act(() => new Promise((done) => setTimeout(done, PAGE_ENTRY_MS)));
+  const edge = await until('a page to swipe back', () =>
+    testing.screen.container
+      .queryAll(({ props }) => props.handlerType === 'PanGestureHandler' && props.enabled)
+      .at(-1),
+  );
+  const { handlerTag, onGestureHandlerStateChange } = edge.props;
+  const way = { handlerTag, translationX: 300, translationY: 0, velocityX: 500, velocityY: 0 };
+  await testing.act(async () => {
+    onGestureHandlerStateChange({ nativeEvent: { ...way, oldState: 2, state: ACTIVE } });
+    onGestureHandlerStateChange({ nativeEvent: { ...way, oldState: ACTIVE, state: ENDED } });
+  });
 }
 
 /** Another app opens a link to the site, given by its path. */

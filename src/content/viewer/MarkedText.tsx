@@ -5,7 +5,7 @@ import { Span } from '@/ui/text/Span';
 import type { SpanStyle } from '@/ui/text/spanProps';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { type AppPalette, resolveColor } from '@/ui/theme/palette';
-import { fontFamilyOf } from '@/ui/theme/typography';
+import { fontFamilyOf, slanted } from '@/ui/theme/typography';
 import { textAttr } from '../document/attributes';
 import type { ContentMark, ContentNode } from '../document/ContentNode';
 import type { ContentMarkObjectType } from '../document/vocabulary';
@@ -79,7 +79,7 @@ function markStyle(marks: readonly ContentMark[], look: TextLook, palette: AppPa
       fontFamily: fontFamilyOf(family, has('strong') ? 700 : look.weight, isItalic),
     }),
     // This font has no slanted letters of its own.
-    ...(isItalic && family === 'Inconsolata' && { fontStyle: 'italic' }),
+    ...(isItalic && family === 'Inconsolata' && slanted),
     ...(isCode && { backgroundColor: palette.surface }),
     ...(has('strike') && { textDecorationLine: 'line-through' }),
   };

@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { useBackRule } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
 import { ShellStore } from '@/services/shell/ShellStore';
@@ -53,7 +53,7 @@ function OpenShell({ store }: { store: ShellStore }) {
   useHeldFocus(ground, !menuOpen);
   return (
     <AppThemeBuilder followAppTheme brightness={brightness}>
-      <Ground box={ground}>
+      <Ground box={ground} isCovered={menuOpen}>
         <View style={styles.screen}>
           <MainTabs store={store} />
           <BackToCloseBanner store={store} />
@@ -67,13 +67,19 @@ function OpenShell({ store }: { store: ShellStore }) {
 
 interface GroundProps {
   box: RefObject<ViewElement | null>;
+  isCovered: boolean;
   children: ReactNode;
 }
 
-function Ground({ box, children }: GroundProps) {
+function Ground({ box, isCovered, children }: GroundProps) {
   const { background } = usePalette();
   return (
-    <View ref={box} style={[styles.ground, { backgroundColor: background }]}>
+    <View
+      ref={box}
+      // In browsers the held focus does this.
+      aria-hidden={Platform.OS === 'web' ? undefined : isCovered}
+      style={[styles.ground, { backgroundColor: background }]}
+    >
       {children}
     </View>
   );

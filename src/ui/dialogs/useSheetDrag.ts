@@ -58,6 +58,11 @@ export function useSheetDrag({ restAt, closesBelow, close }: SheetDragOptions) {
       onPanResponderMove: follow,
       onPanResponderRelease: letGo,
       onPanResponderEnd: hold(false),
+      // The system has taken the touch, as for its own edges.
+      onPanResponderTerminate: () => {
+        isHeld = false;
+        glideTo(startOf());
+      },
     };
     return {
       open: () => glideTo(0),

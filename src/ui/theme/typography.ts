@@ -27,6 +27,9 @@ export function fontFamilyOf(family: FontFamily, weight: FontWeight, italic = fa
 /** Android leaves room above and below a line, which puts texts off the middle of their boxes. */
 export const trimmed: TextStyle = Platform.OS === 'android' ? { includeFontPadding: false } : {};
 
+/** For fonts without italics. Android would look for another file, and take its own font then. */
+export const slanted: TextStyle = Platform.OS === 'android' ? {} : { fontStyle: 'italic' };
+
 interface TypeStyle {
   family: FontFamily;
   weight: FontWeight;

@@ -1,12 +1,13 @@
-import { find, findText, goBack, isGone, system, tap, watchClosing } from '../phone';
+import { find, findText, goBack, isGone, swipeBack, system, tap, watchClosing } from '../phone';
 
 export const paths = {
   async 'Back closes a page, the menu and a sheet, one after the other'() {
     await tap('Open menu');
     await tap('Settings');
     await find('Go back');
-    await goBack();
+    await (system === 'ios' ? swipeBack() : goBack());
     await find('Your menu');
+    await isGone('More options');
     await goBack();
     await isGone('Your menu');
 
