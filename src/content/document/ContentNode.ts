@@ -1,10 +1,6 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
-import {
-  type ContentMarkObjectType,
-  type ContentObjectType,
-  isOneOf,
-  nodeTypes,
-} from './vocabulary';
+import { type ContentObjectType, kindOf, nodeTypes } from './nodeKinds';
+import { type ContentMarkObjectType, isOneOf } from './vocabulary';
 
 export interface ContentMark {
   /** Kept as it came, so that a mark this version doesn't know survives an edit. */
@@ -86,51 +82,15 @@ export function nodeToJson(item: AnyNode): unknown {
   };
 }
 
-const ALWAYS_CONTENT: readonly ContentObjectType[] = [
-  'qvEmoji',
-  'embed',
-  'mediaItem',
-  'gif',
-  'sticker',
-];
-
 export function nodeHasContent(item: AnyNode): boolean {
   if (!isKnown(item)) return false;
   if (item.type === 'text') return item.text !== '';
-  return ALWAYS_CONTENT.includes(item.type) || item.content.some(nodeHasContent);
-}
-
-/** A link counts the same however long its address is. */
-const LINK_LENGTH = 23;
-
-const COUNT_AS_ONE: readonly ContentObjectType[] = [
-  'paragraph',
-  'hr',
-  'qvEmoji',
-  'hardBreak',
-  'listItem',
-  'gif',
-  'sticker',
-  'chatInvite',
-  'customButton',
-];
-
-const textLength = (value: unknown) => (typeof value === 'string' ? value.length : 0);
-
-function ownLength({ type, text, marks, attrs }: ContentNode): number {
-  switch (type) {
-    case 'text':
-      return marks.some((mark) => mark.type === 'link') ? LINK_LENGTH : [...text].length;
-    case 'mediaItem':
-      return 1 + textLength(attrs.caption);
-    case 'embed':
-      return textLength(attrs.source);
-    default:
-      return COUNT_AS_ONE.includes(type) ? 1 : 0;
-  }
+  return kindOf(item.type).isContent === true || item.content.some(nodeHasContent);
 }
 
 export function nodeLength(item: AnyNode): number {
   if (!isKnown(item)) return 0;
-  return item.content.reduce((sum, child) => sum + nodeLength(child), ownLength(item));
+  const { length = 0 } = kindOf(item.type);
+  const own = typeof length === 'number' ? length : length(item);
+  return item.content.reduce((sum, child) => sum + nodeLength(child), own);
 }

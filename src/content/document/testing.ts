@@ -1,5 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
-import { markTypes, nodeTypes } from './vocabulary';
+import { nodeTypes } from './nodeKinds';
+import { markTypes } from './vocabulary';
 
 /** The same numbers every time, so that a failure can be looked at again. */
 export function random(seed: number): () => number {

@@ -1,29 +1,3 @@
-/** The kinds of nodes that this version of the app can draw. */
-export const nodeTypes = [
-  'text',
-  'paragraph',
-  'table',
-  'tableRow',
-  'tableCell',
-  'hr',
-  'codeBlock',
-  'qvEmoji',
-  'blockquote',
-  'hardBreak',
-  'embed',
-  'mediaItem',
-  'orderedList',
-  'bulletList',
-  'listItem',
-  'spoiler',
-  'heading',
-  'gif',
-  'sticker',
-  'chatInvite',
-  'customButton',
-] as const;
-export type ContentObjectType = (typeof nodeTypes)[number];
-
 export const markTypes = ['strong', 'em', 'code', 'link', 'strike', 'mention', 'tag'] as const;
 export type ContentMarkObjectType = (typeof markTypes)[number];
 

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import type { AnyNode, ContentNode } from '../document/ContentNode';
+import { type BlockType, kindOf } from '../document/nodeKinds';
+import { isOneOf } from '../document/vocabulary';
 import { DEFAULT_BLOCK_SPACING } from './ContentViewerStyle';
 import { drawEach } from './drawEach';
 import { BlockQuote } from './nodes/BlockQuote';
@@ -36,47 +37,47 @@ export function Blocks({
   return blocks.length === 1 ? blocks : <View style={{ gap: spacing }}>{blocks}</View>;
 }
 
+type Draw = (node: ContentNode, scope: RenderScope) => ReactNode;
+
+const drawList: Draw = (node, scope) => (
+  <List node={node} scope={{ ...scope, listDepth: scope.listDepth + 1 }} />
+);
+
+const blockViews: Record<BlockType, Draw> = {
+  paragraph: ({ content }, scope) => <RichText nodes={content} scope={scope} />,
+  heading: (node, scope) => <Heading node={node} scope={scope} />,
+  hr: () => <Line />,
+  codeBlock: ({ content }, scope) => <CodeBlock nodes={content} scope={scope} />,
+  blockquote: ({ content }, scope) => (
+    <BlockQuote scope={scope}>
+      <Blocks nodes={content} scope={scope} />
+    </BlockQuote>
+  ),
+  spoiler: ({ content }, scope) => (
+    <Spoiler scope={scope}>
+      <Blocks nodes={content} scope={scope} />
+    </Spoiler>
+  ),
+  orderedList: drawList,
+  bulletList: drawList,
+  embed: (node) => <EmbedNode node={node} />,
+  mediaItem: (node, scope) => <MediaItemNode node={node} scope={scope} />,
+  gif: (node) => <GifNode node={node} />,
+  sticker: (node, scope) => <StickerNode node={node} scope={scope} />,
+  chatInvite: (node, scope) => <ChatInviteNode node={node} scope={scope} />,
+  customButton: (node, scope) => <CustomButtonNode node={node} scope={scope} />,
+};
+
+const blockTypes = Object.keys(blockViews) as BlockType[];
+
 function drawBlock(node: ContentNode, scope: RenderScope): ReactNode {
-  const { content } = node;
-  switch (node.type) {
-    case 'paragraph':
-      return <RichText nodes={content} scope={scope} />;
-    case 'heading':
-      return <Heading node={node} scope={scope} />;
-    case 'hr':
-      return <Line />;
-    case 'codeBlock':
-      return <CodeBlock nodes={content} scope={scope} />;
-    case 'blockquote':
-      return (
-        <BlockQuote scope={scope}>
-          <Blocks nodes={content} scope={scope} />
-        </BlockQuote>
-      );
-    case 'spoiler':
-      return (
-        <Spoiler scope={scope}>
-          <Blocks nodes={content} scope={scope} />
-        </Spoiler>
-      );
-    case 'orderedList':
-    case 'bulletList':
-      return <List node={node} scope={{ ...scope, listDepth: scope.listDepth + 1 }} />;
-    case 'embed':
-      return <EmbedNode node={node} />;
-    case 'mediaItem':
-      return <MediaItemNode node={node} scope={scope} />;
-    case 'gif':
-      return <GifNode node={node} />;
-    case 'sticker':
-      return <StickerNode node={node} scope={scope} />;
-    case 'chatInvite':
-      return <ChatInviteNode node={node} scope={scope} />;
-    case 'customButton':
-      return <CustomButtonNode node={node} scope={scope} />;
-    default:
-      return <AppText color="fgMuted">{`[Not Implemented: ${node.type}]`}</AppText>;
-  }
+  if (isOneOf(blockTypes, node.type)) return blockViews[node.type](node, scope);
+  // Text outside of any paragraph, and parts without what they belong to.
+  return kindOf(node.type).place === 'inline' ? (
+    <RichText nodes={[node]} scope={scope} />
+  ) : (
+    <Blocks nodes={node.content} scope={scope} />
+  );
 }
 
 interface NodeProps {

@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import { Text } from 'react-native';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { AnyNode, ContentNode } from '../document/ContentNode';
+import type { InlineType } from '../document/nodeKinds';
+import { isOneOf } from '../document/vocabulary';
 import { drawEach } from './drawEach';
 import { InlineEmoji } from './InlineEmoji';
 import { MarkedText } from './MarkedText';
@@ -22,15 +24,19 @@ export function RichText({ nodes, scope }: RichTextProps) {
   );
 }
 
-function drawInline(node: ContentNode, scope: RenderScope): ReactNode {
-  switch (node.type) {
-    case 'text':
-      return node.marks.length > 0 ? <MarkedText node={node} scope={scope} /> : node.text;
-    case 'qvEmoji':
-      return <InlineEmoji node={node} scope={scope} />;
-    case 'hardBreak':
-      return '\n';
-    default:
-      return `[Not Implemented: ${node.type}]`;
-  }
-}
+type Draw = (node: ContentNode, scope: RenderScope) => ReactNode;
+
+const inlines: Record<InlineType, Draw> = {
+  text: (node, scope) =>
+    node.marks.length > 0 ? <MarkedText node={node} scope={scope} /> : node.text,
+  qvEmoji: (node, scope) => <InlineEmoji node={node} scope={scope} />,
+  hardBreak: () => '\n',
+};
+
+/** Of a block that has got into a line only the text is drawn. */
+const drawInline: Draw = (node, scope) =>
+  isOneOf(inlineTypes, node.type)
+    ? inlines[node.type](node, scope)
+    : drawEach(node.content, (child) => drawInline(child, scope));
+
+const inlineTypes = Object.keys(inlines) as InlineType[];

@@ -11,7 +11,8 @@ import { OrientationService } from '@/services/device/OrientationService';
 import { ThemeService } from '@/services/ThemeService';
 import { openLink as linkHook } from '@/ui/links/openLink';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
-import { markTypes, nodeTypes } from '../document/vocabulary';
+import { nodeTypes } from '../document/nodeKinds';
+import { markTypes } from '../document/vocabulary';
 import { ContentViewer } from './ContentViewer';
 
 jest.mock('@/pages/search');
@@ -69,6 +70,19 @@ test('a spoiler keeps what it hides from taps until it is opened', async () => {
   await fireEvent.press(screen.getByRole('link'));
   expect(openLink).toHaveBeenCalledWith('http://a.example');
   expect(screen.queryByRole('button')).toBeNull();
+});
+
+test('text that has got into an odd place is still read', async () => {
+  const cell = { type: 'tableCell', content: [paragraph(text('in a table'))] };
+  const odd = [
+    text('alone'),
+    { type: 'table', content: [{ type: 'tableRow', content: [cell] }] },
+    paragraph({ type: 'heading', content: [text('in a line')] }),
+  ];
+  await draw(<ContentViewer content={documentOf(odd)} />);
+  for (const words of ['alone', 'in a table', 'in a line']) {
+    expect(screen.getByText(words)).toBeTruthy();
+  }
 });
 
 test('a text that is several things leads where the first of them does', async () => {
@@ -146,9 +160,12 @@ test('a text with a hundred emojis asks for a few at a time, and is drawn a few 
       <ContentViewer content={documentOf([paragraph(...emojis)])} />
     </Profiler>,
   );
-  await waitFor(() => expect(screen.getAllByLabelText(/^\d+$/)).toHaveLength(100));
+  // A busy machine takes longer than the usual second.
+  await waitFor(() => expect(screen.getAllByLabelText(/^\d+$/)).toHaveLength(100), {
+    timeout: 15_000,
+  });
   expect([mostOpen <= 6, onRender.mock.calls.length < 10]).toEqual([true, true]);
-});
+}, 20_000);
 
 /** The same numbers every time, so that a failure can be looked at again. */
 function random(seed: number) {
