@@ -2,12 +2,13 @@ import { type ApiCall, RawAnswer, SiteError } from '../site/call.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
 import { customButtons } from '../world/customButtons.ts';
+import { emojiGroupJson } from '../world/emojis.ts';
 import { userJson } from '../world/people.ts';
 import { drawnUrl } from '../world/pictures.ts';
 import { loopTexts } from '../world/postTexts.ts';
 
 interface Loop {
-  id: string;
+  id: number;
   name: string;
   words: string;
 }
@@ -23,15 +24,25 @@ const moods: Record<string, string> = {
   buzz: 'bee busy work',
 };
 
-const loops: Loop[] = Object.keys(loopTexts).map((name, i) => {
-  const short = name.replace('loops/', '');
-  return { id: String(5001 + i), name, words: `${short} ${moods[short] ?? ''}` };
-});
+const FOUND_EACH = 40;
+const PAGE_SIZE = 24;
 
-function loopJson(call: ApiCall, { id, name }: Loop): JsonMap {
+/** The provider has endless GIFs: here each drawing is found many times, under ids of its own. */
+const loops: Loop[] = Array.from({ length: FOUND_EACH }).flatMap((_, round) =>
+  Object.keys(loopTexts).map((name, i, { length }) => {
+    const short = name.replace('loops/', '');
+    return { id: 5001 + round * length + i, name, words: `${short} ${moods[short] ?? ''}` };
+  }),
+);
+
+const isFavourite = ({ world, user }: ApiCall, { id }: Loop) =>
+  user !== undefined && world.favouriteLoops.has(user.id, id);
+
+function loopJson(call: ApiCall, loop: Loop): JsonMap {
+  const { id, name } = loop;
   const file = { url: `/media/${name}.mp4`, tiny: `/media/${name}.mp4` };
   return {
-    id,
+    id: String(id),
     width: 320,
     height: 320,
     preview: drawnUrl(name, 320),
@@ -39,46 +50,34 @@ function loopJson(call: ApiCall, { id, name }: Loop): JsonMap {
     url: `/media/${name}.mp4`,
     webm: file,
     mp4: file,
-    favorite: call.user ? call.world.favouriteLoops.has(call.user.id, Number(id)) : false,
+    favorite: isFavourite(call, loop),
   };
 }
 
 function searchLoops(call: ApiCall): JsonMap {
   const words = (call.query.get('q') ?? '').toLowerCase().split(/\s+/).filter(Boolean);
-  if (Number(call.query.get('page')) > 0) return { results: [] };
   const found = words.includes('favorites')
-    ? loops.filter(({ id }) => call.world.favouriteLoops.has(call.me.id, Number(id)))
+    ? loops.filter((loop) => isFavourite(call, loop))
     : loops.filter((loop) => words.some((word) => loop.words.includes(word)));
-  return { results: found.map((loop) => loopJson(call, loop)) };
+  const start = Number(call.query.get('page')) * PAGE_SIZE;
+  return { results: found.slice(start, start + PAGE_SIZE).map((loop) => loopJson(call, loop)) };
 }
 
-function favouritePreview({ world, user }: ApiCall): string | undefined {
-  const found = loops.find(({ id }) => user && world.favouriteLoops.has(user.id, Number(id)));
+function favouritePreview(call: ApiCall): string | undefined {
+  const found = loops.find((loop) => isFavourite(call, loop));
   return found && `/media/${found.name}.gif`;
 }
 
 function emojiPicker(call: ApiCall): JsonMap {
-  const emojis = [...call.world.emojis.values()];
+  const { emojis, emojiGroups } = call.world;
   const asked = Array.isArray(call.body.group_ids) ? call.body.group_ids : null;
-  const groups = [
-    { id: 1, name: 'Creatures', emojis: emojis.slice(0, 7) },
-    { id: 2, name: 'Treasure', emojis: emojis.slice(7, 13) },
-    { id: 3, name: 'Everything else', emojis: emojis.slice(13) },
-  ].filter(({ id }) => !asked || asked.includes(id));
+  const groups = asked ? emojiGroups.filter(({ id }) => asked.includes(id)) : emojiGroups;
   return {
     success: true,
     cursor: '1',
     bustCache: [],
-    recentEmojis: asked ? undefined : emojis.slice(0, 5),
-    groups: groups.map((group) => ({
-      id: group.id,
-      type: 'emojis',
-      name: group.name,
-      media_item: null,
-      num_emojis: group.emojis.length,
-      added_on: 0,
-      emojis: asked ? group.emojis : undefined,
-    })),
+    recentEmojis: asked ? undefined : [...emojis.values()].slice(0, 5),
+    groups: groups.map((group) => emojiGroupJson(group, call.me, asked !== null)),
   };
 }
 

@@ -5,13 +5,14 @@ import { type Comment, ownerOf } from './comments.ts';
 import { addCommunities, type Channel, type Community } from './communities.ts';
 import { customButtons } from './customButtons.ts';
 import type { Hydrators } from './documents.ts';
+import { addEmojiGroups, type EmojiGroup } from './emojis.ts';
 import { addPosts } from './fill.ts';
 import { addGames, type Game } from './games.ts';
 import { Links } from './links.ts';
 import { addNews } from './news.ts';
 import type { Notification } from './notifications.ts';
 import { addPeople, findUserByName, type User, userJson } from './people.ts';
-import { drawnUrl, type Picture, pictureJson, resetPictureIds } from './pictures.ts';
+import { drawnPicture, drawnUrl, type Picture, pictureJson, resetPictureIds } from './pictures.ts';
 import type { Post } from './posts.ts';
 import { addQuests, type Quest, type QuestProgress } from './quests.ts';
 import { addRealms, type Realm } from './realms.ts';
@@ -58,6 +59,7 @@ export class World {
   readonly stickers: Rows<Sticker> = new Map();
   readonly stickerPacks: Rows<StickerPack> = new Map();
   readonly emojis: Rows<Emoji> = new Map();
+  readonly emojiGroups: EmojiGroup[] = [];
   readonly avatarFrames: Rows<JsonMap> = new Map();
   readonly backgrounds: Rows<JsonMap> = new Map();
   readonly sales: Rows<Sale> = new Map();
@@ -233,5 +235,10 @@ export function createWorld(now: number): World {
   addAuditLogs(world, now);
   addSupport(world, now);
   for (const id of world.passwords.keys()) standingOf(world, id);
+  addEmojiGroups(world);
+  // The texts of the style guide show these.
+  for (let id = 900_001; id <= 900_020; id++) {
+    world.mediaItems.set(id, { ...drawnPicture('desk/gull-trouble', 'article'), id });
+  }
   return world;
 }

@@ -43,6 +43,12 @@ export const styleGuideFoldingRoute = defineRoute('dev/styleguide/folding', {
 });
 export const openStyleGuideFoldingPage = () => pushRoute(styleGuideFoldingRoute);
 
+/** A long article in the editor; what typing in it costs is measured on it. */
+export const styleGuideArticleRoute = defineRoute('dev/styleguide/article', {
+  toAddress: () => ({}),
+});
+export const openStyleGuideArticlePage = () => pushRoute(styleGuideArticleRoute);
+
 const reloadable = { toAddress: () => ({}) };
 
 export const imageTesterRoute = defineRoute('dev/styleguide/image-tester', reloadable);

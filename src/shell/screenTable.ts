@@ -10,6 +10,7 @@ import {
 import '@/pages/allPages';
 import { communityChannelPostsRoute } from '@/pages/communities';
 import {
+  styleGuideArticleRoute,
   styleGuideButtonsRoute,
   styleGuideCommentsRoute,
   styleGuideFoldingRoute,
@@ -73,6 +74,9 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
+  ),
+  screen(styleGuideArticleRoute, () =>
+    import('@/screens/dev/style-guide/ArticleScreen').then((m) => m.ArticleScreen),
   ),
   screen(styleGuideListRoute, () =>
     import('@/screens/dev/style-guide/LongListScreen').then((m) => m.LongListScreen),

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './journey.ts';
+import { expect, faults, signIn, siteRequests, test } from './journey.ts';
 
 /** The editor for one kind of text, on the page of the style guide that has them all. */
 async function openEditor(page: Page, context: string) {
@@ -7,20 +7,138 @@ async function openEditor(page: Page, context: string) {
   await page.goto('/dev/styleguide');
   await page.getByRole('button', { name: 'Editors' }).click();
   const section = page.getByRole('region', { name: context });
+  const text = section.frameLocator('iframe').getByRole('textbox');
+  await text.click();
   return {
     section,
-    text: section.frameLocator('iframe').getByRole('textbox'),
+    text,
+    tool: (name: string) => section.getByRole('button', { name, exact: true }),
     save: section.getByRole('button', { name: 'Save' }),
     saved: section.getByRole('article'),
   };
 }
 
 test('the letter typed right before "Save" is saved', async ({ page }) => {
-  const { text, save, saved } = await openEditor(page, 'user-comment');
-  await text.click();
+  const { save, saved } = await openEditor(page, 'user-comment');
   await page.keyboard.type('Hello worl');
   await expect(save).toBeEnabled();
   await page.keyboard.type('d');
   await save.click();
   await expect(saved).toHaveText('Hello world');
+});
+
+test('every tool does what it says', async ({ page }) => {
+  const { text, tool, save, saved } = await openEditor(page, 'emberlit-post-article');
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.type('word');
+  const looks: [string, string][] = [
+    ['Bold', 'strong'],
+    ['Italic', 'em'],
+    ['Strikethrough', 's'],
+    ['Code', 'code'],
+    ['Heading Level 1', 'h1'],
+    ['Heading Level 2', 'h2'],
+  ];
+  await page.keyboard.press('Shift+Home');
+  for (const [name, element] of looks) {
+    await tool(name).click();
+    await expect(text.locator(element)).toHaveText('word');
+    await expect(tool(name)).toHaveAttribute('aria-pressed', 'true');
+    await tool(name).click();
+    await expect(text.locator(element)).toHaveCount(0);
+  }
+  await tool('Link').click();
+  await page.getByRole('textbox', { name: 'Link' }).fill('javascript:alert(document.domain)');
+  await expect(page.getByText('You must enter a valid link.')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Link' }).fill('a.example/x');
+  await page.getByRole('button', { name: 'Insert Link' }).click();
+  await expect(text.locator('a')).toHaveAttribute('href', '//a.example/x');
+
+  const blocks: [string, string][] = [
+    ['Add a bulleted list', 'ul li'],
+    ['Add a numbered list', 'ol li'],
+    ['Add a spoiler', '.spoiler'],
+    ['Add a quote', 'blockquote'],
+    ['Add a code block', 'pre'],
+  ];
+  await page.keyboard.press('End');
+  for (const [name, element] of blocks) {
+    await tool(name).click();
+    await expect(text.locator(element)).toHaveText('word');
+    await tool(name).click();
+    await expect(text.locator(element)).toHaveCount(0);
+  }
+  await tool('Add a separator').click();
+  await page.keyboard.type('below');
+  await save.click();
+  await expect(saved.getByRole('separator')).toBeVisible();
+  await expect(saved).toHaveText('wordbelow');
+});
+
+test('people, emojis and GIFs come into the text where the cursor was', async ({ page }) => {
+  const { text, tool, save, saved, section } = await openEditor(page, 'user-comment');
+  await page.keyboard.type('Hi @max');
+  await section.getByRole('button', { name: 'Mention maximilienne' }).click();
+  await page.keyboard.type('look ');
+  await tool('Add an emoji').click();
+  await page.getByRole('button', { name: ':qvslime:' }).first().click();
+  await page.keyboard.type(' yes');
+  await expect(text).toHaveText('Hi @maximilienne look  yes');
+
+  await tool('Add a GIF').click();
+  await page.getByRole('button', { name: 'frog' }).click();
+  await page.getByRole('button', { name: /^GIF/ }).first().click();
+  await page.keyboard.type('after');
+  await expect(text.locator('video')).toHaveCount(1);
+  await save.click();
+  await expect(saved).toContainText('@maximilienne');
+  await expect(saved.getByRole('img', { name: 'slime' })).toBeVisible();
+  await expect(saved.getByRole('img', { name: 'GIF' })).toBeVisible();
+  await expect(saved).toContainText('after');
+});
+
+test('a second opening of the emojis asks for no group again', async ({ page }) => {
+  const { tool } = await openEditor(page, 'user-comment');
+  const asked = async () =>
+    (await siteRequests(page)).filter(({ path }) => path.includes('emojis-in-view')).length;
+  for (const _ of [1, 2]) {
+    await tool('Add an emoji').click();
+    await page.getByRole('tab', { name: 'Flags' }).click();
+    await expect(page.getByRole('button', { name: /^:g8/ }).first()).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('tab', { name: 'Flags' })).toHaveCount(0);
+  }
+  const before = await asked();
+  expect(before).toBeGreaterThan(0);
+  await tool('Add an emoji').click();
+  await page.getByRole('tab', { name: 'Flags' }).click();
+  await expect(page.getByRole('button', { name: /^:g8/ }).first()).toBeVisible();
+  expect(await asked()).toBe(before);
+});
+
+/** Chooses a picture of the device. */
+async function pickPicture(page: Page, open: () => Promise<void>) {
+  const choice = page.waitForEvent('filechooser');
+  await open();
+  await (await choice).setFiles('demo-site/media/files/desk/gull-trouble.webp');
+  await page.getByRole('button', { name: '1 Confirm' }).click();
+}
+
+test('a text is saved with its pictures, and not without one that failed', async ({ page }) => {
+  const { text, tool, save, saved } = await openEditor(page, 'user-comment');
+  await page.keyboard.type('Look:');
+  await faults(page, { match: 'media-items/add-one', status: 500, times: 1, delayMs: 1500 });
+  await pickPicture(page, () => tool('Add an image').click());
+  await expect(text.getByRole('progressbar')).toBeVisible();
+  await save.click();
+  await expect(page.getByText('Failed to upload your image.')).toBeVisible();
+  await expect(text.getByRole('progressbar')).toHaveCount(0);
+  await expect(saved).toHaveCount(0);
+
+  await faults(page, { match: 'media-items/add-one', delayMs: 1500 });
+  await text.click();
+  await pickPicture(page, () => tool('Add an image').click());
+  await expect(text.getByRole('progressbar')).toBeVisible();
+  await save.click();
+  await expect(saved.getByRole('button', { name: 'Picture' })).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { AppLogger } from '@/core/logger';
 import { readAssetText } from '@/platform/assetText';
 import { requestBack } from '@/routes/back';
@@ -15,6 +15,12 @@ function readPage(): Promise<string> {
     throw error;
   });
   return pageText;
+}
+
+/** A page that was covered takes no focus until a moment after what lay above it has gone. */
+function focusOnceReachable(frame: RefObject<HTMLIFrameElement | null>): void {
+  if (frame.current?.closest('[inert]')) requestAnimationFrame(() => focusOnceReachable(frame));
+  else frame.current?.focus();
 }
 
 /**
@@ -55,7 +61,7 @@ export function EditorPageView(props: EditorPageProps) {
     window.postMessage(null, '*', [port2]);
     latest.current.onLoad({
       run: (message) => port1.postMessage(message),
-      focus: () => frame.current?.focus(),
+      focus: () => focusOnceReachable(frame),
       blur: () => frame.current?.blur(),
     });
   };

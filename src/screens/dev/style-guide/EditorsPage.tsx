@@ -11,6 +11,8 @@ import { ContentEditorController } from '@/content/editor/ContentEditorControlle
 import { FormContentField } from '@/content/editor/FormContentField';
 import { FormPageLayout } from '@/content/editor/FormPageLayout';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
+import { openStyleGuideArticlePage } from '@/pages/developer';
+import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { useForm } from '@/ui/forms/useForm';
@@ -41,12 +43,16 @@ const samples: Sample[] = [
 ];
 
 /** An editor for each kind of text, with what a reader gets of it once it is saved. */
-export const EditorsPage = () =>
-  samples.map((sample) => (
-    <GuideSection key={sample.context} title={sample.context}>
-      <SampleEditor {...sample} />
-    </GuideSection>
-  ));
+export const EditorsPage = () => (
+  <>
+    <AppButton label="A whole page" variant="outline" onPress={openStyleGuideArticlePage} />
+    {samples.map((sample) => (
+      <GuideSection key={sample.context} title={sample.context}>
+        <SampleEditor {...sample} />
+      </GuideSection>
+    ))}
+  </>
+);
 
 const args = { id: null, data: { kind: 'resource', type: 'User', id: 1 } } as const;
 

@@ -1,0 +1,91 @@
+// Types in the middle of a long article, on a slowed processor, and tells how long each letter takes
+// to be seen, beside a bare text input with the same words.
+import type { Frame, Page } from 'playwright-core';
+import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
+
+const SLOWDOWN = 4;
+const LETTERS = 300;
+const PAUSE_MS = 100;
+const PICTURES = 20;
+
+/** Notes how long after each key its letter was painted. */
+const watchKeys = () => {
+  const waits: number[] = [];
+  Object.assign(window, { waits });
+  addEventListener(
+    'keydown',
+    ({ timeStamp }) =>
+      requestAnimationFrame(() => {
+        // A message comes right after the paint that follows.
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => waits.push(performance.now() - timeStamp);
+        port2.postMessage(null);
+      }),
+    { capture: true },
+  );
+};
+
+async function type(page: Page, frame: Frame): Promise<number[]> {
+  await frame.evaluate(watchKeys);
+  for (let i = 0; i < LETTERS; i++) {
+    const pressed = Date.now();
+    await page.keyboard.press(i % 6 === 5 ? 'Space' : 'e');
+    await page.waitForTimeout(Math.max(0, PAUSE_MS - (Date.now() - pressed)));
+  }
+  return frame.evaluate(() => (window as unknown as { waits: number[] }).waits);
+}
+
+const { page, close } = await openSlowBrowser({ slowdown: SLOWDOWN, account: 'demo' });
+await page.goto('/dev/styleguide');
+await page.getByRole('button', { name: 'Editors' }).click();
+const opener = page.getByRole('button', { name: 'A whole page' });
+await opener.waitFor();
+await page.waitForTimeout(3000);
+
+const opened = Date.now();
+await opener.click();
+const text = page.frameLocator('iframe[title="Text"]').last().getByRole('textbox');
+const middle = text.getByText('Nobody had told them to.').nth(30);
+await middle.waitFor();
+await middle.click();
+const frame = await (
+  await page.locator('iframe[title="Text"]').last().elementHandle()
+)?.contentFrame();
+if (!frame) throw new Error('The editor has no frame.');
+await page.keyboard.press('x');
+const opening = Date.now() - opened;
+
+// The frame is a process of its own, which nothing has slowed yet.
+const frameTools = await page.context().newCDPSession(frame);
+await frameTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+await text
+  .getByRole('img')
+  .nth(PICTURES - 1)
+  .waitFor();
+const inEditor = await type(page, frame);
+
+const words = (await text.textContent()) ?? '';
+await page.evaluate((value) => {
+  const input = document.createElement('textarea');
+  document.body.replaceChildren(input);
+  Object.assign(input, { value, style: 'width: 100%; height: 800px; font-size: 16px' });
+  input.focus();
+  input.setSelectionRange(value.length / 2, value.length / 2);
+}, words);
+const inInput = await type(page, page.mainFrame());
+await close();
+
+const [median, most] = [0.5, 0.95].map((share) => ({
+  editor: percentile(inEditor, share),
+  input: percentile(inInput, share),
+}));
+if (!median || !most || inEditor.length < LETTERS) throw new Error('Some letters were never seen.');
+console.log(`${words.length} characters; opened to the first letter in ${opening} ms`);
+reportFigures([
+  { name: 'median', value: median.editor, goal: 34 },
+  { name: '95 of 100', value: most.editor },
+  { name: 'median of a bare input', value: median.input },
+  { name: '95 of 100 of a bare input', value: most.input },
+  { name: 'median, beside it', value: median.editor / median.input, unit: 'times', goal: 2 },
+  { name: '95 of 100, beside it', value: most.editor / most.input, unit: 'times', goal: 2 },
+]);
