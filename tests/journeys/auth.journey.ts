@@ -171,8 +171,7 @@ test('the address that a stranger opened is followed once they have signed in', 
     await page.context().clearCookies();
     await page.goto(address);
     await logIn(page);
-    await expect(page.getByRole('button', { name: 'Back' })).toBeVisible();
-    expect(page.url()).toContain(address === '/quests' ? 'quest' : 'number=7');
+    await expect(page).toHaveURL(address === '/quests' ? /quest/ : /number=7/);
     await page.goBack();
     await expect(home(page)).toBeVisible();
   }

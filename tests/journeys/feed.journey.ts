@@ -190,6 +190,36 @@ test('a tap right after a flick counts', async ({ page }) => {
   }
 });
 
+test('a long text scrolls on its page, and the page turns at its end', async ({ page }) => {
+  await signIn(page, 'demo');
+  const answer = await page.request.post('/site-api/web/posts/for-you', { data: { perPage: 50 } });
+  const { items } = (await answer.json()).payload;
+  const [first, ...others] = items.filter(
+    ({ action_resource_model: post }: { action_resource_model: Record<string, unknown[]> }) =>
+      post.media?.length === 0 && post.videos?.length === 0,
+  );
+  const post = first.action_resource_model;
+  const text = JSON.parse(post.lead_content);
+  text.content = Array(20).fill({
+    type: 'paragraph',
+    content: [{ type: 'text', text: 'fog '.repeat(40) }],
+  });
+  text.content.push({ type: 'paragraph', content: [{ type: 'text', text: 'the very end' }] });
+  post.lead_content = JSON.stringify(text);
+  await faults(page, { match: 'for-you', body: { payload: { items: [first, ...others] } } });
+  await page.goto('/');
+  const end = page.getByText('the very end');
+  await expect(postInView(page)).toBeVisible();
+  const swipe = await swiper(page);
+  await expect(async () => {
+    await swipe(-350);
+    await expect(end).toBeInViewport({ timeout: 500 });
+  }).toPass();
+  await page.waitForTimeout(1000);
+  await swipe(-350);
+  await expect(end).not.toBeInViewport();
+});
+
 test('the focus never moves a page out of its place', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/');

@@ -62,7 +62,7 @@ function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
   const drag = useSheetDrag({ restAt, closesBelow, close });
   const isOpen = useRefValue(drag.isOpen);
   const box = useRef<ViewElement>(null);
-  useOwnSwipes(box, drag.ownsSwipe);
+  useOwnSwipes(box, drag.ownsSwipe, { scrollersFirst: false });
   const place = useMemo(() => ({ offset: drag.offset, restAt }), [drag.offset, restAt]);
   // Only browsers know these two: a wheel opens the sheet too, and until then nothing scrolls.
   const wheel = { onWheel: drag.open };

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { scrollsInside } from '@/ui/touch/scrollsInside';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import type { PagerInput } from './pagerInput';
 
@@ -18,8 +19,9 @@ export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerIn
     if (!element || !isEnabled) return;
     const wheel = wheelReader((by) => latest.current.turn(by));
     const onWheel = (event: WheelEvent) => {
-      const delta = latest.current.isVertical ? event.deltaY : event.deltaX;
-      if (!delta || event.ctrlKey || scrollsInside(event.target, element, delta)) return;
+      const { deltaX: x, deltaY: y } = event;
+      const delta = latest.current.isVertical ? y : x;
+      if (!delta || event.ctrlKey || scrollsInside(event.target, element, { x, y })) return;
       event.preventDefault();
       wheel(delta, event.timeStamp);
     };
@@ -63,18 +65,4 @@ function wheelReader(turn: (by: 1 | -1) => void) {
     turnedAt = time;
     turn(delta > 0 ? 1 : -1);
   };
-}
-
-/** Whether something on the page has further to scroll that way. */
-function scrollsInside(target: EventTarget | null, pager: HTMLElement, delta: number): boolean {
-  for (
-    let view = target instanceof HTMLElement ? target : null;
-    view && view !== pager;
-    view = view.parentElement
-  ) {
-    const room = view.scrollHeight - view.clientHeight;
-    if (room <= 1 || !/auto|scroll/.test(getComputedStyle(view).overflowY)) continue;
-    if (delta > 0 ? view.scrollTop < room - 1 : view.scrollTop > 1) return true;
-  }
-  return false;
 }

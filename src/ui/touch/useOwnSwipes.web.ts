@@ -1,19 +1,39 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import { scrollsInside } from './scrollsInside';
+import type { SwipeOptions } from './useOwnSwipes';
 
 /**
  * Keeps the browser out of swipes that the app follows by itself, while `isOwn` holds. Otherwise it
  * goes on with them after the finger has left: it scrolls what it finds, and swallows the next taps.
+ * What has further to scroll inside goes first, unless nothing may scroll now.
  */
-export function useOwnSwipes(box: RefObject<ViewElement | null>, isOwn: () => boolean): void {
+export function useOwnSwipes(
+  box: RefObject<ViewElement | null>,
+  isOwn: () => boolean,
+  { scrollersFirst = true }: SwipeOptions = {},
+): void {
   const latest = useRef(isOwn);
   latest.current = isOwn;
   useEffect(() => {
     const element = box.current as unknown as HTMLElement | null;
-    const onMove = (event: TouchEvent) => {
-      if (event.cancelable && latest.current()) event.preventDefault();
+    if (!element) return;
+    let start = { x: 0, y: 0 };
+    const onStart = ({ touches: [touch] }: TouchEvent) => {
+      if (touch) start = { x: touch.clientX, y: touch.clientY };
     };
-    element?.addEventListener('touchmove', onMove, { passive: false });
-    return () => element?.removeEventListener('touchmove', onMove);
-  }, [box]);
+    const onMove = (event: TouchEvent) => {
+      const [touch] = event.touches;
+      if (!touch || !event.cancelable || !latest.current()) return;
+      const way = { x: start.x - touch.clientX, y: start.y - touch.clientY };
+      if (scrollersFirst && scrollsInside(event.target, element, way)) return;
+      event.preventDefault();
+    };
+    element.addEventListener('touchstart', onStart, { passive: true });
+    element.addEventListener('touchmove', onMove, { passive: false });
+    return () => {
+      element.removeEventListener('touchstart', onStart);
+      element.removeEventListener('touchmove', onMove);
+    };
+  }, [box, scrollersFirst]);
 }
