@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs';
+import { findWorkletFaults } from './device/worklets';
 import { find, removeApp, signIn, signOut, site, startApp, tap, until } from './phone';
 
 const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
@@ -36,4 +37,8 @@ describe.each([
     await startApp({ hasFirebase });
     await find('Log in');
   });
+});
+
+test('animations call nothing that phones keep from them', () => {
+  expect(findWorkletFaults()).toEqual([]);
 });

@@ -5,6 +5,7 @@ import { startSite } from '../../demo-site/testClient';
 import { endApp, switchOn } from './device';
 import { followLink } from './device/links';
 import { Storage } from './device/storage';
+import { noteWorklets } from './device/worklets';
 
 type Testing = typeof import('@testing-library/react-native/pure');
 type Name = string | RegExp;
@@ -22,6 +23,7 @@ let native: typeof import('react-native');
 let testing: Testing;
 
 beforeAll(async () => {
+  noteWorklets();
   site = await startSite();
   Object.assign(process.env, {
     EXPO_PUBLIC_SITE_URL: `http://127.0.0.1:${site.port}`,

@@ -1,4 +1,14 @@
-import { find, findText, goBack, isGone, swipeBack, system, tap, watchClosing } from '../phone';
+import {
+  find,
+  findText,
+  goBack,
+  isGone,
+  openLink,
+  swipeBack,
+  system,
+  tap,
+  watchClosing,
+} from '../phone';
 
 export const paths = {
   async 'Back closes a page, the menu and a sheet, one after the other'() {
@@ -15,6 +25,13 @@ export const paths = {
     await find('Cancel');
     await goBack();
     await isGone('Cancel');
+  },
+
+  async 'a link from outside opens its page over the feed'() {
+    await openLink('/@sable');
+    await find('Go back');
+    await goBack();
+    await find('Open menu');
   },
 
   // iOS has no such button.
