@@ -10,9 +10,25 @@ const STEP_PX = 60;
 const STEP_MS = 16;
 const SECONDS = 15;
 
-const lists = {
-  '2,000 mixed rows': { path: '/dev/styleguide/list', last: 'Player 1999' },
-  '100 comments with emojis and mentions': { path: '/dev/styleguide/comments', last: 'Player 99' },
+interface LongList {
+  path: string;
+  /** Texts of an early row and of the end. */
+  first: string;
+  last: string;
+}
+
+const lists: Record<string, LongList> = {
+  '2,000 mixed rows': { path: '/dev/styleguide/list', first: 'Player 3', last: 'Player 1999' },
+  '100 comments with emojis and mentions': {
+    path: '/dev/styleguide/comments',
+    first: 'Player 3',
+    last: 'Player 99',
+  },
+  '300 post tiles under a header that folds away': {
+    path: '/dev/styleguide/folding',
+    first: 'The pond at night',
+    last: "You've found a clearing at the end of this feed.",
+  },
 };
 
 /** In milliseconds; the longest frame counts after the first second. */
@@ -69,10 +85,10 @@ await page.request.post('/site-api/web/auth/login', {
 });
 const session = await page.context().newCDPSession(page);
 
-async function measure({ path, last }: { path: string; last: string }) {
+async function measure({ path, first, last }: LongList) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   await page.goto(path);
-  await page.getByText('Player 3', { exact: true }).waitFor();
+  await page.getByText(first).first().waitFor();
   await page.waitForLoadState('networkidle');
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
   return page.evaluate(scrollAndMeasure, { px: STEP_PX, ms: STEP_MS, seconds: SECONDS, last });

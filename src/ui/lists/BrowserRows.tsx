@@ -17,7 +17,7 @@ import type { RowSource } from './virtualRowsProps';
 /** How far beyond the view lines are drawn. */
 const REACH = '1000px 0px';
 const FIRST_GUESS_PX = 100;
-/** Lines come and go together, since each change costs React and the browser a round of their own. */
+/** So many rows come and go together: each change costs React and the browser a round of their own. */
 const CHUNK = 5;
 /** Chunks hang in branches: React goes through all neighbours of one that changes. */
 const BRANCH = 20;
@@ -67,13 +67,20 @@ export function BrowserRows<Item>({
     [rows, columns, heightOf],
   );
   const lineCount = Math.ceil(rows.length / columns);
+  const chunk = Math.round(CHUNK / columns) || 1;
+  const branch = BRANCH * chunk;
   return (
     <NearbyContext value={nearby}>
       <GuessHeightContext value={guessHeight}>
         <DrawLineContext value={drawLine}>
           {nearby &&
-            startsOf(0, lineCount, BRANCH * CHUNK).map((first) => (
-              <Branch key={first} first={first} end={Math.min(first + BRANCH * CHUNK, lineCount)} />
+            startsOf(0, lineCount, branch).map((first) => (
+              <Branch
+                key={first}
+                first={first}
+                end={Math.min(first + branch, lineCount)}
+                chunk={chunk}
+              />
             ))}
         </DrawLineContext>
       </GuessHeightContext>
@@ -116,10 +123,10 @@ interface LinesProps {
   end: number;
 }
 
-const Branch = memo(({ first, end }: LinesProps) => (
+const Branch = memo(({ first, end, chunk }: LinesProps & { chunk: number }) => (
   <div>
-    {startsOf(first, end, CHUNK).map((start) => (
-      <Chunk key={start} first={start} end={Math.min(start + CHUNK, end)} />
+    {startsOf(first, end, chunk).map((start) => (
+      <Chunk key={start} first={start} end={Math.min(start + chunk, end)} />
     ))}
   </div>
 ));
