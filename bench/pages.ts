@@ -1,0 +1,85 @@
+// Tells how long people wait for a page: from the tap that opens it to its content, on a browser
+// slowed down to a modest phone, while the site answers at once.
+import type { Locator, Page } from 'playwright-core';
+import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
+
+const TIMES = 10;
+const GOAL_MS = 600;
+
+interface BenchedPage {
+  /** The address of the page on which the tap is made. */
+  from: string;
+  /** Whatever comes before that tap. */
+  prepare?: (page: Page) => Promise<void>;
+  tap: (page: Page) => Locator;
+  /** It opens after a hold of so many milliseconds, in place of a tap. */
+  hold?: number;
+  /** A selector of what people came for. It matches nothing before. */
+  content: string;
+}
+
+const firstPost = (page: Page) => page.getByRole('toolbar', { name: 'Post' }).first();
+
+/** Every feature adds its pages here. */
+const pages: Record<string, BenchedPage> = {
+  post: {
+    from: '/dev/styleguide/folding',
+    tap: (page) => page.getByRole('tabpanel').getByRole('button', { name: 'The pond' }).first(),
+    content: '[role=toolbar][aria-label=Post]',
+  },
+  likers: {
+    from: '/',
+    tap: (page) => firstPost(page).getByRole('button', { name: /like/i }),
+    hold: 500,
+    content: '[role=dialog] [aria-label*="@"]',
+  },
+  report: {
+    from: '/',
+    prepare: (page) => page.getByRole('button', { name: 'More options' }).first().click(),
+    tap: (page) => page.getByRole('button', { name: /report/i }),
+    content: '[role=radiogroup]',
+  },
+};
+
+/** Runs in the page: resolves with the time from the next tap to the frame that shows the content. */
+function watchForContent({ content, hold = 0 }: { content: string; hold?: number }) {
+  const opening = new Promise<number>((shown) => {
+    const begin = ({ timeStamp }: Event) => {
+      const look = () => {
+        const isShown = [...document.querySelectorAll(content)].some((it) => it.checkVisibility());
+        if (isShown) shown(performance.now() - timeStamp - hold);
+        else requestAnimationFrame(look);
+      };
+      look();
+    };
+    const event = hold ? 'pointerdown' : 'click';
+    document.addEventListener(event, begin, { capture: true, once: true });
+  });
+  return { opening };
+}
+
+async function timeOpening(page: Page, { prepare, tap, hold, content }: BenchedPage) {
+  await prepare?.(page);
+  const target = tap(page);
+  await target.waitFor();
+  // Whatever the last page left to do is done.
+  await page.waitForTimeout(500);
+  const watch = await page.evaluateHandle(watchForContent, { content, hold });
+  await target.click({ delay: hold && hold + 100 });
+  const took = await watch.evaluate(({ opening }) => opening);
+  await page.goBack();
+  await page.locator(content).first().waitFor({ state: 'hidden' });
+  return took;
+}
+
+const browser = await openSlowBrowser({ account: 'demo' });
+for (const [name, benched] of Object.entries(pages)) {
+  await browser.page.goto(benched.from);
+  const times: number[] = [];
+  for (let i = 0; i < TIMES; i++) times.push(await timeOpening(browser.page, benched));
+  reportFigures([
+    { name: `${name}, the first time`, value: times[0] ?? Number.NaN },
+    { name: `${name}, median of ${TIMES}`, value: percentile(times, 0.5), goal: GOAL_MS },
+  ]);
+}
+await browser.close();
