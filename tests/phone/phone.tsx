@@ -96,6 +96,8 @@ export const isGone = (name: Name) => until(`"${name}" to go`, () => named(name)
 export const findText = (text: Name) =>
   until(`the text "${text}"`, () => testing.screen.queryAllByText(text).at(-1));
 
+export const noText = (text: Name) => expect(testing.screen.queryAllByText(text)).toHaveLength(0);
+
 export async function tap(name: Name): Promise<void> {
   await testing.fireEvent.press(await find(name));
 }
@@ -118,9 +120,14 @@ export async function signOut(): Promise<void> {
   await find('Log in');
 }
 
+/** Only staff have a button for it. */
+export async function openStyleGuide(): Promise<void> {
+  await testing.act(async () => void require('@/pages/developer').openStyleGuidePage());
+}
+
 /** Android has a button for it, iOS what the page shows. */
 export async function goBack(): Promise<void> {
-  if (system === 'ios') return tap(/^(Go back|Close menu|Cancel)$/);
+  if (system === 'ios') return tap(/^(Back|Go back|Close menu|Cancel)$/);
   const { DeviceEventEmitter } = native;
   await testing.act(async () => void DeviceEventEmitter.emit('hardwareBackPress', {}));
 }

@@ -17,6 +17,8 @@ export function connectScreen(): void {
   Object.assign(reactModules.DeviceInfo ?? {}, {
     getConstants: () => ({ Dimensions: { window, screen: window } }),
   });
+  // Web views are there, and show nothing.
+  reactModules.RNCWebViewModule = { shouldStartLoadWithLockIdentifier() {} };
   Object.assign(jest.requireActual('@react-native/jest-preset/jest/MockNativeMethods').default, {
     componentDidMount(this: Laid) {
       const event = { nativeEvent: { layout: RECT }, persist() {}, currentTarget: this };

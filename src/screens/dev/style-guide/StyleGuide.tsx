@@ -1,9 +1,10 @@
 import { type ComponentType, type ReactNode, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { Ref } from '@/core/ref';
 import { Theme } from '@/models/theme';
 import { ThemeService } from '@/services/ThemeService';
 import { AppButton } from '@/ui/button/AppButton';
+import { PageFrame } from '@/ui/layout/PageFrame';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -71,7 +72,7 @@ export default function StyleGuide() {
   const Page = pages[page] ?? ColorsPage;
   return (
     <AppThemeBuilder themeRef={themes[theme]} brightness={mode === 'light' ? 'light' : 'dark'}>
-      <Frame>
+      <PageFrame title="Style guide">
         <Bar>
           <Choice of={Object.keys(pages)} chosen={page} onChoose={setPage} />
         </Bar>
@@ -82,14 +83,9 @@ export default function StyleGuide() {
         <ScrollView key={page} contentContainerStyle={styles.page}>
           <Page />
         </ScrollView>
-      </Frame>
+      </PageFrame>
     </AppThemeBuilder>
   );
-}
-
-function Frame({ children }: { children: ReactNode }) {
-  const { background } = usePalette();
-  return <View style={[styles.frame, { backgroundColor: background }]}>{children}</View>;
 }
 
 const Bar = ({ children }: { children: ReactNode }) => (
@@ -132,7 +128,6 @@ function BrightnessButton() {
 }
 
 const styles = StyleSheet.create({
-  frame: { flex: 1 },
   bar: { flexGrow: 0, flexShrink: 0 },
   choices: { alignItems: 'center', paddingHorizontal: space.xs, paddingTop: space.xs },
   page: { padding: space.md, gap: space.xl },

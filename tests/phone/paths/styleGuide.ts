@@ -1,0 +1,25 @@
+import { find, findText, goBack, isGone, noText, openStyleGuide, tap } from '../phone';
+
+/** Each page of shared views with something that stands at its end. */
+const pages = {
+  Sections: 'Dec 25, 2026',
+  People: 'Own colour',
+  Places: 'Realms in other colours',
+  Games: 'Trophies somebody earned',
+  Stickers: 'Join in',
+  Gestures: 'A hand of cards',
+};
+
+export const paths = {
+  async 'every shared view draws'() {
+    await openStyleGuide();
+    for (const [page, last] of Object.entries(pages)) {
+      await tap(page);
+      await findText(last);
+      noText('Something went wrong.');
+    }
+    await goBack();
+    await isGone('Stickers');
+    await find('Open menu');
+  },
+};
