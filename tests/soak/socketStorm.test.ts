@@ -7,6 +7,7 @@ import { GridService } from '@/realtime/grid/service';
 import { openWebSocket } from '@/realtime/phoenix/transport';
 import { startSite } from '../../demo-site/testClient.ts';
 import { standingOf } from '../../demo-site/world/standings.ts';
+import { seededRandom } from '../seededRandom';
 import { FastClock } from './fastClock';
 
 const SECONDS = Number(process.env.SOAK_SECONDS ?? 30);
@@ -15,17 +16,6 @@ const SEED = Number(process.env.SOAK_SEED ?? Math.floor(Math.random() * 1e9));
 const TROUBLES = 200;
 const SPEED = 150;
 const USER_ID = 1;
-
-/** The same seed throws the same troubles. */
-function seededRandom(seed: number) {
-  let state = seed;
-  return () => {
-    state = (state + 0x6d2b79f5) | 0;
-    let mixed = Math.imul(state ^ (state >>> 15), 1 | state);
-    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed;
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32;
-  };
-}
 
 const random = seededRandom(SEED);
 const upTo = (limit: number) => Math.floor(random() * limit);

@@ -141,6 +141,13 @@ test('a text that comes later changes no record that is there, and leaves none a
   expect(findRef(User, 4)).toBeNull();
 });
 
+test('a picture that is said to be endless leaves room for what follows', async () => {
+  const picture = { type: 'mediaItem', attrs: { id: 3, width: 300, height: 30_000_000 } };
+  await drawText(picture);
+  const [, aspectRatio] = /"aspectRatio":([\de.-]+)/.exec(JSON.stringify(screen.toJSON())) ?? [];
+  expect(Number(aspectRatio)).toBeGreaterThan(0.1);
+});
+
 test('a text with a hundred emojis asks for a few at a time, and is drawn a few times', async () => {
   let open = 0;
   let mostOpen = 0;

@@ -38,8 +38,12 @@ export function MediaItemNode({ node, scope }: MediaItemNodeProps) {
   );
 }
 
+/** By their widths. Longer strips are shown small, and read when they are opened. */
+const TALLEST = 5;
+
 /** As large as the picture itself, unless the place has less room for it. */
-function boxOf(width: number, height: number, style: ContentViewerStyle): ViewStyle {
+function boxOf(width: number, said: number, style: ContentViewerStyle): ViewStyle {
+  const height = Math.min(said, width * TALLEST);
   const aspectRatio = width / height;
   const { maxMediaWidth = width, maxMediaHeight = height } = style;
   const limits = [width, maxMediaWidth, height * aspectRatio, maxMediaHeight * aspectRatio];
