@@ -1,10 +1,13 @@
 import type { ComponentType } from 'react';
 import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import type { AppPageRoute } from '@/routes/AppRoute';
+import { rootRoute } from '@/routes/startRoutes';
 import { ApiErrorView } from '@/ui/states/ApiErrorView';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { fetchedView } from '@/ui/states/fetchedView';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { findScreenLoader, knownScreens } from './screenTable';
+import { LoadingStartView } from './start/StartViews';
 import { UnbuiltScreen } from './UnbuiltScreen';
 
 /** Shows the screen of a page, after fetching its code the first time. */
@@ -17,12 +20,18 @@ export function PageScreen({ route }: { route: AppPageRoute }) {
   );
 }
 
+/** The main page comes right after the start, and from the same ground. */
+const goOnStarting = (controller: ErrorController) => (
+  <LoadStateBuilder controller={controller} builder={LoadingStartView} />
+);
+
 function findScreen(name: string): ComponentType<object> {
   const known = knownScreens.get(name);
   if (known) return known;
   const load = findScreenLoader(name);
+  const fetch = load as () => Promise<ComponentType<object>>;
   const screen = load
-    ? fetchedView<object>(name, load as () => Promise<ComponentType<object>>)
+    ? fetchedView<object>(name, fetch, name === rootRoute.name ? goOnStarting : undefined)
     : () => <UnbuiltScreen name={name} />;
   knownScreens.set(name, screen);
   return screen;

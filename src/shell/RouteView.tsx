@@ -3,6 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { useReducedMotion } from '@/ui/motion/motion';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { useHeldFocus, type ViewElement } from './heldFocus';
@@ -37,7 +38,7 @@ interface MotionProps<Route> {
 
 function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { children: ReactNode }) {
   const motion = useRouteMotion();
-  const { page, clip } = drawTransition(route, motion);
+  const { page, clip } = drawTransition(route, motion, useReducedMotion());
   return (
     <Animated.View style={[styles.fill, clip]}>
       <Animated.View
@@ -57,7 +58,9 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
   const { entering, height } = useRouteMotion();
   const rise = entering.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
   const isSheet = route.kind === 'sheet';
-  const motion = isSheet ? { transform: [{ translateY: rise }] } : { opacity: entering };
+  const isStill = useReducedMotion();
+  const motion =
+    isSheet && !isStill ? { transform: [{ translateY: rise }] } : { opacity: entering };
   return (
     <>
       {isSheet && (

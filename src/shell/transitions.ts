@@ -102,8 +102,13 @@ const drawings: Record<Transition, (motion: RouteMotion) => Drawing> = {
   native: systems,
 };
 
-export function drawTransition(route: AppPageRoute, motion: RouteMotion): Drawing {
-  return drawings[route.transition](motion);
+export function drawTransition(
+  route: AppPageRoute,
+  motion: RouteMotion,
+  isStill: boolean,
+): Drawing {
+  const moves = route.transition !== 'noTransition';
+  return drawings[isStill && moves ? 'fadeIn' : route.transition](motion);
 }
 
 /** How a route comes in and leaves. */

@@ -44,6 +44,7 @@ test('a wrong password is told, the right one leads home for good', async ({ pag
   await password.fill('not-it');
   await login.click();
   await expect(page.getByText(/Incorrect username or password.*after 5 incorrect/s)).toBeVisible();
+  await expect(password).toBeFocused();
   await password.fill('demo-pass');
   await password.press('Enter');
   await expect(home(page)).toBeVisible();

@@ -20,6 +20,7 @@ import { FeedItemPage } from './FeedItemPage';
 import { FeedStage, FeedStageScope } from './FeedStage';
 import { FeedRoomContext } from './feedRoom';
 import { ScrubArea } from './ScrubArea';
+import { useAnnouncedPosts } from './useAnnouncedPosts';
 import { usePullToRefresh } from './usePullToRefresh';
 import { useWatchVisibility } from './useWatchVisibility';
 
@@ -42,6 +43,7 @@ function FeedBody(props: FeedViewProps) {
   const { feed } = props;
   const [stage] = useState(() => new FeedStage(feed));
   const box = useWatchVisibility(stage.isVisible);
+  useAnnouncedPosts(stage);
   return (
     <View ref={box} style={styles.feed}>
       <LoadStateBuilder

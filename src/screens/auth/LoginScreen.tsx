@@ -26,7 +26,7 @@ import { SocialSignInButtons } from './SocialSignInButtons';
 
 const ATTEMPTS = 5;
 
-function makeLoginForm() {
+function makeLoginForm(onRefused: () => void) {
   let attempts = ATTEMPTS;
   // Nobody has to wait for it: it only says more about a refusal.
   const readAttempts = async () => {
@@ -37,7 +37,10 @@ function makeLoginForm() {
     submitUrl: '/web/auth/login',
     // The site names who is signed in beside this.
     isSuccess: ({ success }) => success !== false && AccountService.instance.isLoggedIn,
-    onSubmitError: (payload) => tellRefusal(payload, attempts),
+    onSubmitError: (payload) => {
+      tellRefusal(payload, attempts);
+      onRefused();
+    },
     onSubmitSuccess: () => {
       trackLogin('email');
       finishSignIn();
@@ -61,9 +64,11 @@ function tellRefusal({ reason }: JsonMap, attempts: number): void {
 }
 
 export function LoginScreen() {
-  const { form, username, password, readAttempts } = useForm(makeLoginForm);
-  useEffect(() => void readAttempts().catch(() => {}), [readAttempts]);
   const passwordInput = useRef<TextInputHandle>(null);
+  const { form, username, password, readAttempts } = useForm(() =>
+    makeLoginForm(() => passwordInput.current?.focus()),
+  );
+  useEffect(() => void readAttempts().catch(() => {}), [readAttempts]);
   return (
     <AuthPageFrame>
       <CredentialForm>

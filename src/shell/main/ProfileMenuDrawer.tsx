@@ -18,7 +18,8 @@ import { AppButton } from '@/ui/button/AppButton';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { ShortcutGrid } from '@/ui/lists/ShortcutGrid';
-import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
+import { easeOutExpo, nativeDriver, useReducedMotion } from '@/ui/motion/motion';
+import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemed, usePalette } from '@/ui/theme/AppThemeScope';
@@ -42,6 +43,12 @@ export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
   useHeldFocus(box, true);
   const width = Math.min(WIDTH, useScreenSize().width * 0.85);
   const slide = entry.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
+  const close = () => store.profileMenuOpen.set(false);
+  const drag = useDragAway({ axis: 'x', towards: -1, size: width, onAway: close });
+  const follow = { translateX: drag.offset };
+  const motion = useReducedMotion()
+    ? { opacity: entry, transform: [follow] }
+    : { transform: [{ translateX: slide }, follow] };
   return (
     <AppThemed>
       <View
@@ -49,20 +56,18 @@ export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
         aria-modal
         accessibilityViewIsModal
         aria-label="Your menu"
+        {...drag.handlers}
         style={StyleSheet.absoluteFill}
       >
         <Animated.View style={[StyleSheet.absoluteFill, styles.dimming, { opacity: entry }]}>
           <Tappable
             aria-label="Close menu"
             pressColor="none"
-            onPress={() => store.profileMenuOpen.set(false)}
+            onPress={close}
             style={StyleSheet.absoluteFill}
           />
         </Animated.View>
-        <Animated.View
-          ref={box}
-          style={[styles.drawer, { width, transform: [{ translateX: slide }] }]}
-        >
+        <Animated.View ref={box} style={[styles.drawer, { width }, motion]}>
           {user ? <OwnMenu user={user} /> : <AppText>You are not logged in.</AppText>}
         </Animated.View>
       </View>

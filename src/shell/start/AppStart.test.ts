@@ -44,22 +44,34 @@ test.each<[string, unknown, Error | null, string, string[]]>([
   expect([start.state.peek(), shown()]).toEqual([state, stack]);
 });
 
-test('a start without the site offers a retry, once in five seconds', async () => {
+test('a retry shows at once that it was heard, and asks once in five seconds', async () => {
+  jest.useFakeTimers();
   const load = jest
     .spyOn(RemoteConfigService.instance, 'loadAll')
     .mockRejectedValueOnce(new Error('still gone'))
     .mockResolvedValue();
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(100_000);
   const start = new AppStart(() => Promise.reject(new Error('gone')));
-  await settle();
+  const states: [string, number][] = [];
+  const look = () => states.push([start.state.peek(), load.mock.calls.length]);
+  await jest.advanceTimersByTimeAsync(0);
   start.retry();
   start.retry();
-  await settle();
-  expect([start.state.peek(), load.mock.calls.length]).toEqual(['offline', 1]);
-  clock.mockReturnValue(105_000);
+  await jest.advanceTimersByTimeAsync(100);
+  look();
+  await jest.advanceTimersByTimeAsync(900);
+  look();
   start.retry();
-  await settle();
-  expect([start.state.peek(), load.mock.calls.length]).toEqual(['open', 2]);
+  await jest.advanceTimersByTimeAsync(3000);
+  look();
+  await jest.advanceTimersByTimeAsync(1000);
+  look();
+  expect(states).toEqual([
+    ['loading', 1],
+    ['offline', 1],
+    ['loading', 1],
+    ['open', 2],
+  ]);
+  jest.useRealTimers();
 });
 
 test('the services hear once that the first screen stands, and a failing one stops no other', async () => {

@@ -1,4 +1,5 @@
 import { setOutdatedHandler } from '@/core/api';
+import { sleep } from '@/core/async';
 import { OutdatedAppError } from '@/core/failures';
 import { AppLogger } from '@/core/logger';
 import { LocalPref } from '@/core/prefs';
@@ -25,6 +26,8 @@ import { followLinks } from '../links/followLinks';
 import { reportScreen } from '../reportScreen';
 
 const RETRY_SPACING_MS = 5000;
+/** So long a retry can be seen, also where it fails at once. */
+const SEEN_MS = 600;
 
 const logger = new AppLogger('Service');
 
@@ -46,14 +49,23 @@ export class AppStart {
     void this.follow(load());
   }
 
-  /** Asks the site again; more often than every five seconds helps nobody. */
+  /** Asks the site again, five seconds after the last time: more often helps nobody. */
   retry = (): void => {
-    const now = Date.now();
-    if (now - this.lastRetry < RETRY_SPACING_MS) return;
-    this.lastRetry = now;
+    if (this.state.peek() !== 'offline') return;
     this.state.set('loading');
-    void this.follow(RemoteConfigService.instance.loadAll());
+    void this.follow(this.askAgain());
   };
+
+  private async askAgain(): Promise<void> {
+    await sleep(Math.max(0, this.lastRetry + RETRY_SPACING_MS - Date.now()));
+    this.lastRetry = Date.now();
+    try {
+      await RemoteConfigService.instance.loadAll();
+    } catch (error) {
+      await sleep(SEEN_MS);
+      throw error;
+    }
+  }
 
   /** Called when the first screen of a successful start stands. */
   onFirstScreen = (): void => {

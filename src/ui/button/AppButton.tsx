@@ -30,6 +30,8 @@ interface ButtonOptions extends ButtonLook {
   disabled?: boolean;
   /** Makes it one of several to choose from, chosen or not. */
   checked?: boolean;
+  /** Choosing it gives up the others. */
+  isOnlyChoice?: boolean;
   /** Busy: shows that in place of its content, and ignores taps. */
   loading?: boolean;
   loadingType?: AppButtonLoadingType;
@@ -70,7 +72,10 @@ export function AppButton(props: AppButtonProps) {
     testID: props.testID,
     'aria-label': accessibilityLabel ?? (props.label && shownLabel(props)),
     'aria-busy': loading,
-    ...(props.checked !== undefined && { role: 'checkbox', 'aria-checked': props.checked }),
+    ...(props.checked !== undefined && {
+      role: props.isOnlyChoice ? 'radio' : 'checkbox',
+      'aria-checked': props.checked,
+    }),
   };
   const Form = isIconOnly(props) ? IconButton : WideButton;
   return <Form {...props} touch={touch} colors={idle ? disabledColors(colors) : colors} />;

@@ -42,7 +42,7 @@ export function buttonColors(palette: AppPalette, look: ButtonLook): ButtonColor
   if (primary && variant === 'solid') {
     foreground ??= look.color ? contrastingForeground(look.color) : palette.biFg;
   }
-  if (primary && !variant) foreground = accent;
+  if (primary && !variant) foreground = look.color ?? palette.link;
 
   if (overlay) {
     background ??= withAlpha('#000000', 0.65);

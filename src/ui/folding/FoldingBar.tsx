@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { PageBar } from '@/ui/layout/PageFrame';
+import { usePageTitle } from '@/ui/layout/usePageTitle';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
@@ -21,6 +22,7 @@ const SPEAKS = { from: 28, to: 0 };
 /** Lies on the header's picture, and becomes an ordinary bar with a title when that is gone. */
 export function FoldingBar({ title, actions, fold, isFolded }: FoldingBarProps) {
   const { background } = usePalette();
+  usePageTitle(title);
   useBarsOver(isFolded ? null : 'dark');
   const covers = useAppearing(fold, COVERS);
   const speaks = useAppearing(fold, SPEAKS);

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { isRouteInStack } from '@/routes/RouteTracker';
 import { rootRoute } from '@/routes/startRoutes';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
+import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -59,6 +60,7 @@ function GrowlCard({ growl, visible, onLeft }: GrowlCardProps) {
     });
     return () => motion.stop();
   }, [visible, presence]);
+  const drag = useDragAway({ axis: 'y', towards: 1, size: 96, onAway: () => hideGrowl(growl) });
   const rise = presence.interpolate({ inputRange: [0, 1], outputRange: [space.xl, 0] });
   const content = (
     <>
@@ -75,7 +77,11 @@ function GrowlCard({ growl, visible, onLeft }: GrowlCardProps) {
   return (
     <Animated.View
       role={growl.type === 'error' ? 'alert' : 'status'}
-      style={{ opacity: presence, transform: [{ translateY: rise }] }}
+      {...drag.handlers}
+      style={{
+        opacity: presence,
+        transform: [{ translateY: rise }, { translateY: drag.offset }],
+      }}
     >
       {growl.onTap ? (
         <Tappable

@@ -8,6 +8,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
+import { usePageTitle } from './usePageTitle';
 
 export const PAGE_BAR_HEIGHT = 56;
 
@@ -23,6 +24,7 @@ export interface PageBarProps {
 export function PageBar({ title, actions, style }: PageBarProps) {
   const { top } = useSafeAreaInsets();
   const pane = useContext(PaneContext);
+  usePageTitle(typeof title === 'string' ? title : '');
   const canGoBack = useReactive(() => pane !== null || rootNavigator.routes.length > 1);
   return (
     <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>

@@ -1,7 +1,7 @@
 import { Text, type TextProps, type TextStyle } from 'react-native';
 import type { Color } from '@/core/color';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { type PaletteColor, resolveColor } from '@/ui/theme/palette';
+import { type PaletteColor, resolveTextColor } from '@/ui/theme/palette';
 import {
   type FontWeight,
   fontFamilyOf,
@@ -34,7 +34,7 @@ export function AppText({
       {...rest}
       style={[
         textStyleOf(variant, { weight, size, italic }),
-        { color: resolveColor(palette, color), textAlign: align },
+        { color: resolveTextColor(palette, color), textAlign: align },
         style,
       ]}
     />
@@ -53,7 +53,7 @@ export function TextSpan({ color, weight, style, ...rest }: TextSpanProps) {
     <Text
       {...rest}
       style={[
-        color !== undefined && { color: resolveColor(palette, color) },
+        color !== undefined && { color: resolveTextColor(palette, color) },
         weight !== undefined && { fontFamily: fontFamilyOf('Nunito', weight) },
         style,
       ]}

@@ -33,6 +33,8 @@ export interface AppPalette {
   readonly fgQuarter: Color;
   /** Names and other texts in the theme's colour, as near to it as can be read on the page. */
   readonly link: Color;
+  /** Texts that say what is wrong. */
+  readonly error: Color;
 }
 
 export type PaletteColor = Exclude<keyof AppPalette, 'brightness'>;
@@ -84,12 +86,19 @@ export function buildPalette(
     faint: withAlpha(sided.foreground, 0.1),
     fgQuarter: withAlpha(sided.foreground, 0.25),
     link: legibleOn(sided.accent, sided.background),
+    error: legibleOn(sided.notice, sided.background),
   };
 }
 
 /** `faint` as an opaque colour, for what has to cover the page under it. */
 export const faintSolidColor = (palette: AppPalette): Color =>
   compositeOver(palette.faint, palette.background);
+
+/** What texts in these colours are drawn with, since not every theme has them readable. */
+const legible: Partial<Record<string, PaletteColor>> = { accent: 'link', notice: 'error' };
+
+export const resolveTextColor = (palette: AppPalette, color: PaletteColor | Color): Color =>
+  resolveColor(palette, legible[color] ?? color);
 
 /** A colour that is said by its name in the palette, or as itself. */
 export const resolveColor = (palette: AppPalette, color: PaletteColor | Color): Color =>

@@ -1,5 +1,6 @@
 import { type ComponentRef, type ReactNode, type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -36,7 +37,7 @@ export function AppTextInput({
 }: AppTextInputProps) {
   const palette = usePalette();
   const [focused, setFocused] = useState(false);
-  const borderColor = error ? palette.notice : focused ? palette.accent : palette.muted;
+  const borderColor = error ? palette.error : focused ? palette.accent : palette.muted;
   return (
     <View style={styles.group}>
       <View
@@ -83,9 +84,12 @@ export function AppTextInput({
         {action}
       </View>
       {error !== null && (
-        <AppText variant="bodySmall" color="notice" role="alert" style={styles.error}>
-          {error}
-        </AppText>
+        <View style={styles.error}>
+          <AppIcon name="notice" size={14} color="error" />
+          <AppText variant="bodySmall" color="error" role="alert" style={styles.errorText}>
+            {error}
+          </AppText>
+        </View>
       )}
     </View>
   );
@@ -110,5 +114,6 @@ const styles = StyleSheet.create({
   },
   multiline: { minHeight: 96, textAlignVertical: 'top' },
   disabled: { opacity: 0.5 },
-  error: { paddingHorizontal: space.xs },
+  error: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingHorizontal: space.xs },
+  errorText: { flexShrink: 1 },
 });

@@ -118,6 +118,7 @@ export function FormSelect<T>({ options, value, onSelect }: SelectProps<T>) {
             variant={chosen ? 'solid' : 'outline'}
             primary={chosen}
             checked={chosen}
+            isOnlyChoice
             style={[i > 0 && styles.joined, cornersOf(i === 0, i === options.length - 1)]}
             onPress={() => onSelect(option.value)}
           />

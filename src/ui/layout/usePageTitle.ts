@@ -1,0 +1,25 @@
+import { useContext, useEffect } from 'react';
+import { setPageTitle } from '@/platform/pageTitle';
+import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
+import { PaneContext, RouteContext } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
+
+const titles = new WeakMap<AppRoute, string>();
+
+function tellTitle(): void {
+  const page = rootNavigator.peek().findLast((route) => route instanceof AppPageRoute);
+  setPageTitle((page && titles.get(page)) ?? '');
+}
+
+rootNavigator.addListener(tellTitle);
+
+/** Names the page in the browser for as long as no other page lies over it. */
+export function usePageTitle(title: string): void {
+  const route = useContext(RouteContext);
+  const isInPane = useContext(PaneContext) !== null;
+  useEffect(() => {
+    if (!route || !title || isInPane) return;
+    titles.set(route, title);
+    tellTitle();
+  }, [route, title, isInPane]);
+}

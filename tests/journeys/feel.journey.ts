@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './journey.ts';
+
+type Point = [x: number, y: number];
+
+async function push(page: Page, from: Point, to: Point) {
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...points: Point[]) =>
+    finger.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: points.map(([x, y]) => ({ x, y })),
+    });
+  await touch('touchStart', from);
+  for (let part = 1; part <= 6; part++) {
+    const at = (axis: 0 | 1) => from[axis] + ((to[axis] - from[axis]) * part) / 6;
+    await touch('touchMove', [at(0), at(1)]);
+  }
+  await touch('touchEnd');
+}
+
+test('a finger pushes away what lies over a page', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Open menu' }).click();
+  const menu = page.getByRole('dialog', { name: 'Your menu' });
+  await menu.getByRole('button', { name: 'Copy your username' }).click();
+  const growl = page.getByText('Copied username to clipboard.');
+  await expect(growl).toBeInViewport({ ratio: 1 });
+  const box = await growl.boundingBox();
+  if (!box) throw new Error('The growl is not in view.');
+  await push(page, [box.x + 20, box.y + 5], [box.x + 20, box.y + 90]);
+  await expect(growl).toHaveCount(0, { timeout: 1500 });
+  await push(page, [250, 600], [240, 600]);
+  await expect(menu).toBeVisible();
+  await push(page, [250, 600], [60, 600]);
+  await expect(menu).toHaveCount(0);
+});
+
+test('pages say their names, and posts who made them', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/dev/styleguide/list');
+  await expect(page).toHaveTitle('Long list · Quorvel');
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Open menu' })).toBeVisible();
+  await expect(page).toHaveTitle('Quorvel');
+  await page.getByRole('button', { name: 'Like' }).first().waitFor();
+  await page.keyboard.press('ArrowDown');
+  await expect(page.getByText(/^Post by .+: ./)).toHaveCount(1);
+});
