@@ -40,13 +40,13 @@ test('without the site there is a retry, which asks once however often it is tap
     (await siteRequests(page)).filter(({ path }) => path.includes(START)).length;
   const before = await asked();
   await retry.click();
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeVisible();
   await retry.click();
   await page.waitForTimeout(500);
   expect((await asked()) - before).toBe(1);
 
+  // The second retry waits until five seconds have passed.
   await faults(page);
-  await page.waitForTimeout(4600);
-  await retry.click();
   await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 });
 
