@@ -14,6 +14,7 @@ import {
 } from 'react-native-safe-area-context';
 import { clipped } from '@/ui/layout/clipped';
 import { setScreenSize } from '@/ui/layout/screenSize';
+import { START_BACKGROUND } from './start/StartViews';
 
 const PORTRAIT_RATIO = 9 / 16;
 const SMALLEST_WIDTH = 390;
@@ -41,5 +42,6 @@ export function AppFrame({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   around: { flex: 1, alignItems: 'center', backgroundColor: '#000000' },
-  frame: { flex: 1, width: '100%', overflow: clipped },
+  // Seen for a moment, between the start and the first page.
+  frame: { flex: 1, width: '100%', overflow: clipped, backgroundColor: START_BACKGROUND },
 });

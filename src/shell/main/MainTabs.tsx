@@ -1,10 +1,12 @@
 import { type ComponentType, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
+import type { ErrorController } from '@/core/errors';
 import { TabInViewContext } from '@/routes/back';
 import { type AppScreenTab, appScreenTabs, type ShellStore } from '@/services/shell/ShellStore';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { fetchedView } from '@/ui/states/fetchedView';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { UnbuiltScreen } from '../UnbuiltScreen';
 
@@ -14,9 +16,18 @@ const fetchHome = () => import('@/screens/feed/HomeFeedScreen').then((m) => m.Ho
 // Everyone begins there, so its code comes along with the shell's; the view tells if that failed.
 fetchHome().catch(() => {});
 
+/** As dark as the feed that is about to stand there. */
+const feedGround = (controller: ErrorController) => (
+  <LoadStateBuilder
+    controller={controller}
+    asPage={false}
+    builder={() => <View style={styles.feed} />}
+  />
+);
+
 /** The code of other tabs is fetched when they are first shown. */
 const tabScreens: Record<AppScreenTab, ComponentType> = {
-  home: fetchedView('home', fetchHome),
+  home: fetchedView('home', fetchHome, feedGround),
   discover: unbuilt('discover'),
   chat: unbuilt('chat'),
   notifications: unbuilt('notifications'),
@@ -53,6 +64,8 @@ function KeptTab({ tab, isInView }: { tab: AppScreenTab; isInView: boolean }) {
     </View>
   );
 }
+
+const styles = StyleSheet.create({ feed: { flex: 1, backgroundColor: '#000000' } });
 
 /** On phones a view that is not displayed loses its size, and its lists their places with that. */
 const away = Platform.select({
