@@ -15,6 +15,8 @@ interface LongList {
   /** Texts of an early row and of the end. */
   first: string;
   last: string;
+  /** Opens what is no page of its own. */
+  open?: () => Promise<void>;
 }
 
 const lists: Record<string, LongList> = {
@@ -28,6 +30,12 @@ const lists: Record<string, LongList> = {
     path: '/dev/styleguide/folding',
     first: 'The pond at night',
     last: "You've found a clearing at the end of this feed.",
+  },
+  '1,500 emojis': {
+    path: '/dev/styleguide',
+    first: 'The Old Guard',
+    last: 'Roguelikes',
+    open: openEmojis,
   },
 };
 
@@ -85,9 +93,17 @@ await page.request.post('/site-api/web/auth/login', {
 });
 const session = await page.context().newCDPSession(page);
 
-async function measure({ path, first, last }: LongList) {
+async function openEmojis() {
+  await page.getByRole('button', { name: 'Editors' }).click();
+  await page.frameLocator('iframe').first().getByRole('textbox').click();
+  await page.getByRole('button', { name: 'Add an emoji' }).click();
+  await page.getByRole('tab', { name: 'The Old Guard' }).click();
+}
+
+async function measure({ path, first, last, open }: LongList) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   await page.goto(path);
+  await open?.();
   await page.getByText(first).first().waitFor();
   await page.waitForLoadState('networkidle');
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });

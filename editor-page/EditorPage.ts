@@ -17,7 +17,7 @@ import { applyTheme } from './look.ts';
 import { pasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
-import { thingViews } from './things.ts';
+import { mentionView, thingViews } from './things.ts';
 import { typing } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
 
@@ -50,9 +50,14 @@ export class EditorPage {
     this.view = new EditorView(place, {
       state: EditorState.create({
         doc: readContent([]),
-        plugins: [...typing(capabilities), uploadPlaces(), pasting(capabilities)],
+        plugins: [
+          ...typing(capabilities, this.hydration),
+          uploadPlaces(),
+          pasting(capabilities, this.hydration),
+        ],
       }),
       nodeViews: thingViews(this.hydration, emojis),
+      markViews: { mention: mentionView(this.hydration) },
       attributes: ({ doc }) => ({
         role: 'textbox',
         'aria-multiline': 'true',

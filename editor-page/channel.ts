@@ -18,8 +18,8 @@ export function openChannel(run: (message: EditorMessage) => void): Channel {
     port.onmessage = ({ data }) => run(data);
   });
   // Keys that are pressed here never reach the app, where this one leads back.
-  window.addEventListener('keydown', ({ key, defaultPrevented }) => {
-    if (key === 'Escape' && !defaultPrevented) port?.postMessage(key);
+  window.addEventListener('keydown', ({ key, isComposing }) => {
+    if (key === 'Escape' && !isComposing) port?.postMessage(key);
   });
   return { post: (text) => port?.postMessage(text) };
 }

@@ -2,6 +2,7 @@ import { EditorState } from 'prosemirror-state';
 import { ContentDocument } from '@/content/document/ContentDocument';
 import { pick, random, someBlock, someNode } from '@/content/document/testing';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { createWorld } from '../demo-site/world/index.ts';
 import { readContent, writeContent } from './document.ts';
 
 /** As the app hands a text to the page. */
@@ -66,4 +67,27 @@ test('thousands of texts come back as they were, and a typed letter changes one 
     expect(changes).toEqual([expect.stringMatching(/\/text$/)]);
   }
   expect(typed).toBeGreaterThan(1000);
+});
+
+/** Every text that the demo site holds, wherever it lies. */
+function textsIn(value: unknown, seen = new Set<unknown>()): JsonMap[] {
+  if (typeof value !== 'object' || value === null || seen.has(value)) return [];
+  seen.add(value);
+  const isText = isMap(value) && 'context' in value && Array.isArray(value.content);
+  if (isText) return [value as JsonMap];
+  const parts = value instanceof Map ? value.values() : Object.values(value);
+  return [...parts].flatMap((part) => textsIn(part, seen));
+}
+
+test("every text of the demo site comes back as it was, with nothing in it that can't be edited", () => {
+  const texts = textsIn(createWorld(Date.now()));
+  expect(texts.length).toBeGreaterThan(500);
+  for (const text of texts) {
+    const content = handedOver(text.content as unknown[]);
+    const doc = readContent(content);
+    doc.descendants(({ type }) => void expect(type.name).not.toMatch(/^opaque/));
+    if (content.length > 0) {
+      expect(joined(JSON.parse(writeContent(doc)))).toEqual(joined(content));
+    }
+  }
 });

@@ -3,9 +3,10 @@ import { Plugin } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import { isSafeAddress } from '@/core/webAddress';
 import { allows, type Capabilities } from './capabilities.ts';
-import { insertBlock } from './commands.ts';
+import { embedAddress } from './embedding.ts';
 import { embedOf } from './embeds.ts';
-import { plainJson, schema } from './schema.ts';
+import type { Hydration } from './hydration.ts';
+import { schema } from './schema.ts';
 import { findWords } from './words.ts';
 
 const things = Object.values(schema.nodes).filter(({ spec }) => spec.attrs?.raw);
@@ -65,31 +66,36 @@ function markText(node: Node, capabilities: Capabilities): Node[] {
   return end < node.nodeSize ? [...parts, node.cut(end)] : parts;
 }
 
-/** An address alone becomes what it leads to, or the link of the words that were selected. */
-function pasteAddress(view: EditorView, address: string, capabilities: Capabilities): boolean {
-  const { state } = view;
-  const { from, to, empty, $from } = state.selection;
-  if (!/^https?:\/\/\S+$/i.test(address) || !isSafeAddress(address)) return false;
-  if ($from.parent.type.spec.code) return false;
-  if (!empty) {
-    if (!capabilities.has('CustomLink')) return false;
-    const link = schema.mark('link', { attrs: { href: address } });
-    view.dispatch(state.tr.removeMark(from, to, link.type).addMark(from, to, link));
-    return true;
-  }
-  const embed = embedOf(address, capabilities);
-  if (!embed) return false;
-  const node = schema.node('embed', { raw: plainJson('embed', { ...embed }) });
-  view.dispatch(insertBlock(state.tr, node));
-  return true;
-}
+type PasteAddress = (view: EditorView, address: string) => boolean;
 
-export const pasting = (capabilities: () => Capabilities) =>
-  new Plugin({
+/** An address alone becomes what it leads to, or the link of the words that were selected. */
+const pasteAddress =
+  (capabilities: () => Capabilities, hydration: Hydration): PasteAddress =>
+  (view, address) => {
+    const { state } = view;
+    const { from, to, empty, $from } = state.selection;
+    if (!/^https?:\/\/\S+$/i.test(address) || $from.parent.type.spec.code) return false;
+    const link = schema.mark('link', { attrs: { href: address } });
+    if (!empty) {
+      if (!capabilities().has('CustomLink')) return false;
+      view.dispatch(state.tr.removeMark(from, to, link.type).addMark(from, to, link));
+      return true;
+    }
+    if (!embedOf(address, capabilities())) return false;
+    const marks = allows(capabilities(), 'link') ? [link] : [];
+    view.dispatch(state.tr.replaceSelectionWith(schema.text(address, marks), false));
+    embedAddress(view, address, capabilities(), hydration);
+    return true;
+  };
+
+export function pasting(capabilities: () => Capabilities, hydration: Hydration) {
+  const paste = pasteAddress(capabilities, hydration);
+  return new Plugin({
     props: {
       transformPasted: (slice) =>
         new Slice(markPasted(slice.content, capabilities()), slice.openStart, slice.openEnd),
       handlePaste: (view, event) =>
-        pasteAddress(view, event.clipboardData?.getData('text/plain').trim() ?? '', capabilities()),
+        paste(view, event.clipboardData?.getData('text/plain').trim() ?? ''),
     },
   });
+}

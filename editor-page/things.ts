@@ -1,5 +1,5 @@
 import type { Node } from 'prosemirror-model';
-import type { NodeViewConstructor } from 'prosemirror-view';
+import type { MarkViewConstructor, NodeViewConstructor } from 'prosemirror-view';
 import { embedCardOf } from '@/content/viewer/nodes/embeds';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import type { Hydration } from './hydration.ts';
@@ -128,3 +128,17 @@ export function thingViews(
   const names = [...Object.keys(draw), 'opaque', 'opaqueInline'];
   return Object.fromEntries(names.map((name) => [name, view(name)]));
 }
+
+/** A name with the face of whom it means. */
+export const mentionView =
+  (hydration: Hydration): MarkViewConstructor =>
+  (mark) => {
+    const username = textOf(mark.attrs.attrs?.username);
+    const dom = element('span');
+    dom.dataset.mention = username;
+    hydration.ask('username', username, (data) => {
+      if (!isMap(data) || !data.img_avatar) return;
+      dom.style.setProperty('--face', `url(${JSON.stringify(data.img_avatar)})`);
+    });
+    return { dom, contentDOM: dom, ignoreMutation: ({ type }) => type === 'attributes' };
+  };

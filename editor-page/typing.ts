@@ -6,6 +6,8 @@ import { keymap } from 'prosemirror-keymap';
 import { liftListItem, sinkListItem, splitListItem } from 'prosemirror-schema-list';
 import { type Command, Plugin, TextSelection } from 'prosemirror-state';
 import { allows, type Capabilities } from './capabilities.ts';
+import { embedAddress } from './embedding.ts';
+import type { Hydration } from './hydration.ts';
 import { textBefore } from './mentions.ts';
 import { schema } from './schema.ts';
 import { markWords } from './words.ts';
@@ -24,17 +26,19 @@ const markWordBefore = (capabilities: () => Capabilities) =>
     return start <= end && tr.steps.length > before ? tr : null;
   });
 
-/** Enter ends a word too, before it does anything else. */
-const markWordBeforeEnter = (capabilities: () => Capabilities) =>
+/** Enter ends a word too, and an address that stands alone shows what it leads to. */
+const finishWordBeforeEnter = (capabilities: () => Capabilities, hydration: Hydration) =>
   new Plugin({
     props: {
-      handleKeyDown({ state, dispatch }, { key }) {
-        const word = key === 'Enter' && /\S+$/.exec(textBefore(state))?.[0];
+      handleKeyDown(view, { key }) {
+        const word = key === 'Enter' && /\S+$/.exec(textBefore(view.state))?.[0];
         if (!word) return false;
-        const { from } = state.selection;
-        const tr = markWords(state.tr, from - word.length, from, capabilities());
-        if (tr.docChanged) dispatch(tr);
-        return false;
+        const { from, $from } = view.state.selection;
+        const tr = markWords(view.state.tr, from - word.length, from, capabilities());
+        if (tr.docChanged) view.dispatch(tr);
+        return (
+          $from.parent.textContent === word && embedAddress(view, word, capabilities(), hydration)
+        );
       },
     },
   });
@@ -61,8 +65,8 @@ const toggleIfAllowed =
     allows(capabilities(), name) && toggleMark(schema.marks[name])(state, dispatch);
 
 /** What keys do. */
-export const typing = (capabilities: () => Capabilities): Plugin[] => [
-  markWordBeforeEnter(capabilities),
+export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
+  finishWordBeforeEnter(capabilities, hydration),
   inputRules({ rules: [markWordBefore(capabilities)] }),
   keymap({
     'Mod-z': undo,

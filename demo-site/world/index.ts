@@ -103,6 +103,8 @@ export class World {
     },
     'media-item-id': (source) => pictureJson(this.mediaItems.get(Number(source))),
     'emoji-id': (source) => ({ ...this.emojis.get(Number(source)) }),
+    // Any song will do.
+    'soundcloud-track-url': (source) => ({ id: 293, url: source }),
     'chat-invite': (source, viewer) => {
       const invite = this.chatInvites.get(Number(source));
       return invite ? chatInviteJson(this, invite, viewer) : null;

@@ -1,5 +1,11 @@
 import { createContext, useContext, useEffect, useRef } from 'react';
-import type { AppPageRoute, AppPane, AppRoute, BackRule } from './AppRoute';
+import {
+  type AppPageRoute,
+  type AppPane,
+  type AppRoute,
+  type BackRule,
+  ModalRoute,
+} from './AppRoute';
 import { closePanes, closeTopPane, goesWithPanes, panesOf } from './panes';
 import { rootNavigator } from './RouteNavigator';
 
@@ -59,6 +65,11 @@ export function requestBack(): boolean {
 export function backIsTaken(): boolean {
   const top = rootNavigator.peek().at(-1);
   return top !== undefined && (panesOf(top).length > 0 || rulesForBack(top).length > 0);
+}
+
+/** Escape closes what lies over a page, never the page itself. */
+export function requestEscape(): void {
+  if (rootNavigator.peek().at(-1) instanceof ModalRoute || backIsTaken()) requestBack();
 }
 
 /** Whether somebody has to be asked before a route closes with all that it has open. */

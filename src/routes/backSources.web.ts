@@ -1,15 +1,11 @@
-import { ModalRoute } from './AppRoute';
-import { backIsTaken, requestBack, someoneObjects } from './back';
+import { requestEscape, someoneObjects } from './back';
 import { followBrowserHistory } from './browserHistory';
-import { rootNavigator } from './RouteNavigator';
 
-/** Escape closes what lies over a page, never the page itself. */
 function onKeyDown(event: KeyboardEvent): void {
   if (event.key !== 'Escape' || event.isComposing) return;
   // Inputs keep their keys to themselves, so it is heard before them, and left to who takes it.
   setTimeout(() => {
-    if (event.defaultPrevented) return;
-    if (rootNavigator.peek().at(-1) instanceof ModalRoute || backIsTaken()) requestBack();
+    if (!event.defaultPrevented) requestEscape();
   });
 }
 

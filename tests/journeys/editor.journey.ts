@@ -142,3 +142,89 @@ test('a text is saved with its pictures, and not without one that failed', async
   await save.click();
   await expect(saved.getByRole('button', { name: 'Picture' })).toBeVisible();
 });
+
+test('what stands alone is shown, and what is pasted does no harm', async ({ page }) => {
+  const { text, save, saved } = await openEditor(page, 'emberlit-post-article');
+  await page.keyboard.press('ControlOrMeta+End');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('https://www.youtube.com/watch?v=M7lc1UVf-VE');
+  await page.keyboard.press('Enter');
+  await expect(text.locator('.film')).toBeVisible();
+  await page.keyboard.type('https://soundcloud.com/someone/a-song');
+  await page.keyboard.press('Enter');
+  await expect(text.getByText('Listen on SoundCloud')).toBeVisible();
+  await text.evaluate((element) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData(
+      'text/html',
+      '<h1>Big</h1><p><a href="java&#10;script:alert(1)">trap</a> <b>bold</b><img src=x onerror=alert(1)></p><table><tr><td>cell</td></tr></table>',
+    );
+    element.dispatchEvent(
+      new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
+    );
+  });
+  await expect(text.locator('strong').last()).toHaveText('bold');
+  await expect(text.locator('h1')).toHaveText('Big');
+  await expect(text.getByText('trap')).toBeVisible();
+  await expect(text.locator('a[href^="java"]')).toHaveCount(0);
+  await save.click();
+  await expect(saved.getByRole('link', { name: 'Watch the video' })).toBeVisible();
+  await expect(saved.getByRole('link', { name: 'Listen on SoundCloud' })).toBeVisible();
+});
+
+test('a long article on a phone with its keyboard open: sheets, pages and brightness come and go', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.setViewportSize({ width: 390, height: 500 });
+  await page.goto('/dev/styleguide');
+  await page.getByRole('button', { name: 'Editors' }).click();
+  const open = page.getByRole('button', { name: 'A whole page' });
+  const text = page.frameLocator('iframe').last().getByRole('textbox');
+  const question = page.getByText('Are you sure you want to discard your unsaved changes?');
+
+  const back = page.getByRole('button', { name: 'Back' }).last();
+
+  // Nothing was typed, so nothing is asked.
+  await open.click();
+  await text.getByText('Nobody had told them to.').first().click();
+  await back.click();
+  await expect(open).toBeVisible();
+
+  await open.click();
+  await text.getByText('Nobody had told them to.').first().click();
+  await expect(page.getByRole('toolbar')).toBeInViewport({ ratio: 1 });
+  await page.keyboard.type('First. ');
+  await page.getByRole('button', { name: 'Add an emoji' }).click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('toolbar')).toBeVisible();
+  await page.keyboard.type('Second. ');
+  await page.getByRole('button', { name: 'Add a GIF' }).click();
+  await back.click();
+  await expect(page.getByRole('toolbar')).toBeVisible();
+  await page.keyboard.type('Third. ');
+  await expect(text).toContainText('First. Second. Third. ');
+
+  // A key that is pressed in the text finds its way, too.
+  await page.keyboard.press('Escape');
+  await expect(question).toBeVisible();
+});
+
+test('a text outlives a page above it and another brightness', async ({ page }) => {
+  const { text, save, saved } = await openEditor(page, 'user-comment');
+  await page.keyboard.type('kept');
+  await page.getByRole('button', { name: 'Light', exact: true }).click();
+  await expect(text).toHaveCSS('color', 'rgb(0, 0, 0)');
+  await page.getByRole('button', { name: 'A whole page' }).click();
+  await expect(page.getByText('Post Article')).toBeVisible();
+  // The page is taken away once the other one has covered it.
+  await expect(page.locator('iframe')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(text).toHaveText('kept');
+  await expect(text).toHaveCSS('color', 'rgb(0, 0, 0)');
+  await text.click();
+  await page.keyboard.press('End');
+  await page.keyboard.type('!');
+  await save.click();
+  await expect(saved).toHaveText('kept!');
+});

@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Platform, ScrollView, StyleSheet, View } from 'react-native';
 import { gifSearchRoute } from '@/pages/media';
 import { pushRoute } from '@/routes/pushRoute';
@@ -75,8 +75,9 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
     const [state, marks] = [editor.state.value, editor.marks.value];
     return { state, marks, offer: toolsFor(state, marks) };
   });
-  if (!view.offer) return null;
-  const { mention, tools } = view.offer;
+  const offer = useLingering(view.offer);
+  if (!offer) return null;
+  const { mention, tools } = offer;
   return (
     <View
       role="toolbar"
@@ -112,6 +113,25 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
       )}
     </View>
   );
+}
+
+const LINGER_MS = 300;
+
+/**
+ * A press beside the text takes the focus, and with it the toolbar. It stays a moment longer, or what
+ * was pressed would move away from under the finger.
+ */
+function useLingering<T extends object>(offer: T | null): T | null {
+  const last = useRef(offer);
+  if (offer) last.current = offer;
+  const isOffered = offer !== null;
+  const [isLingering, setLingering] = useState(false);
+  useEffect(() => {
+    if (isOffered) return setLingering(true);
+    const timer = setTimeout(() => setLingering(false), LINGER_MS);
+    return () => clearTimeout(timer);
+  }, [isOffered]);
+  return offer ?? (isLingering ? last.current : null);
 }
 
 /** In browsers a press would take the focus from the text, and the toolbar with it. */

@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
 import { AppLogger } from '@/core/logger';
 import { readAssetText } from '@/platform/assetText';
-import { requestBack } from '@/routes/back';
+import { requestEscape } from '@/routes/back';
 import type { EditorPageProps } from './editorPageProps';
 
 const logger = new AppLogger('ContentEditor');
@@ -54,7 +54,7 @@ export function EditorPageView(props: EditorPageProps) {
     const { port1, port2 } = new MessageChannel();
     port.current = port1;
     port1.onmessage = ({ data }) => {
-      if (data === 'Escape') requestBack();
+      if (data === 'Escape') requestEscape();
       else latest.current.onMessage(data);
     };
     // The frame has no origin that could be named.

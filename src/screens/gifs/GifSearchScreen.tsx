@@ -40,17 +40,19 @@ export function GifSearchScreen() {
           onSubmitEditing={() => searchFor(text)}
         />
       </View>
-      <LoadStateBuilder
-        asPage={false}
-        controller={search.errors}
-        builder={() =>
-          query === '' ? (
-            <Categories search={search} onChoose={searchFor} />
-          ) : (
-            <Results key={query} search={search} />
-          )
-        }
-      />
+      <View style={styles.grid}>
+        <LoadStateBuilder
+          asPage={false}
+          controller={search.errors}
+          builder={() =>
+            query === '' ? (
+              <Categories search={search} onChoose={searchFor} />
+            ) : (
+              <Results key={query} search={search} />
+            )
+          }
+        />
+      </View>
     </PageFrame>
   );
 }
@@ -100,4 +102,8 @@ function Results({ search }: { search: GifSearch }) {
   );
 }
 
-const styles = StyleSheet.create({ field: { padding: space.md } });
+const styles = StyleSheet.create({
+  field: { padding: space.md },
+  // With the space around its tiles it lines up with the field.
+  grid: { flex: 1, paddingHorizontal: space.sm },
+});
