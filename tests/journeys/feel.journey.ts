@@ -34,6 +34,10 @@ test('a finger pushes away what lies over a page', async ({ page }) => {
   await expect(menu).toBeVisible();
   await push(page, [250, 600], [60, 600]);
   await expect(menu).toHaveCount(0);
+  await push(page, [4, 400], [280, 400]);
+  await expect(menu.getByRole('button', { name: 'Copy your username' })).toBeInViewport({
+    ratio: 1,
+  });
 });
 
 test('pages say their names, and posts who made them', async ({ page }) => {

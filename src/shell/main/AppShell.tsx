@@ -11,6 +11,7 @@ import { useHeldFocus, type ViewElement } from '../heldFocus';
 import { reportScreen } from '../reportScreen';
 import { BackToCloseBanner } from './BackToCloseBanner';
 import { brightnessOfTab, MainTabs } from './MainTabs';
+import { MenuEdge, MenuPull } from './MenuEdge';
 import { NavigationBar } from './NavigationBar';
 import { ProfileMenuDrawer } from './ProfileMenuDrawer';
 
@@ -50,6 +51,7 @@ function OpenShell({ store }: { store: ShellStore }) {
     return () => shellIsCovered.set(false);
   }, [menuOpen]);
   const ground = useRef<ViewElement>(null);
+  const [pull] = useState(() => new MenuPull());
   useHeldFocus(ground, !menuOpen);
   return (
     <AppThemeBuilder followAppTheme brightness={brightness}>
@@ -60,7 +62,8 @@ function OpenShell({ store }: { store: ShellStore }) {
         </View>
         <NavigationBar store={store} />
       </Ground>
-      {menuOpen && <ProfileMenuDrawer store={store} />}
+      <MenuEdge store={store} pull={pull} />
+      {menuOpen && <ProfileMenuDrawer store={store} pull={pull} />}
     </AppThemeBuilder>
   );
 }

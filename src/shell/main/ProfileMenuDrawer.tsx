@@ -18,7 +18,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { ShortcutGrid } from '@/ui/lists/ShortcutGrid';
-import { easeOutExpo, nativeDriver, useReducedMotion } from '@/ui/motion/motion';
+import { useReducedMotion } from '@/ui/motion/motion';
 import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -26,22 +26,20 @@ import { AppThemed, usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useHeldFocus, type ViewElement } from '../heldFocus';
+import { type MenuPull, menuWidth } from './MenuEdge';
 import { useOwnShortcuts } from './useOwnShortcuts';
 
-const WIDTH = 304;
-const SLIDE_MS = 250;
-
 /** Comes in from the left over the main page; a tap beside it, or Back, sends it away. */
-export function ProfileMenuDrawer({ store }: { store: ShellStore }) {
+export function ProfileMenuDrawer({ store, pull }: { store: ShellStore; pull: MenuPull }) {
   const user = useReactive(() => AccountService.instance.currentUserRef.value);
-  const [entry] = useState(() => new Animated.Value(0));
+  const { entry } = pull;
   useEffect(() => {
-    const motion = { toValue: 1, duration: SLIDE_MS, easing: easeOutExpo };
-    Animated.timing(entry, { ...motion, useNativeDriver: nativeDriver }).start();
-  }, [entry]);
+    if (!pull.isHeld) pull.slideTo(1);
+    return () => entry.setValue(0);
+  }, [pull, entry]);
   const box = useRef<ViewElement>(null);
   useHeldFocus(box, true);
-  const width = Math.min(WIDTH, useScreenSize().width * 0.85);
+  const width = menuWidth(useScreenSize().width);
   const slide = entry.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   const close = () => store.profileMenuOpen.set(false);
   const drag = useDragAway({ axis: 'x', towards: -1, size: width, onAway: close });
