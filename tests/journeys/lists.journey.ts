@@ -70,7 +70,7 @@ test('a tapped tile opens its feed there, and Back leads to the grid where it wa
   await signIn(page, 'demo');
   await page.goto('/dev/styleguide/folding');
   const grid = page.getByRole('tabpanel', { name: 'Posts', exact: true });
-  const tile = grid.getByRole('button', { name: 'Pixel Pia: Yes' }).nth(1);
+  const tile = grid.getByRole('button', { name: 'Pixel Pia: Yes' }).first();
   await tile.scrollIntoViewIfNeeded();
   await page.waitForTimeout(300);
   const place = await tile.boundingBox();

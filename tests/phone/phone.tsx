@@ -155,6 +155,11 @@ export async function openLink(path: string): Promise<void> {
   await testing.act(async () => followLink(`${process.env.EXPO_PUBLIC_SITE_URL}${path}`));
 }
 
+/** Goes to a page that the app itself has no way to, or a long one. */
+export async function openPage(open: () => unknown): Promise<void> {
+  await testing.act(async () => void open());
+}
+
 /** How often the app has asked the system to close it. */
 export function watchClosing(): jest.SpyInstance {
   return jest.spyOn(native.BackHandler, 'exitApp').mockImplementation(() => {});

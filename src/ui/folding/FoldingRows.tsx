@@ -23,7 +23,7 @@ export function FoldingRows(props: FoldingRowsProps) {
       <VirtualRows
         {...source}
         scroller={scroller}
-        scrollProps={scrollProps}
+        scrollProps={{ ...scrollProps, ...jumpsFreely }}
         header={
           <>
             {header}
@@ -51,6 +51,9 @@ function InSight({ at, fold, children }: { at: number; fold: Fold; children: Rea
   );
   return <Animated.View style={[styles.pinned, { top: at }, place]}>{children}</Animated.View>;
 }
+
+/** An option of the list: the rows of another tab are no reason to stay with those in view. */
+const jumpsFreely = { maintainVisibleContentPosition: { disabled: true } } as object;
 
 const OUT_OF_VIEW = 10_000;
 
