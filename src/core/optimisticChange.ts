@@ -1,9 +1,15 @@
+import { HttpError } from './failures';
+
 interface OpenChange {
   /** The state that the site is known to have. */
   confirmed: unknown;
   confirmedBy: number;
   requests: number;
   open: number;
+  /** A request got no answer, and may have reached the site all the same. */
+  isUnsure: boolean;
+  /** Remembers what the site just told, and shows again what was wanted last. */
+  takeIn: () => void;
 }
 
 /** Open changes by what they change, and there by what about it. */
@@ -17,6 +23,8 @@ export interface Change<S> {
   show: (state: S) => void;
   /** Tells the site, and returns the state that it has from then on. */
   send: () => Promise<S>;
+  /** Reads how things stand on the site, where a request got no answer. */
+  reread?: () => Promise<unknown>;
 }
 
 /**
@@ -39,7 +47,7 @@ export interface Change<S> {
 export async function changeOptimistically<S>(
   subject: object,
   aspect: string,
-  { read, to, show, send }: Change<S>,
+  { read, to, show, send, reread }: Change<S>,
 ): Promise<void> {
   const changes = openChanges.get(subject) ?? new Map<string, OpenChange>();
   openChanges.set(subject, changes);
@@ -48,11 +56,17 @@ export async function changeOptimistically<S>(
     confirmedBy: 0,
     requests: 0,
     open: 0,
+    isUnsure: false,
+    takeIn: () => {},
   };
   changes.set(aspect, change);
 
   const display = (state: S) => {
     if (!Object.is(read(), state)) show(state);
+  };
+  change.takeIn = () => {
+    change.confirmed = read();
+    display(to);
   };
   const request = ++change.requests;
   change.open++;
@@ -63,11 +77,26 @@ export async function changeOptimistically<S>(
       change.confirmed = answer;
       change.confirmedBy = request;
     }
+  } catch (error) {
+    change.isUnsure ||= error instanceof HttpError && !error.response;
+    throw error;
   } finally {
     change.open--;
     if (change.open === 0) {
       changes.delete(aspect);
       display(change.confirmed as S);
+      if (change.isUnsure) reread?.().catch(() => {});
     }
   }
+}
+
+/**
+ * Whoever has put in place what the site told by itself, in a payload or a live event, says so here:
+ * changes that are still on their way stay on the screen. Without an aspect it told of them all.
+ */
+export function keepOpenChanges(subject: object, aspect?: string): void {
+  const changes = openChanges.get(subject);
+  if (!changes) return;
+  if (aspect !== undefined) changes.get(aspect)?.takeIn();
+  else for (const change of changes.values()) change.takeIn();
 }

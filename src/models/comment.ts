@@ -1,8 +1,9 @@
 import type { JsonMap } from '@/core/jsonTypes';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import type { Ref } from '@/core/ref';
 import type { Game } from './game';
 import type { EmberlitPost } from './post';
-import { PendingReactions, reactionCounts } from './reactions';
+import { reactionCounts } from './reactions';
 import { stickerCounts } from './stickerCount';
 import { presentRef } from './store/asRefOf';
 import {
@@ -45,10 +46,18 @@ export class Comment extends record('Comment', {
   hasOwnerLike: flag,
   hasOwnerReply: flag,
 }) {
-  readonly pendingReactions = new PendingReactions();
+  readonly reactionChanges = {};
 
   protected override refreshDerived(map: JsonMap): void {
-    this.pendingReactions.settleWith(map);
+    if ('reaction_counts' in map) keepOpenChanges(this.reactionChanges);
+    if ('user_vote' in map) keepOpenChanges(this, 'vote');
+  }
+
+  /** Puts the signed-in user's vote, or its absence, in place. Only likes are counted. */
+  showVote(vote: Ref<CommentVote | null>): void {
+    const isLike = (held: CommentVote | null) => Number(held?.vote === 1);
+    this.votes += isLike(vote.peek()) - isLike(this.userVote.peek());
+    this.userVote = vote;
   }
 
   /** What the comment was written on, as far as a payload told. */

@@ -1,7 +1,8 @@
+import { announceTogether } from '@/core/listeners';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import { Ref } from '@/core/ref';
 import {
   type EmojiDescription,
-  type PendingReactions,
   ReactionCount,
   type ReactionCountDelta,
   type ReactionCounts,
@@ -10,19 +11,40 @@ import {
 /** Comments and chat messages. */
 export interface Reactable {
   readonly reactionCounts: ReactionCounts;
-  readonly pendingReactions: PendingReactions;
+  /** The user's own reactions that are on their way to the site are kept under this. */
+  readonly reactionChanges: object;
 }
 
-/** Changes how often an emoji was given; one that nobody gives any more goes, a new one comes last. */
-export function changeReactionCount(
-  counts: ReactionCounts,
+/** What one emoji is called among the open changes. */
+export const reactionAspect = ({ id }: Pick<EmojiDescription, 'id'>): string => `emoji ${id}`;
+
+const findReaction = ({ reactionCounts }: Reactable, emojiId: number): Ref<ReactionCount> | null =>
+  reactionCounts.peek().find((entry) => entry.peek().id === emojiId) ?? null;
+
+export const doesReact = (target: Reactable, { id }: Pick<EmojiDescription, 'id'>): boolean =>
+  findReaction(target, id)?.peek().didReact ?? false;
+
+/** Puts the user's own reaction in place, and counts it. */
+export function showOwnReaction(
+  target: Reactable,
+  emoji: EmojiDescription,
+  didReact: boolean,
+): void {
+  const by = Number(didReact) - Number(doesReact(target, emoji));
+  if (by !== 0) changeReactionCount(target, emoji, { by, didReact });
+}
+
+/** An emoji that nobody gives any more goes, a new one comes last. */
+function changeReactionCount(
+  target: Reactable,
   { id, imgUrl, prefix, shortName }: EmojiDescription,
   { by, didReact }: { by: number; didReact: boolean },
 ): void {
-  const held = findReaction(counts, id);
+  const { reactionCounts } = target;
+  const held = findReaction(target, id);
   const count = (held?.peek().count ?? 0) + by;
   if (count < 1) {
-    if (held) counts.update((list) => list.filter((entry) => entry.peek().id !== id));
+    if (held) reactionCounts.update((list) => list.filter((entry) => entry !== held));
     return;
   }
   const changed = ReactionCount.fromJson({
@@ -34,29 +56,30 @@ export function changeReactionCount(
     did_react: didReact,
   });
   if (held) held.set(changed);
-  else counts.update((list) => [...list, new Ref(changed)]);
+  else reactionCounts.update((list) => [...list, new Ref(changed)]);
 }
 
-export const findReaction = (counts: ReactionCounts, emojiId: number): Ref<ReactionCount> | null =>
-  counts.peek().find((entry) => entry.peek().id === emojiId) ?? null;
-
-/** Takes in what the site tells of others, and of the user's own doings on this device or another. */
+/**
+ * Takes in what the site tells of others, and of the user's own doings on this device or another.
+ * Events get lost with a connection, so one of the user's own says how things are: it never turns
+ * round what is shown.
+ */
 export function applyRealtimeUpdate(
-  { reactionCounts, pendingReactions }: Reactable,
+  target: Reactable,
   { emoji, addedBy, removedBy }: ReactionCountDelta,
   userId: number,
 ): void {
-  const isUser = (id: number) => id === userId;
-  let by = addedBy.length - removedBy.length;
-  let own = addedBy.filter(isUser).length - removedBy.filter(isUser).length;
-  if (own !== 0) {
-    // What this device has shown already must not count twice.
-    const shown = pendingReactions.get(emoji.id) ?? 0;
-    pendingReactions.delete(emoji.id);
-    by -= shown;
-    own -= shown;
-  }
-  if (by === 0 && own === 0) return;
-  const didReact = findReaction(reactionCounts, emoji.id)?.peek().didReact ?? false;
-  changeReactionCount(reactionCounts, emoji, { by, didReact: own === 0 ? didReact : !didReact });
+  const isOther = (id: number) => id !== userId;
+  const added = addedBy.filter(isOther).length;
+  const removed = removedBy.filter(isOther).length;
+  const own = addedBy.length - added - (removedBy.length - removed);
+  announceTogether(() => {
+    if (added !== removed) {
+      const didReact = doesReact(target, emoji);
+      changeReactionCount(target, emoji, { by: added - removed, didReact });
+    }
+    if (own === 0) return;
+    showOwnReaction(target, emoji, own > 0);
+    keepOpenChanges(target.reactionChanges, reactionAspect(emoji));
+  });
 }

@@ -69,20 +69,6 @@ test('a video finds its poster and its playlist', () => {
   expect(video.posterMedia).toBeNull();
 });
 
-test('only fresh reaction counts settle what this device added', () => {
-  const comment = Comment.register({ id: 1, user: ada });
-  const { pendingReactions } = comment.value;
-  pendingReactions.set(7, 1);
-
-  Comment.register({ id: 1, votes: 4 });
-  Comment.register({ id: 1, reaction_counts: null });
-  expect(pendingReactions.get(7)).toBe(1);
-
-  Comment.register({ id: 1, reaction_counts: [{ id: 7, count: 2 }, 5, {}] });
-  expect(pendingReactions.size).toBe(0);
-  expect(comment.value.reactionCounts.value.map(({ value }) => value.count)).toEqual([2]);
-});
-
 test('a comment names what it was written on: a game before a user before a post', () => {
   const comment = Comment.register({ id: 1, user: ada, container_post: leastPost });
   expect(comment.value.container?.value).toBeInstanceOf(EmberlitPost);

@@ -1,4 +1,3 @@
-import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
@@ -36,16 +35,6 @@ export const reactionCounts: Field<ReactionCounts> = {
   read: (value) => parseReactionCounts(value as unknown[]),
   empty: () => new Ref([]),
 };
-
-/**
- * What this device added to the counts, by emoji, and the site has not told back yet. Fresh counts
- * include all of it.
- */
-export class PendingReactions extends Map<number, number> {
-  settleWith(map: JsonMap): void {
-    if (map.reaction_counts != null) this.clear();
-  }
-}
 
 export interface EmojiDescription {
   id: number;

@@ -1,5 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
-import { PendingReactions, reactionCounts } from '../reactions';
+import { keepOpenChanges } from '@/core/optimisticChange';
+import { reactionCounts } from '../reactions';
 import { flag, int, one, text, time, timeOrNull } from '../store/fields';
 import { record } from '../store/record';
 
@@ -19,9 +20,9 @@ export class ChatMessageModel extends record(
     reactionCounts,
   },
 ) {
-  readonly pendingReactions = new PendingReactions();
+  readonly reactionChanges = {};
 
   protected override refreshDerived(map: JsonMap): void {
-    this.pendingReactions.settleWith(map);
+    if ('reaction_counts' in map) keepOpenChanges(this.reactionChanges);
   }
 }

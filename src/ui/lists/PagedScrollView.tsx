@@ -110,6 +110,8 @@ function useFrame(
       scrollEnabled: mayScroll,
       refreshControl: onRefresh && (
         <PullToRefresh
+          // Until a sheet is open, the finger moves the sheet.
+          enabled={mayScroll}
           refreshing={paging.isRefreshing}
           onRefresh={paging.refresh}
           progressViewOffset={appBar ? insets.top + PAGE_BAR_HEIGHT : 0}

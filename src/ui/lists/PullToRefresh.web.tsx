@@ -7,14 +7,15 @@ import { REFRESH_DISC_SIZE, REFRESH_REACH, REFRESH_REST, RefreshDisc } from './R
 export function PullToRefresh({
   refreshing,
   onRefresh,
+  enabled = true,
   progressViewOffset = 0,
   style,
   children,
 }: RefreshControlProps & { children?: ReactNode }) {
   const box = useRef<ComponentRef<typeof View>>(null);
   const pull = useRef(new Animated.Value(0)).current;
-  const latest = useRef({ refreshing, onRefresh });
-  latest.current = { refreshing, onRefresh };
+  const latest = useRef({ canPull: false, onRefresh });
+  latest.current = { canPull: enabled && !refreshing, onRefresh };
 
   const [isOut, setOut] = useState(false);
   const glideTo = useCallback(
@@ -35,7 +36,7 @@ export function PullToRefresh({
   useEffect(() => {
     const element = box.current as unknown as HTMLElement;
     return followPull(element, {
-      canPull: () => !latest.current.refreshing,
+      canPull: () => latest.current.canPull,
       onPull: (distance) => {
         setOut(true);
         pull.setValue(Math.min(distance / 2, REFRESH_REACH));

@@ -26,3 +26,7 @@ export const showEmojiPicker = (
     ),
     { heightFraction: 0.6 },
   );
+
+/** The same, for something that exists already. */
+export const pickReactionEmoji = (reactedTo: ContentModelData): Promise<Emoji | undefined> =>
+  showEmojiPicker('reactions', reactedTo);
