@@ -28,6 +28,10 @@ export function plugInFeatures(): void {
   askForFeedback.fill(async () => {
     await (await import('@/screens/feedback/askForFeedback')).askForFeedback();
   });
+  loadChatClient.fill(async () => {
+    const { ChatClient } = await import('@/services/chat/ChatClient');
+    return (connection) => new ChatClient(connection);
+  });
   openLink.fill(async (address, options) => {
     await (await import('@/shell/links/handleLink')).handleLink(new URL(address), options);
   });
@@ -48,7 +52,6 @@ export function plugInFeatures(): void {
   });
   claimKey.fill(showNotYet);
   drawVideoControls.fill(() => null);
-  loadChatClient.fill(async () => null);
   openLinkedComment.fill(showNotYet);
   openStickerPack.fill(async () => {});
   openVideoFullscreen.fill(() => {});

@@ -3,26 +3,41 @@ import type { ChatRoomModel, ChatUserModel } from '@/models';
 import { openRoomId } from '@/models/chat/openRoom';
 import { defineRoute } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
 import { isRouteInStack } from '@/routes/RouteTracker';
 
+/** It shows the room that is open, and follows when that is another one. */
 export const chatRoomRoute = defineRoute('chat/room');
+
+const roomPages = () => rootNavigator.peek().filter(({ name }) => name === chatRoomRoute.name);
+
+/** There is one room page at a time: where it lies below others, a new one on top takes its place. */
 export async function openChatRoom(roomId: number): Promise<void> {
-  if (openRoomId.peek() === roomId) return;
   openRoomId.set(roomId);
-  if (!isRouteInStack(chatRoomRoute.name)) await pushRoute(chatRoomRoute);
+  if (isRouteInStack(chatRoomRoute.name)) return;
+  const covered = roomPages();
+  const closed = pushRoute(chatRoomRoute);
+  for (const page of covered) rootNavigator.remove(page);
+  await closed;
+  if (roomPages().length === 0) openRoomId.set(null);
 }
 
 interface ChatGroupArgs {
-  room: Ref<ChatRoomModel> | null;
-  mode: 'create' | 'add';
-  members?: readonly Ref<ChatUserModel>[];
+  /** A talk between two becomes a new group, a group gets more members. */
+  room: Ref<ChatRoomModel>;
+  candidates: readonly Ref<ChatUserModel>[];
+  initialSelection?: readonly Ref<ChatUserModel>[];
 }
 export const chatGroupEditorRoute = defineRoute<ChatGroupArgs>('chat/do-group');
 export const openChatGroupEditorPage = (args: ChatGroupArgs) =>
   pushRoute(chatGroupEditorRoute, args);
 
-export const roomNotificationsRoute = defineRoute<{ room: Ref<ChatRoomModel> }>(
+/** A friend stands for the room that one talks with them in. */
+interface RoomNotificationsArgs {
+  chat: Ref<ChatRoomModel> | Ref<ChatUserModel>;
+}
+export const roomNotificationsRoute = defineRoute<RoomNotificationsArgs>(
   'chat/do-room-notifications',
 );
-export const openRoomNotificationSettingsPage = (room: Ref<ChatRoomModel>) =>
-  pushRoute(roomNotificationsRoute, { room });
+export const openChatRoomNotificationSettings = (chat: RoomNotificationsArgs['chat']) =>
+  pushRoute(roomNotificationsRoute, { chat });

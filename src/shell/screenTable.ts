@@ -8,6 +8,7 @@ import {
   resetPasswordRoute,
 } from '@/pages/auth';
 import '@/pages/allPages';
+import { chatGroupEditorRoute, chatRoomRoute, roomNotificationsRoute } from '@/pages/chat';
 import { communityChannelPostsRoute } from '@/pages/communities';
 import {
   styleGuideArticleRoute,
@@ -55,6 +56,17 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(resetPasswordRoute, () =>
     import('@/screens/auth/ResetPasswordScreen').then((m) => m.ResetPasswordScreen),
+  ),
+  screen(chatRoomRoute, () =>
+    import('@/screens/chat/room/ChatRoomRouteHost').then((m) => m.ChatRoomRouteHost),
+  ),
+  screen(chatGroupEditorRoute, () =>
+    import('@/screens/chat/ChatGroupEditorScreen').then((m) => m.ChatGroupEditorScreen),
+  ),
+  screen(roomNotificationsRoute, () =>
+    import('@/screens/chat/RoomNotificationSettingsScreen').then(
+      (m) => m.RoomNotificationSettingsScreen,
+    ),
   ),
   screen(postFeedRoute, () =>
     import('@/screens/feed/PostRecommendationsScreen').then((m) => m.PostRecommendationsScreen),

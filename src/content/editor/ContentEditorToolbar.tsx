@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Platform, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { gifSearchRoute } from '@/pages/media';
 import { pushRoute } from '@/routes/pushRoute';
 import { loadMediaUploadLimits } from '@/services/media/uploadLimits';
@@ -9,6 +9,7 @@ import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
+import { keepsFocus } from '@/ui/touch/keepsFocus';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import type { ContentEditorController } from './ContentEditorController';
@@ -133,10 +134,6 @@ function useLingering<T extends object>(offer: T | null): T | null {
   }, [isOffered]);
   return offer ?? (isLingering ? last.current : null);
 }
-
-/** In browsers a press would take the focus from the text, and the toolbar with it. */
-const keepsFocus =
-  Platform.OS === 'web' ? { onMouseDown: (event: Event) => event.preventDefault() } : {};
 
 function use({ run }: Tool, editor: ContentEditorController): void {
   if (typeof run === 'string') editor.send(run);

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { ChatUserModel, User } from '@/models';
+import { isUserOnline } from '@/models/chat/isUserOnline';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AvatarPicture } from './AvatarPicture';
 import { FramedAvatar } from './FramedAvatar';
-import { presence } from './presence';
+
 import { PartnerBadge, PresenceDot, VerifiedBadge } from './UserBadges';
 
 /** What the corner tells of a user. */
@@ -44,7 +45,7 @@ function cornerMark(user: User | ChatUserModel, indicator: ChatAvatarIndicator) 
     if (isPartner) return <PartnerBadge size={markSize} />;
     return user.isVerified ? <VerifiedBadge size={markSize} /> : null;
   }
-  const online = indicator === 'online' ? presence.isUserOnline(user.id) : null;
+  const online = indicator === 'online' ? isUserOnline(user.id) : null;
   return online === null ? null : <PresenceDot online={online} />;
 }
 

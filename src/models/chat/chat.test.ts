@@ -155,6 +155,19 @@ describe('messages', () => {
     expect(heard).toEqual([1, 3]);
   });
 
+  test('joined again, a room loses what was removed, or starts anew after a gap', () => {
+    const held = room().value;
+    const at = (...ids: number[]) => ids.map((id) => message(id, 'ada', noon + id));
+    held.addNewerMessages(at(1, 2, 3, 4));
+    expect(held.takeNewestPage(at(2, 4, 5))).toBe(false);
+    expect(idsOf(held.messages.value)).toEqual([1, 2, 4, 5]);
+
+    held.isPaused = true;
+    held.addNewerMessages(at(6));
+    expect(held.takeNewestPage(at(8, 9))).toBe(true);
+    expect([idsOf(held.messages.value), idsOf(held.queuedMessages.value)]).toEqual([[8, 9], []]);
+  });
+
   test('history ends with an answered page that brings nothing, not with a failed one', async () => {
     const ref = room();
     ref.value.addNewerMessages([message(3)]);
@@ -168,7 +181,6 @@ describe('messages', () => {
     const older = new OlderMessages(ref, async () =>
       ref.value.addOlderMessages(pages.shift()?.() ?? []),
     );
-    older.hasOlder.set(true);
 
     await Promise.all([older.load(), older.load()]);
     expect(idsOf(ref.value.messages.value)).toEqual([2, 3]);
@@ -196,7 +208,7 @@ describe('sending', () => {
 
   test('a message is there at once, fails visibly, and can be sent again only then', async () => {
     const held = room().value;
-    const { channel, pushes } = channelThat(null, messageMap(70));
+    const { channel, pushes } = channelThat(null, { messages: [] }, messageMap(70));
 
     const sending = queueMessage(channel, held, '{"hi":1}');
     const [outgoing] = held.messagesWithOutgoing;
@@ -210,9 +222,61 @@ describe('sending', () => {
 
     expect(pushes).toEqual([
       ['message', { content: '{"hi":1}' }],
+      ['load_messages', { before_date: expect.any(String) }],
       ['message', { content: '{"hi":1}' }],
     ]);
     expect(idsOf(held.messagesWithOutgoing)).toEqual([70]);
+  });
+
+  const written = (words: string, more: JsonMap = {}) =>
+    JSON.stringify({ ...more, content: [{ type: 'text', text: words }] });
+  const arrived = (id: number, words: string) =>
+    ChatMessageModel.register({
+      ...messageMap(id, 'ada', noon + id),
+      // The site writes the same document in its own way.
+      content: `{"hydration":[],"content":[{"text":"${words}","marks":[],"type":"text"}]}`,
+    });
+
+  test.each<[string, (held: ChatRoomModel, news: Ref<ChatMessageModel>[]) => void]>([
+    ['an event', (held, news) => held.addNewerMessages(news)],
+    ['a join', (held, news) => void held.takeNewestPage(news)],
+    ['an older page', (held, news) => held.addOlderMessages(news)],
+  ])('a message whose answer was lost is known again in %s', async (_name, tell) => {
+    const held = room().value;
+    held.addNewerMessages([arrived(1, 'ok')]);
+    const { channel, pushes } = channelThat(null, null, null);
+    for (const words of ['ok', 'ok', 'never']) await queueMessage(channel, held, written(words));
+    const [, first] = held.messagesWithOutgoing;
+    if (!first) throw new Error('Nothing is shown.');
+    const { key } = held.messageState(first);
+
+    tell(held, [arrived(1, 'ok'), arrived(2, 'ok')]);
+    expect(idsOf(held.messagesWithOutgoing)).toEqual([1, 2, 0, 0]);
+    // It is the same row of the list.
+    expect(held.messageState(arrived(2, 'ok')).key).toBe(key);
+    tell(held, [arrived(2, 'ok'), arrived(3, 'ok')]);
+    expect(idsOf(held.messagesWithOutgoing)).toEqual([1, 2, 3, 0]);
+
+    await resendMessage(channel, held, first);
+    expect(pushes).toHaveLength(3);
+  });
+
+  test('before a message is sent again the site is asked for it, as far back as it can be', async () => {
+    const held = room().value;
+    held.addNewerMessages([arrived(1, 'before')]);
+    const pageOf = (...ids: number[]) => ({
+      messages: ids.map((id) => messageMap(id, 'bob', noon + id)),
+    });
+    const found = { messages: [{ ...messageMap(2, 'ada', noon + 2), content: written('hi') }] };
+    const { channel, pushes } = channelThat(null, pageOf(8, 9), pageOf(5, 6), found);
+    await queueMessage(channel, held, written('hi'));
+    const lost = held.messagesWithOutgoing.at(-1);
+    if (!lost) throw new Error('Nothing is shown.');
+    held.takeNewestPage([message(8, 'bob', noon + 8), message(9, 'bob', noon + 9)]);
+
+    await resendMessage(channel, held, lost);
+    expect(pushes.map(([event]) => event)).toEqual(['message', ...Array(3).fill('load_messages')]);
+    expect(idsOf(held.messagesWithOutgoing)).toEqual([2, 5, 6, 8, 9]);
   });
 
   test('without a chat user nothing is sent', async () => {

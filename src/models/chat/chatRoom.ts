@@ -2,6 +2,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { announceTogether } from '@/core/listeners';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref, removeWhere, replaceAll } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
 import { type Field, int, many, named, oneOrNull, text, time } from '../store/fields';
 import { findMember, memberOf } from '../store/memberOf';
 import { record } from '../store/record';
@@ -10,6 +11,8 @@ import { ChatMessageModel } from './chatMessage';
 import { ChatRoleType, type ChatUserModel } from './chatUser';
 import { ChatUserCollection, ChatUserCollectionType } from './chatUserCollection';
 import { groupingOf, type MessageGrouping } from './messageGrouping';
+import { isLater, type MessageRef, placeInOrder } from './messageOrder';
+import { hasSameNodes, removedContent } from './messageTexts';
 
 export enum ChatRoomType {
   pm = 'pm',
@@ -21,9 +24,12 @@ export enum ChatRoomType {
 
 export interface ChatMessageState extends MessageGrouping {
   sendFailed: boolean;
+  /** Goes over to the site's own message when that takes the place of one that was written here. */
+  readonly key: number;
 }
 
-type MessageRef = Ref<ChatMessageModel>;
+let lastKey = 0;
+
 type Roles = ReadonlyMap<number, ChatRoleType>;
 
 /** The roles that differ from what members say of themselves, by user id. */
@@ -58,7 +64,7 @@ export class ChatRoomModel extends record(
     roles,
   },
 ) {
-  /** Oldest first. */
+  /** In the site's order, oldest first. */
   readonly messages = new Ref<MessageRef[]>([]);
   /** What arrived while the room was paused. */
   readonly queuedMessages = new Ref<MessageRef[]>([]);
@@ -72,6 +78,8 @@ export class ChatRoomModel extends record(
   isPaused = false;
 
   private readonly messageStates = new WeakMap<MessageRef, ChatMessageState>();
+  /** The newest message that was known when one was written. What is older can't be that one. */
+  private readonly writtenAfter = new WeakMap<MessageRef, MessageRef>();
 
   protected override refreshDerived(map: JsonMap): void {
     if ('members' in map) this.memberCollection.replaceAll(this.members.peek());
@@ -111,48 +119,88 @@ export class ChatRoomModel extends record(
   messageState(message: MessageRef): ChatMessageState {
     let state = this.messageStates.get(message);
     if (!state) {
-      state = { isFirstInGroup: false, isLastInGroup: false, showsDate: false, sendFailed: false };
+      const alone = { isFirstInGroup: false, isLastInGroup: false, showsDate: false };
+      state = { ...alone, sendFailed: false, key: ++lastKey };
       this.messageStates.set(message, state);
     }
     return state;
   }
 
-  /** Puts a page of earlier messages, oldest first, before those that are there. */
   addOlderMessages(page: readonly MessageRef[]): void {
-    const earlier = this.withoutKnown(page);
-    if (earlier.length === 0) return;
-    this.rearrange(() => replaceAll(this.messages, [...earlier, ...this.messages.peek()]));
+    this.receive(page, this.messages);
   }
 
   addNewerMessages(messages: readonly MessageRef[]): void {
-    const newer = this.withoutKnown(messages);
-    if (this.isPaused && newer.length > 0) {
-      replaceAll(this.queuedMessages, [...this.queuedMessages.peek(), ...newer]);
-    } else {
-      this.append(newer);
-    }
-    const newest = this.queuedMessages.peek().at(-1) ?? this.messages.peek().at(-1);
+    this.receive(messages, this.isPaused ? this.queuedMessages : this.messages);
+    const newest = this.newestMessage;
     if (newest) currentChatHost.peek()?.updateLastMessageOn(this.id, newest.peek().loggedOn);
+  }
+
+  /**
+   * Takes in the newest messages of a room that was joined again. Where none of them is known, more
+   * has come meanwhile than they tell, and the list starts anew. True: it did.
+   */
+  takeNewestPage(page: readonly MessageRef[]): boolean {
+    return announceTogether(() => {
+      const startsAnew = !page.some((message) => this.isKnown(message));
+      if (startsAnew) {
+        this.clearMessages();
+        this.isPaused = false;
+      }
+      this.dropMissing(page);
+      this.addNewerMessages(page);
+      return startsAnew;
+    });
+  }
+
+  /** What stands between the first message of a page and `end` but isn't in the page was removed. */
+  dropMissing(page: readonly MessageRef[], end?: MessageRef): void {
+    const [first] = page;
+    if (!first) return;
+    const isMissing = (message: MessageRef) =>
+      isLater(message, first) && !(end && !isLater(end, message)) && !page.includes(message);
+    const missing = [...this.messages.peek(), ...this.queuedMessages.peek()].filter(isMissing);
+    for (const message of missing) this.removeMessage(message);
+  }
+
+  /** Forgets what is older, which can be read again page by page. */
+  dropOlderThan(message: MessageRef): void {
+    const place = placeInOrder(this.messages.peek(), message);
+    if (place === 0) return;
+    announceTogether(() => {
+      replaceAll(this.messages, this.messages.peek().slice(place));
+      this.regroup(0, 0);
+    });
   }
 
   flushQueuedMessages(): void {
     const waiting = [...this.queuedMessages.peek()];
     if (waiting.length === 0) return;
-    this.append(waiting);
-    replaceAll(this.queuedMessages, []);
+    announceTogether(() => {
+      replaceAll(this.queuedMessages, []);
+      this.receive(waiting, this.messages);
+    });
   }
 
-  /** Before the room is filled anew. */
+  /** The reader is back at the newest message. */
+  resume(): void {
+    this.isPaused = false;
+    this.flushQueuedMessages();
+  }
+
   clearMessages(): void {
     replaceAll(this.queuedMessages, []);
     replaceAll(this.messages, []);
   }
 
   removeMessage(message: MessageRef): void {
-    this.rearrange(() => {
+    announceTogether(() => {
+      const place = this.messages.peek().indexOf(message);
       for (const list of [this.messages, this.queuedMessages, this.outgoingMessages]) {
         removeWhere(list as Ref<MessageRef[]>, (other) => other === message);
       }
+      if (place >= 0) this.regroup(place - 1, place);
+      else this.regroupOutgoing();
     });
   }
 
@@ -161,6 +209,15 @@ export class ChatRoomModel extends record(
       (other) => other.peek().id === id,
     );
     if (message) this.removeMessage(message);
+  }
+
+  /** Somebody was thrown out, and what they wrote goes with them. */
+  blankMessagesOf(userId: number): void {
+    this.kickedUserIds.update((ids) => ids.add(userId));
+    for (const message of [...this.messages.peek(), ...this.queuedMessages.peek()]) {
+      if (message.peek().userId !== userId) continue;
+      message.update((held) => Object.assign(held, { content: removedContent }));
+    }
   }
 
   /** Shows a message that is on its way to the site. `content` is a document in JSON text. */
@@ -172,13 +229,18 @@ export class ChatRoomModel extends record(
         user,
         roomId: this.id,
         content,
-        loggedOn: new Date(),
+        loggedOn: serverNow(),
         editedOn: null,
         isAutomated: false,
         reactionCounts: new Ref([]),
       }),
     );
-    this.rearrange(() => this.outgoingMessages.update((outgoing) => outgoing.add(message)));
+    const newest = this.newestMessage;
+    if (newest) this.writtenAfter.set(message, newest);
+    announceTogether(() => {
+      this.outgoingMessages.update((outgoing) => outgoing.add(message));
+      this.regroupOutgoing();
+    });
     return message;
   }
 
@@ -186,26 +248,102 @@ export class ChatRoomModel extends record(
     this.changeState(message, { sendFailed: failed });
   }
 
-  private append(messages: readonly MessageRef[]): void {
-    if (messages.length === 0) return;
-    this.rearrange(() => replaceAll(this.messages, [...this.messages.peek(), ...messages]));
-  }
-
-  private withoutKnown(messages: readonly MessageRef[]): MessageRef[] {
-    const known = new Set([...this.messages.peek(), ...this.queuedMessages.peek()]);
-    return [...new Set(messages)].filter((message) => !known.has(message));
-  }
-
-  /** Listeners are notified only after all messages know their place in the list. */
-  private rearrange(change: () => void): void {
+  /** The user gives up what the site doesn't have. */
+  dropOutgoingMessages(): void {
     announceTogether(() => {
-      change();
-      const shown = [...this.messages.peek(), ...this.outgoingMessages.peek()];
-      shown.forEach((message, i) => {
-        const grouping = groupingOf(message.peek(), shown[i - 1]?.peek(), shown[i + 1]?.peek());
-        this.changeState(message, grouping);
-      });
+      removeWhere(this.outgoingMessages, () => true);
+      this.regroupOutgoing();
     });
+  }
+
+  /** The site has answered a message that was sent, if its event didn't come first. */
+  confirmMessage(message: MessageRef, confirmed: MessageRef): void {
+    announceTogether(() => {
+      const isNews = !this.isKnown(confirmed);
+      if (this.outgoingMessages.peek().has(message)) this.replaceOutgoing(message, confirmed);
+      if (isNews) this.insert(this.messages, confirmed);
+      this.addNewerMessages([confirmed]);
+    });
+  }
+
+  /** The message has arrived if at all among those that are not loaded. */
+  mayBeOlderThanLoaded(message: MessageRef): boolean {
+    const [oldest] = this.messages.peek();
+    const after = this.writtenAfter.get(message);
+    return oldest !== undefined && after !== undefined && isLater(oldest, after);
+  }
+
+  private get newestMessage(): MessageRef | undefined {
+    const shown = this.messages.peek().at(-1);
+    const held = this.queuedMessages.peek().at(-1);
+    return shown && held && isLater(shown, held) ? shown : (held ?? shown);
+  }
+
+  private isKnown(message: MessageRef): boolean {
+    return [this.messages, this.queuedMessages].some(
+      (list) => list.peek()[placeInOrder(list.peek(), message)] === message,
+    );
+  }
+
+  /** What was written here is shown at once, also while other messages are held back. */
+  private receive(messages: readonly MessageRef[], list: Ref<MessageRef[]>): void {
+    announceTogether(() => {
+      for (const message of messages) {
+        if (this.isKnown(message)) continue;
+        const written = this.findOutgoing(message);
+        if (written) this.replaceOutgoing(written, message);
+        this.insert(written ? this.messages : list, message);
+      }
+    });
+  }
+
+  private insert(list: Ref<MessageRef[]>, message: MessageRef): void {
+    const place = placeInOrder(list.peek(), message);
+    list.update((held) => {
+      held.splice(place, 0, message);
+      return held;
+    });
+    if (list === this.messages) this.regroup(place - 1, place + 1);
+  }
+
+  /**
+   * An answer can get lost, and its message may have arrived all the same. The next one of the same
+   * content that the site tells of is that one; what is on its way comes before what has failed.
+   */
+  private findOutgoing(arrived: MessageRef): MessageRef | undefined {
+    const { userId, content } = arrived.peek();
+    const same = [...this.outgoingMessages.peek()].filter((message) => {
+      if (message.peek().userId !== userId) return false;
+      const after = this.writtenAfter.get(message);
+      return (!after || isLater(arrived, after)) && hasSameNodes(message.peek().content, content);
+    });
+    return same.find((message) => !this.messageState(message).sendFailed) ?? same[0];
+  }
+
+  private replaceOutgoing(message: MessageRef, confirmed: MessageRef): void {
+    const state = this.messageState(message);
+    state.sendFailed = false;
+    if (!this.messageStates.has(confirmed)) this.messageStates.set(confirmed, state);
+    removeWhere(this.outgoingMessages, (other) => other === message);
+    this.regroupOutgoing();
+  }
+
+  private regroupOutgoing(): void {
+    this.regroup(this.messages.peek().length - 1, Number.POSITIVE_INFINITY);
+  }
+
+  /** Works out anew how messages stand among their neighbours, from one place to another. */
+  private regroup(from: number, to: number): void {
+    const messages = this.messages.peek();
+    const outgoing = [...this.outgoingMessages.peek()];
+    const at = (place: number) => messages[place] ?? outgoing[place - messages.length];
+    const last = Math.min(to, messages.length + outgoing.length - 1);
+    for (let place = Math.max(from, 0); place <= last; place++) {
+      const message = at(place);
+      if (!message) continue;
+      const [previous, next] = [at(place - 1), at(place + 1)];
+      this.changeState(message, groupingOf(message.peek(), previous?.peek(), next?.peek()));
+    }
   }
 
   private changeState(message: MessageRef, change: Partial<ChatMessageState>): void {

@@ -1,9 +1,11 @@
 import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
-import type { Ref } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
 import { type ChatPushes, currentChatHost } from './chatHost';
 import { ChatMessageModel } from './chatMessage';
 import type { ChatRoomModel } from './chatRoom';
+import type { MessageRef } from './messageOrder';
+import { loadMessagesUntil } from './olderMessages';
 
 const logger = new AppLogger('ChatClient');
 
@@ -21,29 +23,49 @@ export async function queueMessage(
   await sendMessage(channel, room, room.createOutgoingMessage(content, user));
 }
 
-/** Sends a message again that could not be sent. */
+/**
+ * Sends a message again that could not be sent. No answer doesn't mean that it never arrived, so the
+ * site is asked for it first.
+ */
 export async function resendMessage(
   channel: ChatPushes,
   room: ChatRoomModel,
-  message: Ref<ChatMessageModel>,
+  message: MessageRef,
 ): Promise<void> {
-  const canResend =
-    room.outgoingMessages.peek().has(message) && room.messageState(message).sendFailed;
-  if (canResend) await sendMessage(channel, room, message);
+  if (!room.outgoingMessages.peek().has(message) || !room.messageState(message).sendFailed) return;
+  room.setSendFailed(message, false);
+  try {
+    if (await hasArrived(channel, room, message)) return;
+  } catch {
+    room.setSendFailed(message, true);
+    return;
+  }
+  await sendMessage(channel, room, message);
+}
+
+/** Whatever the room learns of takes the place of a message that it stands for. */
+async function hasArrived(channel: ChatPushes, room: ChatRoomModel, message: MessageRef) {
+  const isWaiting = () => room.outgoingMessages.peek().has(message);
+  room.addNewerMessages(await loadMessagesUntil(channel, serverNow()));
+  while (isWaiting() && room.mayBeOlderThanLoaded(message)) {
+    const [oldest] = room.messages.peek();
+    if (!oldest) break;
+    room.addOlderMessages(await loadMessagesUntil(channel, oldest.peek().loggedOn));
+    if (room.messages.peek()[0] === oldest) break;
+  }
+  return !isWaiting();
 }
 
 async function sendMessage(
   channel: ChatPushes,
   room: ChatRoomModel,
-  message: Ref<ChatMessageModel>,
+  message: MessageRef,
 ): Promise<void> {
   room.setSendFailed(message, false);
   try {
     const reply = await channel.pushAndWait('message', { content: message.peek().content });
     if (!isMap(reply.response)) throw new Error('Payload returned no response');
-    const confirmed = ChatMessageModel.register(reply.response);
-    room.removeMessage(message);
-    room.addNewerMessages([confirmed]);
+    room.confirmMessage(message, ChatMessageModel.register(reply.response));
     logger.fine('Successfully sent message.', { roomId: room.id });
   } catch {
     logger.warning('Message failed to send.', { roomId: room.id });

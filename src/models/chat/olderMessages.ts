@@ -1,10 +1,23 @@
+import { getPayloadMap } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import type { ChatPushes } from './chatHost';
+import { ChatMessageModel } from './chatMessage';
 import type { ChatRoomModel } from './chatRoom';
+import type { MessageRef } from './messageOrder';
+
+/** A page of messages, oldest first, up to that moment. */
+export async function loadMessagesUntil(channel: ChatPushes, time: Date): Promise<MessageRef[]> {
+  // The site's clock is finer than ours: of the same moment there may be more messages.
+  const before_date = new Date(time.getTime() + 1).toISOString();
+  const { response } = await channel.pushAndWait('load_messages', { before_date });
+  return ChatMessageModel.registerList(getPayloadMap(response).messages).peek();
+}
 
 /** Brings a room's history page by page, for as long as there is any. */
 export class OlderMessages {
   readonly isLoading = new Ref(false);
-  readonly hasOlder = new Ref(false);
+  /** There may be some until an answer brings none. */
+  readonly hasOlder = new Ref(true);
 
   constructor(
     private readonly room: Ref<ChatRoomModel>,

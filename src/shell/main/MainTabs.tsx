@@ -29,7 +29,9 @@ const feedGround = (controller: ErrorController) => (
 const tabScreens: Record<AppScreenTab, ComponentType> = {
   home: fetchedView('home', fetchHome, feedGround),
   discover: unbuilt('discover'),
-  chat: unbuilt('chat'),
+  chat: fetchedView('chat', () =>
+    import('@/screens/chat/list/ChatListScreen').then((m) => m.ChatListScreen),
+  ),
   notifications: unbuilt('notifications'),
 };
 

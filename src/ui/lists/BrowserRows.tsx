@@ -26,6 +26,8 @@ type DrawLine = (index: number) => ReactNode;
 
 const DrawLineContext = createContext<DrawLine>(() => null);
 const GuessHeightContext = createContext((_line: number): number => FIRST_GUESS_PX);
+/** The first of the lines that are drawn before it is known which ones are near. */
+const DrawnAtOnceContext = createContext(Number.POSITIVE_INFINITY);
 const NearbyContext = createContext<Nearby | null>(null);
 
 /**
@@ -40,13 +42,16 @@ export function BrowserRows<Item>({
   keyOf,
   columns = 1,
   heightOf,
-}: RowSource<Item> & { nearby: Nearby | null }) {
+  firstLine = 0,
+  drawnAtOnce = 0,
+}: BrowserRowsProps<Item>) {
   const drawLine = useCallback<DrawLine>(
     (line) => {
-      const items = rows.slice(line * columns, (line + 1) * columns);
+      const first = (line - firstLine) * columns;
+      const items = first < 0 ? [] : rows.slice(first, first + columns);
       const cells = items.map((item, i) => (
         <ErrorBoundary key={keyOf(item)} name="row of a list">
-          {renderRow(item, line * columns + i)}
+          {renderRow(item, first + i)}
         </ErrorBoundary>
       ));
       if (columns === 1) return cells;
@@ -57,35 +62,46 @@ export function BrowserRows<Item>({
         </div>
       );
     },
-    [rows, renderRow, keyOf, columns],
+    [rows, renderRow, keyOf, columns, firstLine],
   );
   const guessHeight = useCallback(
     (line: number) => {
-      const item = rows[line * columns];
-      return heightOf && item !== undefined ? heightOf(item) : FIRST_GUESS_PX;
+      const item = rows[(line - firstLine) * columns];
+      if (item === undefined) return 0;
+      return heightOf ? heightOf(item) : FIRST_GUESS_PX;
     },
-    [rows, columns, heightOf],
+    [rows, columns, heightOf, firstLine],
   );
-  const lineCount = Math.ceil(rows.length / columns);
+  const end = firstLine + Math.ceil(rows.length / columns);
   const chunk = Math.round(CHUNK / columns) || 1;
   const branch = BRANCH * chunk;
   return (
     <NearbyContext value={nearby}>
       <GuessHeightContext value={guessHeight}>
         <DrawLineContext value={drawLine}>
-          {nearby &&
-            startsOf(0, lineCount, branch).map((first) => (
-              <Branch
-                key={first}
-                first={first}
-                end={Math.min(first + branch, lineCount)}
-                chunk={chunk}
-              />
-            ))}
+          <DrawnAtOnceContext value={end - drawnAtOnce}>
+            {nearby &&
+              startsOf(firstLine, end, branch).map((first) => (
+                <Branch
+                  key={first}
+                  first={first}
+                  end={Math.min(first + branch, end)}
+                  chunk={chunk}
+                />
+              ))}
+          </DrawnAtOnceContext>
         </DrawLineContext>
       </GuessHeightContext>
     </NearbyContext>
   );
+}
+
+interface BrowserRowsProps<Item> extends RowSource<Item> {
+  nearby: Nearby | null;
+  /** The number of the first line, where others come before it: each line then keeps its own. */
+  firstLine?: number;
+  /** How many lines at the end stand there from the first frame on. */
+  drawnAtOnce?: number;
 }
 
 type TellSize = (width: number, height: number) => void;
@@ -115,8 +131,11 @@ export function useNearby(
   return nearby;
 }
 
-const startsOf = (first: number, end: number, step: number): number[] =>
-  Array.from({ length: Math.ceil((end - first) / step) }, (_, i) => first + i * step);
+/** Where parts of that many lines begin, which stay the same when lines come before them. */
+function startsOf(first: number, end: number, step: number): number[] {
+  const start = Math.floor(first / step) * step;
+  return Array.from({ length: Math.ceil((end - start) / step) }, (_, i) => start + i * step);
+}
 
 interface LinesProps {
   first: number;
@@ -136,8 +155,11 @@ const Chunk = memo(({ first, end }: LinesProps) => {
   const nearby = useContext(NearbyContext);
   const box = useRef<HTMLDivElement>(null);
   const guessHeight = useContext(GuessHeightContext);
+  const drawnAtOnce = useContext(DrawnAtOnceContext);
   const [height, setHeight] = useState<number | null>(() =>
-    startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
+    end > drawnAtOnce
+      ? null
+      : startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
   );
   useLayoutEffect(() => {
     if (box.current) return nearby?.watch(box.current, setHeight);

@@ -1,0 +1,14 @@
+import type { ChatRoomModel } from '@/models';
+import { currentChatClient } from '@/services/chat/ChatClient';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { runOrTell } from './runOrTell';
+
+/** The site tells when it is done: the group goes from the list, and its page closes. */
+export async function leaveGroupChat(room: ChatRoomModel): Promise<void> {
+  if (!room.isGroup) return;
+  const isSure = await showConfirmDialog({
+    message: 'Are you sure you want to leave the group chat?',
+  });
+  if (!isSure) return;
+  await runOrTell(currentChatClient.peek()?.userChannel, (channel) => channel.leaveGroup(room));
+}

@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { showInviteFriendSheet } from '@/content/user/showInviteFriendSheet';
+import { searchChattables } from '@/models/chat/chatRules';
+import { currentChatClient } from '@/services/chat/ChatClient';
+import { illustrations } from '@/ui/assets/illustrations';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppTextInput } from '@/ui/forms/inputs/AppTextInput';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { EmptyState } from '@/ui/states/EmptyState';
+import { LoadingView } from '@/ui/states/LoadingPage';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { elevation4Shadows } from '@/ui/theme/shadows';
+import { space } from '@/ui/theme/spacing';
+import { ChatRow } from './ChatRow';
+
+/** Everybody one can write to, those one wrote with last first. */
+export function ChatListScreen() {
+  const [filter, setFilter] = useState('');
+  const { top } = useSafeAreaInsets();
+  return (
+    <PageFrame bar={<View style={{ height: top }} />}>
+      <View style={styles.filter}>
+        <AppTextInput
+          label="Filter..."
+          value={filter}
+          onChangeText={setFilter}
+          enterKeyHint="search"
+          autoCorrect={false}
+        />
+      </View>
+      <SectionHeader title="Chats" style={styles.heading} />
+      <View style={styles.fill}>
+        <Chats filter={filter} />
+      </View>
+      <InviteBar />
+    </PageFrame>
+  );
+}
+
+function Chats({ filter }: { filter: string }) {
+  const { isReady, hasChats, found } = useReactive(() => {
+    const client = currentChatClient.value;
+    const chats = client?.chatList.value ?? [];
+    return {
+      isReady: client?.ready.value === true,
+      hasChats: chats.length > 0,
+      found: filter ? searchChattables(chats, filter) : [...chats],
+    };
+  });
+  if (!isReady) return <LoadingView />;
+  if (!hasChats) {
+    return (
+      <EmptyState
+        illustration={illustrations.noCommentsSmall}
+        message={
+          filter
+            ? "We couldn't find what you were looking for."
+            : 'You can chat with your friends here, once you make some.'
+        }
+      />
+    );
+  }
+  return (
+    <FlatList
+      data={found}
+      keyExtractor={(chat) => `${chat.peek().typeName} ${chat.peek().id}`}
+      getItemLayout={(_, index) => ({ length: 60, offset: 60 * index, index })}
+      renderItem={({ item }) => <ChatRow chat={item} />}
+      keyboardShouldPersistTaps="handled"
+    />
+  );
+}
+
+function InviteBar() {
+  const { background } = usePalette();
+  return (
+    <View style={[styles.bar, { backgroundColor: background }]}>
+      <AppButton
+        label="Invite a friend"
+        variant="outline"
+        primary
+        block
+        onPress={() => void showInviteFriendSheet()}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  filter: { paddingHorizontal: space.md, paddingTop: space.sm },
+  heading: { paddingHorizontal: space.md, paddingTop: space.lg, paddingBottom: space.sm },
+  bar: { padding: space.md, boxShadow: elevation4Shadows },
+});

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+import { ChatListTile } from '@/content/chat/ChatListTile';
+import { showChatRoomActions } from '@/content/chat/chatActionItems';
+import type { Ref } from '@/core/ref';
+import { ChatRoomModel, type ChatUserModel } from '@/models';
+import type { Chattable } from '@/models/chat/chattableSort';
+import { openChatRoom, openChatRoomNotificationSettings } from '@/pages/chat';
+import { popAppRoute } from '@/routes/pushRoute';
+import { currentChatClient } from '@/services/chat/ChatClient';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { leaveGroupChat } from '../leaveGroupChat';
+import { roomIdOf } from '../roomIdOf';
+import { GroupFaces } from './GroupFaces';
+
+/** A friend or a group in the list of chats. */
+export function ChatRow({ chat }: { chat: Chattable }) {
+  const { who, group, isUnread } = useReactive(() => {
+    const held = chat.value;
+    const group = held instanceof ChatRoomModel ? held : null;
+    return {
+      group,
+      who: group
+        ? { title: group.title, leading: <GroupFaces room={group} /> }
+        : friendParts(chat as Ref<ChatUserModel>),
+      isUnread: currentChatClient.value?.notifications.value.has(roomIdOf(chat)) === true,
+    };
+  });
+  const showActions = () =>
+    showChatRoomActions(chat, {
+      openNotificationSettings: () => {
+        popAppRoute();
+        void openChatRoomNotificationSettings(chat);
+      },
+      leaveGroup: () => {
+        popAppRoute();
+        if (group) void leaveGroupChat(group);
+      },
+    });
+  return (
+    <ChatListTile
+      {...who}
+      onPress={() => void openChatRoom(roomIdOf(chat))}
+      onLongPress={() => void showActions()}
+      trailing={isUnread && <View role="img" aria-label="Unread" style={styles.unread} />}
+    />
+  );
+}
+
+const friendParts = (user: Ref<ChatUserModel>) => ({
+  user,
+  title: user.value.displayName,
+  subtitle: user.value.handle,
+});
+
+const styles = StyleSheet.create({
+  unread: {
+    width: 10,
+    height: 10,
+    marginHorizontal: 3,
+    borderRadius: 5,
+    backgroundColor: 'rgb(241, 26, 92)',
+  },
+});

@@ -1,0 +1,163 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { ContentDocument } from '@/content/document/ContentDocument';
+import type { ContentEditorController } from '@/content/editor/ContentEditorController';
+import { FormContentField } from '@/content/editor/FormContentField';
+import { onPicture } from '@/content/post/onPictures';
+import { ContentViewer } from '@/content/viewer/ContentViewer';
+import type { Ref } from '@/core/ref';
+import type { ChatRoomModel } from '@/models';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppForm } from '@/ui/forms/AppForm';
+import { useForm } from '@/ui/forms/useForm';
+import { maxContentLengthValidator } from '@/ui/forms/validators';
+import { useIsLandscape } from '@/ui/layout/useIsLandscape';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { keepsFocus } from '@/ui/touch/keepsFocus';
+import { useTooltip } from '@/ui/touch/useTooltip';
+import { ChatRoomScope } from './ChatRoomScreenState';
+import { submitMessage } from './submitMessage';
+import { TypingNotice } from './TypingNotice';
+
+interface ChatComposerProps {
+  room: Ref<ChatRoomModel>;
+  editor: ContentEditorController;
+  lengthLimit: number | null;
+}
+
+const USUAL_LIMIT = 1000;
+
+/** The input of a room with its button. */
+export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
+  const screen = useValueScope(ChatRoomScope);
+  const isLandscape = useIsLandscape();
+  const { form, field, typing } = useForm(() => {
+    const typing = new TypingNotice(() => screen.channel);
+    const form = new AppForm({
+      confirmDiscard: false,
+      onSubmit: () => submitMessage(screen, room, field, typing),
+    });
+    const field = form.field<ContentDocument>('content', {
+      initialValue: ContentDocument.chatMessage(),
+      optional: true,
+      validators: [maxContentLengthValidator(lengthLimit ?? USUAL_LIMIT)],
+    });
+    return { form, field, typing };
+  });
+  useEditedText(field, typing);
+  useEffect(() => {
+    const { value } = field;
+    // What code puts into the field was not typed: the editor doesn't know it yet.
+    const follow = () => {
+      if (value.peek() === editor.document.peek() && value.peek()?.hasContent) typing.typed();
+    };
+    const stop = value.addListener(follow);
+    return () => {
+      stop();
+      typing.stop();
+    };
+  }, [field, editor, typing]);
+
+  const placeholder = useReactive(() => {
+    const friend = room.value.pmUser;
+    return friend ? `Message ${friend.value.handle}` : 'Enter a message...';
+  });
+  return (
+    <View style={styles.column}>
+      {isLandscape && (
+        <AppText weight={700} align="center" color={onPicture.color} style={onPicture.shadow}>
+          Chat disabled for Landscape...
+        </AppText>
+      )}
+      <View style={styles.row}>
+        <View style={[styles.input, isLandscape && styles.hidden]}>
+          <FormContentField field={field} placeholder={placeholder} maxHeight={175} />
+        </View>
+        {isLandscape && <ReadOnlyText document={field.value} />}
+        <SendButton form={form} document={field.value} />
+      </View>
+    </View>
+  );
+}
+
+type ContentField = ReturnType<typeof AppForm.prototype.field<ContentDocument>>;
+
+/** A message to be changed comes into the input, and what was begun before is back afterwards. */
+function useEditedText(field: ContentField, typing: TypingNotice): void {
+  const { editedMessage } = useValueScope(ChatRoomScope);
+  const edited = useRefValue(editedMessage);
+  const begun = useRef<ContentDocument | null>(null);
+  useEffect(() => {
+    if (edited) {
+      begun.current ??= field.value.peek();
+      field.load(ContentDocument.fromJson(edited.peek().content));
+    } else if (begun.current) {
+      field.load(begun.current);
+      begun.current = null;
+    }
+    typing.stop();
+  }, [edited, field, typing]);
+}
+
+function ReadOnlyText({ document }: { document: Ref<ContentDocument | null> }) {
+  const { surface } = usePalette();
+  const text = useReactive(() => document.value?.toJsonText() ?? '');
+  return (
+    <ScrollView style={[styles.readOnly, { backgroundColor: surface }]}>
+      <ContentViewer content={text} />
+    </ScrollView>
+  );
+}
+
+interface SendButtonProps {
+  form: AppForm;
+  document: Ref<ContentDocument | null>;
+}
+
+function SendButton({ form, document }: SendButtonProps) {
+  const screen = useValueScope(ChatRoomScope);
+  const { anchor, tell } = useTooltip();
+  const { obstacle, isEmpty, isEditing, isBusy } = useReactive(() => ({
+    obstacle: obstacleOf(form, screen.channel !== null),
+    isEmpty: !document.value?.hasContent,
+    isEditing: screen.editedMessage.value !== null,
+    isBusy: form.submitting.value && screen.editedMessage.value !== null,
+  }));
+  return (
+    <View ref={anchor} {...keepsFocus}>
+      <AppButton
+        icon={isEditing ? 'check' : 'share-airplane'}
+        iconSize={20}
+        variant={isEmpty || obstacle ? undefined : 'solid'}
+        primary
+        shape="circle"
+        accessibilityLabel={isEditing ? 'Save message' : 'Send message'}
+        disabled={isEmpty}
+        loading={isBusy}
+        loadingType="circleProgress"
+        onPress={() => (obstacle ? tell(obstacle) : void form.submit())}
+        style={[styles.send, obstacle !== null && styles.faint]}
+      />
+    </View>
+  );
+}
+
+/** Why nothing can be sent now. */
+function obstacleOf(form: AppForm, isConnected: boolean): string | null {
+  if (form.hasErrors) return 'Your message is too long.';
+  return isConnected ? null : 'Reconnecting to chat...';
+}
+
+const styles = StyleSheet.create({
+  column: { paddingHorizontal: space.md, paddingBottom: space.sm, paddingTop: space.xs },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
+  input: { flex: 1 },
+  hidden: { display: 'none' },
+  readOnly: { flex: 1, minHeight: 48, maxHeight: 72, padding: space.sm, borderRadius: radius.sm },
+  send: { width: 48, height: 48, borderRadius: 24, marginBottom: 1.5 },
+  faint: { opacity: 0.5 },
+});

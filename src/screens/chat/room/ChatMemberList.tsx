@@ -1,0 +1,75 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ChatListTile } from '@/content/chat/ChatListTile';
+import type { Ref } from '@/core/ref';
+import type { ChatRoomModel, ChatUserModel } from '@/models';
+import { ChatRoleType } from '@/models/chat/chatUser';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
+import { Tooltip } from '@/ui/touch/Tooltip';
+import { ChatRoomScope } from './ChatRoomScreenState';
+import { showChatUserActions } from './showChatUserActions';
+
+interface ChatMemberListProps {
+  room: Ref<ChatRoomModel>;
+  /** Only the first ones. */
+  limit?: number;
+}
+
+/** The members of a room with their roles, complete and up to date while it is shown. */
+export function ChatMemberList({ room, limit }: ChatMemberListProps) {
+  const screen = useValueScope(ChatRoomScope);
+  const { members, channel } = useReactive(() => ({
+    members: [...room.value.memberCollection.users.value].slice(0, limit),
+    channel: screen.channel,
+  }));
+  useEffect(() => channel?.watchMembers(), [channel]);
+  return members.map((member) => (
+    <Member
+      key={member.peek().id}
+      room={room}
+      member={member}
+      onPress={() => void showChatUserActions(screen, room, member)}
+    />
+  ));
+}
+
+const badges = {
+  owner: { icon: 'crown', label: 'Room Owner' },
+  moderator: { icon: 'star', label: 'Moderator' },
+} as const;
+
+interface MemberProps {
+  room: Ref<ChatRoomModel>;
+  member: Ref<ChatUserModel>;
+  onPress: () => void;
+}
+
+function Member({ room, member, onPress }: MemberProps) {
+  const { name, handle, role } = useReactive(() => ({
+    name: member.value.displayName,
+    handle: member.value.handle,
+    role: room.value.roleOf(member.value),
+  }));
+  const badge = role === ChatRoleType.user ? null : badges[role];
+  return (
+    <ChatListTile
+      user={member}
+      title={name}
+      subtitle={handle}
+      onPress={onPress}
+      trailing={
+        badge && (
+          <Tooltip message={() => badge.label} trigger="tap">
+            <View role="img" aria-label={badge.label} style={styles.badge}>
+              <AppIcon name={badge.icon} size={20} color="accent" />
+            </View>
+          </Tooltip>
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ badge: { padding: 4 } });

@@ -1,0 +1,273 @@
+import { memo, useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { onPicture } from '@/content/post/onPictures';
+import { ReactionCountChip } from '@/content/reaction/ReactionCountChip';
+import { ChatAvatar } from '@/content/user/ChatAvatar';
+import { ContentViewer } from '@/content/viewer/ContentViewer';
+import type { Ref } from '@/core/ref';
+import type { ChatMessageModel, ChatRoomModel, ChatUserModel } from '@/models';
+import { currentChatHost } from '@/models/chat/chatHost';
+import { type ChatBadge, chatBadgeOf } from '@/models/chat/chatRules';
+import type { MessageRef } from '@/models/chat/messageOrder';
+import { formatDateWithStyle } from '@/ui/format/dates';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
+import { DateDivider } from '@/ui/sections/DateDivider';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { cardShadows } from '@/ui/theme/shadows';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { Tooltip } from '@/ui/touch/Tooltip';
+import { ChatRoomScope } from './ChatRoomScreenState';
+import { showMessageActions } from './messageActions';
+
+interface ChatMessageItemProps {
+  message: MessageRef;
+  room: Ref<ChatRoomModel>;
+  onRetry: () => void;
+}
+
+/** So long a message may be on its way before that is worth a word. */
+const SLOW_MS = 500;
+const AVATAR = 32;
+/** The column of the faces with the space beside it. */
+const GUTTER = AVATAR + space.md;
+
+const contentStyle = { blockSpacing: space.sm, maxMediaWidth: 200, maxMediaHeight: 400 };
+
+/** One message with what surrounds it: its day, its author, how it fares, what people think of it. */
+export const ChatMessageItem = memo(({ message, room, onRetry }: ChatMessageItemProps) => {
+  const screen = useValueScope(ChatRoomScope);
+  const view = useReactive(() => {
+    const held = message.value;
+    const { editedMessage, selectedMessage } = screen;
+    return {
+      held,
+      // A copy: it changes in place.
+      state: { ...room.peek().messageState(message) },
+      isQueued: room.peek().outgoingMessages.peek().has(message),
+      isMine: held.userId === currentChatHost.value?.currentUser.value?.value.id,
+      isEdited: editedMessage.value === message,
+      isSelected: selectedMessage.value === message,
+      isOnPicture: room.value.background.value !== null,
+      badge: chatBadgeOf(room.value, held),
+    };
+  });
+  const { held, state, isQueued, isSelected, isOnPicture } = view;
+  const select = () => {
+    screen.selectedMessage.set(state.sendFailed || isSelected ? null : message);
+    if (state.sendFailed) onRetry();
+  };
+  const openActions = () => showMessageActions(screen, room, message);
+  return (
+    <View style={isQueued && styles.queued}>
+      {state.showsDate && (
+        <View style={styles.day}>
+          <DateDivider date={held.loggedOn} highlighted={isOnPicture} />
+        </View>
+      )}
+      <Tappable
+        role="article"
+        aria-label={`${held.user.peek().displayName}, ${formatDateWithStyle(held.loggedOn, 'shortTime')}`}
+        pressColor="none"
+        onPress={select}
+        onLongPress={openActions}
+        style={[styles.row, state.isFirstInGroup && styles.first]}
+      >
+        <View style={styles.side}>
+          {state.isLastInGroup && (
+            <Tappable
+              aria-label={`${held.user.peek().displayName}, actions`}
+              onPress={openActions}
+              style={styles.face}
+            >
+              <ChatAvatar user={held.user} indicator="verified" size={AVATAR} />
+            </Tappable>
+          )}
+        </View>
+        <Bubble {...view} message={message} />
+        {!state.isFirstInGroup && (
+          <TimeInGutter time={held.loggedOn} isShown={isSelected} isOnPicture={isOnPicture} />
+        )}
+      </Tappable>
+    </View>
+  );
+});
+
+interface BubbleProps {
+  message: MessageRef;
+  held: ChatMessageModel;
+  state: { isFirstInGroup: boolean; sendFailed: boolean };
+  isQueued: boolean;
+  isEdited: boolean;
+  badge: ChatBadge | null;
+}
+
+function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps) {
+  const { surface, accent } = usePalette();
+  const isSlow = useIsSlow(isQueued);
+  return (
+    <View
+      style={[
+        styles.bubble,
+        { backgroundColor: surface, borderColor: isEdited ? accent : 'transparent' },
+      ]}
+    >
+      {state.isFirstInGroup && <AuthorLine user={held.user} time={held.loggedOn} />}
+      <ContentViewer content={held.content} style={contentStyle} />
+      {held.editedOn && (
+        <AppText size={13} color="fgMuted">
+          (edited)
+        </AppText>
+      )}
+      {isSlow && (
+        <AppText size={13} color="fgMuted">
+          (sending...)
+        </AppText>
+      )}
+      {state.sendFailed && (
+        <View style={styles.failed} role="alert">
+          <AppIcon name="notice" size={14} color="notice" />
+          <AppText size={13} weight={700}>
+            Failed to send, tap to retry
+          </AppText>
+        </View>
+      )}
+      <Reactions message={message} />
+      {badge && (state.isFirstInGroup || held.isAutomated) && <AuthorBadge {...badge} />}
+    </View>
+  );
+}
+
+function AuthorLine({ user, time }: { user: Ref<ChatUserModel>; time: Date }) {
+  const { displayName, handle } = useReactive(() => user.value);
+  return (
+    <View style={styles.author}>
+      <AppText numberOfLines={1} style={styles.names}>
+        <AppText size={13} weight={700}>
+          {displayName}
+        </AppText>
+        <AppText size={11} color="fgMuted">{` ${handle}`}</AppText>
+      </AppText>
+      <AppText size={12} color="fgMuted">
+        {formatDateWithStyle(time, 'shortTime')}
+      </AppText>
+    </View>
+  );
+}
+
+function AuthorBadge({ icon, label }: ChatBadge) {
+  const { biBg } = usePalette();
+  return (
+    <View style={styles.badge}>
+      <Tooltip message={() => label} trigger="tap">
+        <View role="img" aria-label={label} style={[styles.badgeDisc, { backgroundColor: biBg }]}>
+          <AppIcon name={icon} size={13} color="biFg" />
+        </View>
+      </Tooltip>
+    </View>
+  );
+}
+
+function Reactions({ message }: { message: MessageRef }) {
+  const reactions = useReactive(() => message.value.reactionCounts.value);
+  if (reactions.length === 0) return null;
+  return (
+    <View style={styles.reactions}>
+      {reactions.map((reaction) => (
+        <ReactionCountChip key={reaction.peek().id} reaction={reaction} />
+      ))}
+    </View>
+  );
+}
+
+interface TimeInGutterProps {
+  time: Date;
+  isShown: boolean;
+  isOnPicture: boolean;
+}
+
+/** Slides in from the edge for the message that was tapped. */
+function TimeInGutter({ time, isShown, isOnPicture }: TimeInGutterProps) {
+  const shown = useRef(new Animated.Value(0)).current;
+  const [isDrawn, setDrawn] = useState(isShown);
+  const isStill = useReducedMotion();
+  if (isShown && !isDrawn) setDrawn(true);
+  useEffect(() => {
+    const slide = Animated.timing(shown, {
+      toValue: isShown ? 1 : 0,
+      duration: isStill ? 0 : 200,
+      useNativeDriver: nativeDriver,
+    });
+    slide.start(({ finished }) => {
+      if (finished && !isShown) setDrawn(false);
+    });
+    return () => slide.stop();
+  }, [shown, isShown, isStill]);
+  if (!isDrawn) return null;
+  const translateX = shown.interpolate({ inputRange: [0, 1], outputRange: [-GUTTER, 0] });
+  return (
+    <Animated.View style={[styles.time, { opacity: shown, transform: [{ translateX }] }]}>
+      <AppText
+        size={9}
+        align="center"
+        numberOfLines={1}
+        weight={isOnPicture ? 700 : 400}
+        color={isOnPicture ? onPicture.color : 'fgMuted'}
+        style={isOnPicture && onPicture.shadow}
+      >
+        {formatDateWithStyle(time, 'shortTimeNoMeridiem')}
+      </AppText>
+    </Animated.View>
+  );
+}
+
+/** Most messages arrive before anybody could read that they are on their way. */
+function useIsSlow(isQueued: boolean): boolean {
+  const [isSlow, setSlow] = useState(false);
+  useEffect(() => {
+    if (!isQueued) return setSlow(false);
+    const timer = setTimeout(() => setSlow(true), SLOW_MS);
+    return () => clearTimeout(timer);
+  }, [isQueued]);
+  return isQueued && isSlow;
+}
+
+const styles = StyleSheet.create({
+  queued: { opacity: 0.5 },
+  day: { paddingTop: space.sm, paddingHorizontal: space.md },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: space.md,
+    paddingHorizontal: space.md,
+    paddingBottom: space.xs,
+  },
+  first: { paddingTop: space.sm },
+  side: { width: AVATAR },
+  face: { borderRadius: radius.pill },
+  bubble: {
+    flex: 1,
+    gap: space.xs,
+    padding: space.md - 1.5,
+    borderWidth: 1.5,
+    borderRadius: radius.md,
+    boxShadow: cardShadows,
+  },
+  author: { flexDirection: 'row', alignItems: 'baseline', gap: space.sm },
+  names: { flex: 1 },
+  failed: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  reactions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
+  badge: { position: 'absolute', left: -10, top: -10 },
+  badgeDisc: {
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  time: { position: 'absolute', left: 0, bottom: space.md, width: GUTTER + space.md },
+});

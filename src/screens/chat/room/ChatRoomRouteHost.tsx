@@ -1,0 +1,44 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { openRoomId } from '@/models/chat/openRoom';
+import { useRoute } from '@/routes/back';
+import { closeRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { currentChatClient } from '@/services/chat/ChatClient';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { ChatRoomScreen } from './ChatRoomScreen';
+
+/** The page of whichever room is open. */
+export function ChatRoomRouteHost() {
+  const route = useRoute();
+  const client = useRefValue(currentChatClient);
+  const openId = useRefValue(openRoomId);
+  const shownId = useRef(openId);
+  // On its way out the page still shows what it showed.
+  if (rootNavigator.find(route.id)) shownId.current = openId;
+  const roomId = shownId.current;
+
+  useEffect(() => {
+    const losses = client?.lostRooms.subscribe((id) => {
+      if (id === openRoomId.peek()) closeRoute(route);
+    });
+    return () => losses?.cancel();
+  }, [client, route]);
+
+  // Another room, and another connection's client, begin with nothing typed or chosen.
+  if (roomId !== null) return <ChatRoomScreen key={roomId} roomId={roomId} />;
+  return (
+    <PageFrame>
+      <View style={styles.centered}>
+        <AppText align="center">You're no longer in a chat room.</AppText>
+      </View>
+    </PageFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  centered: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.xl },
+});

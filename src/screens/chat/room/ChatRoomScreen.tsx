@@ -1,0 +1,126 @@
+import { useEffect, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { BackgroundView } from '@/content/background/BackgroundView';
+import type { Ref } from '@/core/ref';
+import { ChatRoomModel, findRef } from '@/models';
+import { groupChoicesFor } from '@/models/chat/chatRules';
+import { openRoomId } from '@/models/chat/openRoom';
+import { openChatGroupEditorPage } from '@/pages/chat';
+import { useBackRule } from '@/routes/back';
+import { currentChatClient } from '@/services/chat/ChatClient';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { LoadingPage } from '@/ui/states/LoadingPage';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { ChatMessageArea } from './ChatMessageArea';
+import { ChatRoomMembersPanel } from './ChatRoomMembersPanel';
+import { ChatRoomScope, ChatRoomScreenState } from './ChatRoomScreenState';
+import { ChatRoomSettingsPanel } from './ChatRoomSettingsPanel';
+import { ChatRoomTitle } from './ChatRoomTitle';
+import { ChatWritingArea } from './ChatWritingArea';
+import { useUnsentGuard } from './useUnsentGuard';
+
+/** One conversation. What the app knows of it stands there at once; the rest comes with the join. */
+export function ChatRoomScreen({ roomId }: { roomId: number }) {
+  const client = useRefValue(currentChatClient);
+  const screen = useMemo(() => new ChatRoomScreenState(client, roomId), [client, roomId]);
+  const room = useReactive(() => screen.channel?.room.value ?? findRef(ChatRoomModel, roomId));
+
+  useEffect(() => void screen.fetchLimits(), [screen]);
+  useEffect(() => {
+    client?.joinRoom(roomId);
+    // A new page of the same room may have taken over.
+    return () => {
+      if (openRoomId.peek() !== roomId) client?.leaveRoom(roomId);
+    };
+  }, [client, roomId]);
+
+  if (!room) return <LoadingPage />;
+  return (
+    <ChatRoomScope value={screen}>
+      <OpenRoom screen={screen} room={room} />
+    </ChatRoomScope>
+  );
+}
+
+interface OpenRoomProps {
+  screen: ChatRoomScreenState;
+  room: Ref<ChatRoomModel>;
+}
+
+function OpenRoom({ screen, room }: OpenRoomProps) {
+  const { background } = usePalette();
+  const ground = [StyleSheet.absoluteFill, { backgroundColor: background }];
+  const panel = useRefValue(screen.panel);
+  const backdrop = useReactive(() => room.value.background);
+  useUnsentGuard(room);
+  useBackRule({
+    applies: () => screen.panel.peek() !== null,
+    run: () => screen.leavePanel(),
+    isStep: true,
+  });
+  return (
+    <PageFrame
+      title={<RoomPageTitle screen={screen} room={room} />}
+      actions={<RoomActions screen={screen} room={room} />}
+    >
+      <View style={styles.fill} aria-hidden={panel !== null}>
+        <BackgroundView background={backdrop} style={StyleSheet.absoluteFill} />
+        <ChatWritingArea room={room}>
+          <ChatMessageArea room={room} />
+        </ChatWritingArea>
+      </View>
+      {/* The settings stay below the members that were opened from there, with what was typed. */}
+      {(panel === 'settings' || screen.cameFromSettings) && (
+        <View style={ground}>
+          <ChatRoomSettingsPanel room={room} />
+        </View>
+      )}
+      {panel === 'members' && (
+        <View style={ground}>
+          <ChatRoomMembersPanel room={room} />
+        </View>
+      )}
+    </PageFrame>
+  );
+}
+
+const panelTitles = { settings: 'Settings', members: 'Members' } as const;
+
+function RoomPageTitle({ screen, room }: OpenRoomProps) {
+  const title = useReactive(() => {
+    const panel = screen.panel.value;
+    return panel && `${room.value.isGroup ? 'Group' : 'Chat'} ${panelTitles[panel]}`;
+  });
+  return <ChatRoomTitle room={room} panelTitle={title} />;
+}
+
+function RoomActions({ screen, room }: OpenRoomProps) {
+  const { panel, form } = useReactive(() => ({
+    panel: screen.panel.value,
+    form: screen.settingsForm.value,
+  }));
+  const addPeople = () => {
+    const { client } = screen;
+    if (!client?.currentUser.peek()) return;
+    const { candidates, chosen } = groupChoicesFor(room.peek(), client);
+    void openChatGroupEditorPage({ room, candidates, initialSelection: chosen });
+  };
+  return (
+    <>
+      <AppButton icon="friend-add-1" accessibilityLabel="Add people" onPress={addPeople} />
+      {form && panel === 'settings' && <AppFormSubmitButton form={form} label="Save" />}
+      {panel === null && (
+        <AppButton
+          icon="ellipsis-v"
+          accessibilityLabel="Chat settings"
+          onPress={() => screen.showPanel('settings')}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

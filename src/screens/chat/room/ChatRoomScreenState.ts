@@ -1,0 +1,61 @@
+import { AppLogger } from '@/core/logger';
+import { Ref } from '@/core/ref';
+import type { MessageRef } from '@/models/chat/messageOrder';
+import type { ChatClient } from '@/services/chat/ChatClient';
+import type { ChatRoomChannel } from '@/services/chat/ChatRoomChannel';
+import { fetchMessageLimits, type MessageLimits } from '@/services/chat/roomSettings';
+import type { AppForm } from '@/ui/forms/AppForm';
+import { createValueScope } from '@/ui/reactive/ValueScope';
+
+const logger = new AppLogger('ChatRoom');
+
+/** What lies over the messages. */
+export type ChatRoomPanel = 'settings' | 'members';
+
+/** What the parts of one room's page share. */
+export class ChatRoomScreenState {
+  /** Null until the site was asked; only the input waits for it. */
+  readonly limits = new Ref<MessageLimits | null>(null);
+  readonly editedMessage = new Ref<MessageRef | null>(null);
+  /** The one whose time is shown. */
+  readonly selectedMessage = new Ref<MessageRef | null>(null);
+  readonly panel = new Ref<ChatRoomPanel | null>(null);
+  /** The form of the panel, for the button in the page's bar. */
+  readonly settingsForm = new Ref<AppForm | null>(null);
+  scrollToNewest: () => void = () => {};
+  /** The members were opened from the settings, and lead back there. */
+  cameFromSettings = false;
+
+  constructor(
+    readonly client: ChatClient | null,
+    readonly roomId: number,
+  ) {}
+
+  /** Null without a connection, and until the room is joined. A tracked read. */
+  get channel(): ChatRoomChannel | null {
+    const channel = this.client?.roomChannels.value.get(this.roomId);
+    return channel?.room.value ? channel : null;
+  }
+
+  async fetchLimits(): Promise<void> {
+    try {
+      this.limits.set(await fetchMessageLimits(this.roomId));
+    } catch (error) {
+      const { roomId } = this;
+      logger.severe('Error fetching chat room capabilities for room.', error, { roomId });
+      this.limits.set({ length: null, capabilities: null });
+    }
+  }
+
+  showPanel(panel: ChatRoomPanel | null): void {
+    this.cameFromSettings = this.panel.peek() === 'settings' && panel === 'members';
+    this.panel.set(panel);
+  }
+
+  /** One step back from a panel: to the one that it was opened from, or to the messages. */
+  leavePanel(): void {
+    this.showPanel(this.panel.peek() === 'members' && this.cameFromSettings ? 'settings' : null);
+  }
+}
+
+export const ChatRoomScope = createValueScope<ChatRoomScreenState>('ChatRoom');

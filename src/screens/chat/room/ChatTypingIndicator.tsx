@@ -1,0 +1,79 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { onPicture } from '@/content/post/onPictures';
+import type { Ref } from '@/core/ref';
+import type { ChatRoomModel } from '@/models';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { ChatRoomScope } from './ChatRoomScreenState';
+import { typingText } from './typingText';
+
+/** Most connections are back before anybody could miss them. */
+const PATIENCE_MS = 1000;
+
+/** One line above the input: who is typing, that a message is being changed, that nobody hears. */
+export function ChatTypingIndicator({ room }: { room: Ref<ChatRoomModel> }) {
+  const screen = useValueScope(ChatRoomScope);
+  const { fgMuted } = usePalette();
+  const { text, isConnected, isEditing, isOnPicture } = useReactive(() => {
+    const me = screen.client?.currentUser.value?.value;
+    const others = [...room.value.usersTyping.value].filter(([id]) => id !== me?.id);
+    return {
+      text: typingText(others.map(([, name]) => name)),
+      isConnected: me !== undefined && screen.channel !== null,
+      isEditing: screen.editedMessage.value !== null,
+      isOnPicture: room.value.background.value !== null,
+    };
+  });
+  const isLost = useHeld(!isConnected);
+  if (!isLost && !text && !isEditing) return null;
+  const look = {
+    size: 11,
+    weight: 700,
+    color: isOnPicture ? onPicture.color : fgMuted,
+    numberOfLines: 1,
+  } as const;
+  const shadow = isOnPicture && onPicture.shadow;
+  return (
+    <View style={styles.row} aria-live="polite">
+      <View style={styles.text}>
+        {isLost && <AppIcon name="notice" size={12} color={look.color} />}
+        <AppText {...look} style={[styles.grow, shadow]}>
+          {isLost ? ' Chat disconnected. Reconnect to send a message.' : text}
+        </AppText>
+      </View>
+      {isEditing && (
+        <AppText {...look} style={shadow}>
+          Editing...
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+/** True once it has been true for a while. */
+function useHeld(isTrue: boolean): boolean {
+  const [isHeld, setHeld] = useState(false);
+  useEffect(() => {
+    if (!isTrue) return setHeld(false);
+    const timer = setTimeout(() => setHeld(true), PATIENCE_MS);
+    return () => clearTimeout(timer);
+  }, [isTrue]);
+  return isTrue && isHeld;
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    gap: space.md,
+    paddingHorizontal: space.md,
+    paddingVertical: space.xxs,
+  },
+  text: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  grow: { flex: 1 },
+});

@@ -1,0 +1,79 @@
+import { useCallback, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { BackgroundView } from '@/content/background/BackgroundView';
+import { sleep } from '@/core/async';
+import type { Ref } from '@/core/ref';
+import type { BackgroundModel, ChatRoomModel } from '@/models';
+import { PhoenixException } from '@/realtime/phoenix/errors';
+import { fetchRoomBackgrounds } from '@/services/chat/roomSettings';
+import { AppButton } from '@/ui/button/AppButton';
+import { SelectableThumbnailStrip } from '@/ui/image/SelectableThumbnailStrip';
+import { DisabledDim } from '@/ui/layout/DisabledDim';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useValueScope } from '@/ui/reactive/ValueScope';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { radius, space } from '@/ui/theme/spacing';
+import { runOrTell } from '../runOrTell';
+import { ChatRoomScope } from './ChatRoomScreenState';
+
+const ANSWER_MS = 5000;
+
+/** The pictures that the user owns, to put one behind the chat for everybody in it. */
+export function RoomBackgroundPicker({ room }: { room: Ref<ChatRoomModel> }) {
+  const screen = useValueScope(ChatRoomScope);
+  const { roomId } = screen;
+  const [backgrounds, setBackgrounds] = useState<Ref<BackgroundModel>[]>([]);
+  const [isSaving, setSaving] = useState(false);
+  const current = useReactive(() => room.value.background);
+  const chosen = useReactive(() => current.value?.id ?? null);
+
+  /** Also tells what the room has now, which an answer that got lost leaves open. */
+  const load = useCallback(async () => {
+    const { backgrounds, selectedId } = await fetchRoomBackgrounds(roomId);
+    setBackgrounds(backgrounds);
+    const { background } = room.peek();
+    if ((background.peek()?.id ?? null) === selectedId) return;
+    background.set(backgrounds.find((one) => one.peek().id === selectedId)?.peek() ?? null);
+  }, [roomId, room]);
+  useEffect(() => void load().catch(() => {}), [load]);
+
+  const choose = async (backgroundId: number | null) => {
+    setSaving(true);
+    await runOrTell(screen.channel, (channel) =>
+      Promise.race([
+        channel.pushAndWait('update_background', { background_id: backgroundId }),
+        sleep(ANSWER_MS).then(() => Promise.reject(new PhoenixException('no answer'))),
+      ]),
+    );
+    await load().catch(() => {});
+    setSaving(false);
+  };
+  if (backgrounds.length === 0) return null;
+  return (
+    <View style={styles.section}>
+      <SectionHeader
+        title="Background"
+        trailing={
+          chosen !== null && (
+            <AppButton label="Remove" disabled={isSaving} onPress={() => void choose(null)} />
+          )
+        }
+      />
+      <DisabledDim disabled={isSaving}>
+        <View style={styles.strip}>
+          <BackgroundView background={current} style={StyleSheet.absoluteFill} />
+          <SelectableThumbnailStrip
+            items={backgrounds.map((background) => background.peek().mediaItem)}
+            selected={backgrounds.findIndex((background) => background.peek().id === chosen)}
+            onSelect={(index) => void choose(backgrounds[index]?.peek().id ?? null)}
+          />
+        </View>
+      </DisabledDim>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.sm, paddingHorizontal: space.md },
+  strip: { borderRadius: radius.md, overflow: 'hidden', paddingVertical: space.sm },
+});

@@ -1,0 +1,32 @@
+import { ContentDocument } from '@/content/document/ContentDocument';
+import type { Ref } from '@/core/ref';
+import type { ChatRoomModel } from '@/models';
+import { queueMessage } from '@/models/chat/chatSending';
+import type { FormField } from '@/ui/forms/FormField';
+import type { ChatRoomScreenState } from './ChatRoomScreenState';
+import type { TypingNotice } from './TypingNotice';
+
+/** Sends what was written, or saves the message that was changed. It fails only for the latter. */
+export async function submitMessage(
+  screen: ChatRoomScreenState,
+  room: Ref<ChatRoomModel>,
+  field: FormField<ContentDocument>,
+  typing: TypingNotice,
+): Promise<void> {
+  const { channel } = screen;
+  const document = field.value.peek();
+  if (!channel || !screen.client?.currentUser.peek() || !document?.hasContent) return;
+  const content = document.toJsonText();
+  const edited = screen.editedMessage.peek();
+  if (edited) {
+    await channel.pushAndWait('message_update', { id: edited.peek().id, content });
+    screen.editedMessage.set(null);
+    return;
+  }
+  // It shows at once and stays until it has arrived, so nobody has to wait for the answer.
+  void queueMessage(channel, room.peek(), content);
+  field.setValue(ContentDocument.chatMessage());
+  typing.stop();
+  room.peek().resume();
+  screen.scrollToNewest();
+}

@@ -1,0 +1,3 @@
+import { AppLogger } from '@/core/logger';
+
+export const chatLogger = new AppLogger('ChatClient');

@@ -1,0 +1,15 @@
+import { useSyncExternalStore } from 'react';
+import { Dimensions } from 'react-native';
+
+const isLandscape = () => {
+  const { width, height } = Dimensions.get('screen');
+  return width > height;
+};
+
+function listen(onChange: () => void) {
+  const subscription = Dimensions.addEventListener('change', onChange);
+  return () => subscription.remove();
+}
+
+/** How the device is held. The app's own frame would say so too, but a keyboard makes that lower. */
+export const useIsLandscape = (): boolean => useSyncExternalStore(listen, isLandscape);
