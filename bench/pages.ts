@@ -18,6 +18,11 @@ interface BenchedPage {
   content: string;
 }
 
+async function openSampleEditor(page: Page) {
+  await page.getByRole('button', { name: 'Editors' }).click();
+  await page.frameLocator('iframe').first().getByRole('textbox').click();
+}
+
 const firstPost = (page: Page) => page.getByRole('toolbar', { name: 'Post' }).first();
 
 /** Every feature adds its pages here. */
@@ -38,6 +43,18 @@ const pages: Record<string, BenchedPage> = {
     prepare: (page) => page.getByRole('button', { name: 'More options' }).first().click(),
     tap: (page) => page.getByRole('button', { name: /report/i }),
     content: '[role=radiogroup]',
+  },
+  emojis: {
+    from: '/dev/styleguide',
+    prepare: openSampleEditor,
+    tap: (page) => page.getByRole('button', { name: 'Add an emoji' }),
+    content: '[role=dialog] [aria-label^=":qv"]',
+  },
+  GIFs: {
+    from: '/dev/styleguide',
+    prepare: openSampleEditor,
+    tap: (page) => page.getByRole('button', { name: 'Add a GIF' }),
+    content: '[aria-label=coffee]',
   },
 };
 

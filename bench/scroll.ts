@@ -111,7 +111,10 @@ async function measure({ path, first, last, open }: LongList) {
 }
 
 let isSmooth = true;
+/** A part of a name measures that list alone: `npm run bench:scroll -- emojis`. */
+const wanted = process.argv[2] ?? '';
 for (const [name, list] of Object.entries(lists)) {
+  if (!name.includes(wanted)) continue;
   const { frames, scrolled } = await measure(list);
   const times = frames.map((frame) => frame.took).sort((a, b) => a - b);
   const share = (part: number) => times[Math.floor((times.length - 1) * part)] ?? 0;

@@ -1,5 +1,5 @@
 import { RequestQueue } from '@/core/RequestQueue';
-import { signedInUser } from '@/models/signedInUser';
+import { rememberForUser } from '@/services/account/rememberForUser';
 import { fetchReferredData } from '@/services/content/fetchReferredData';
 import type { ContentDocument, ContentHydration } from './ContentDocument';
 import type { ContentHydrationType } from './vocabulary';
@@ -63,15 +63,5 @@ export class ContentHydrationStore {
   }
 }
 
-let sharedAnswers: Answers = new Map();
-let askedBy: unknown = null;
-
 /** What the site tells one user is not for the next one. */
-function answersForEverybody(): Answers {
-  const user = signedInUser.peek();
-  if (user !== askedBy) {
-    askedBy = user;
-    sharedAnswers = new Map();
-  }
-  return sharedAnswers;
-}
+const answersForEverybody = rememberForUser((): Answers => new Map());

@@ -1,26 +1,17 @@
 import { StyleSheet, View } from 'react-native';
-import type { Emoji } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useTooltip } from '@/ui/touch/useTooltip';
-
-interface EmojiPickerCellProps {
-  /** Null for a place whose emoji isn't known, being locked or still on its way. */
-  emoji: Emoji | null;
-  locked?: boolean;
-  /** Says what a locked cell means when it is tapped. */
-  explainsLock?: boolean;
-  onSelect: () => void;
-}
+import { type EmojiPickerCellProps, LOCKED, writtenAs } from './emojiCell';
 
 /** An emoji to pick; a hold tells how it is written. */
 export function EmojiPickerCell(props: EmojiPickerCellProps) {
   const { emoji, locked = false, explainsLock = true, onSelect } = props;
   const { anchor, tell } = useTooltip();
-  const written = emoji ? `:${emoji.prefix}${emoji.shortName}:` : 'An emoji';
-  const explainLock = () => explainsLock && tell("You haven't unlocked this yet.");
+  const written = writtenAs(emoji);
+  const explainLock = () => explainsLock && tell(LOCKED);
   return (
     <Tappable
       aria-label={locked ? `${written}, locked` : written}

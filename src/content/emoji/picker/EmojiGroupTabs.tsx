@@ -1,23 +1,26 @@
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
 import type { EmojiGroupEntry } from '@/services/emojis/EmojiPicker';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import { EmojiGroupIcon } from './EmojiGroupIcon';
+import type { GroupSelection } from './pickerRows';
 
 const TAB_PX = 32;
 
 interface EmojiGroupTabsProps {
   entries: readonly EmojiGroupEntry[];
-  selected: EmojiGroupEntry | null;
+  selection: Ref<GroupSelection>;
   onSelect: (entry: EmojiGroupEntry) => void;
 }
 
 /** One tab for each group. The one that is seen is lit, and brought into view. */
-export function EmojiGroupTabs({ entries, selected, onSelect }: EmojiGroupTabsProps) {
+export function EmojiGroupTabs({ entries, selection, onSelect }: EmojiGroupTabsProps) {
+  const { entry: selected } = useRefValue(selection);
   const { surfaceAlt } = usePalette();
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const place = selected ? entries.indexOf(selected) : -1;

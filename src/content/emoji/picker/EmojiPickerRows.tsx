@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, Platform, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { Ref } from '@/core/ref';
 import type { Emoji } from '@/models';
 import type { EmojiGroupEntry, EmojiPicker } from '@/services/emojis/EmojiPicker';
 import { emojiCount } from '@/services/emojis/EmojiPicker';
@@ -11,17 +12,19 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { EmojiPickerCell } from '../EmojiPickerCell';
 import { EmojiGroupIcon } from './EmojiGroupIcon';
-import { FAILED_PX, HEADER_PX, type PickerRow } from './pickerRows';
+import { FAILED_PX, type GroupSelection, HEADER_PX, type PickerRow } from './pickerRows';
 
 interface GroupHeaderProps {
   entry: EmojiGroupEntry;
-  /** Its tab was tapped: it shows itself with a pulse. */
-  isCalled: boolean;
+  selection: Ref<GroupSelection>;
 }
 
-export function GroupHeader({ entry: { group, state }, isCalled }: GroupHeaderProps) {
+/** When its tab was tapped it shows itself with a pulse. */
+export function GroupHeader({ entry, selection }: GroupHeaderProps) {
+  const { group, state } = entry;
   const { background, highlight } = usePalette();
-  const { name, isLoading } = useReactive(() => ({
+  const { name, isLoading, isCalled } = useReactive(() => ({
+    isCalled: selection.value.fromTap && selection.value.entry === entry,
     name: group.value.name,
     isLoading: state.value === 'loading',
   }));
@@ -79,7 +82,7 @@ export function EmojiRow({ picker, row, columns, onPick }: EmojiRowProps) {
     return { emojis, isLoaded: entry.state.value === 'loaded' };
   });
   return (
-    <View style={[styles.row, { height: row.height, paddingTop: row.paddingTop }]}>
+    <View style={[styles.row, contained, { height: row.height, paddingTop: row.paddingTop }]}>
       {Array.from({ length: columns }, (_, i) => {
         const key = first + i;
         if (i >= emojis.length) return <View key={key} style={styles.place} />;
@@ -97,6 +100,9 @@ export function EmojiRow({ picker, row, columns, onPick }: EmojiRowProps) {
     </View>
   );
 }
+
+/** Its size is known: browsers need not look at the rest of the list for what comes into it. */
+const contained = Platform.OS === 'web' && ({ contain: 'strict' } as ViewStyle);
 
 const styles = StyleSheet.create({
   header: {

@@ -1,6 +1,7 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Debouncer } from '@/core/async';
+import { Ref, untracked } from '@/core/ref';
 import type { Emoji } from '@/models';
 import type { ContentModelData } from '@/services/emojis/ContentModelData';
 import {
@@ -23,7 +24,7 @@ import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { EmojiGroupTabs } from './EmojiGroupTabs';
 import { EmojiRow, FailedGroup, GroupHeader } from './EmojiPickerRows';
-import { CELL_PX, groupAt, type PickerRow, pickerRows } from './pickerRows';
+import { CELL_PX, type GroupSelection, groupAt, type PickerRow, pickerRows } from './pickerRows';
 
 const HEIGHT_SHARE = 0.6;
 const SETTLED_MS = 120;
@@ -76,47 +77,54 @@ function PickerBody({ picker, onPick }: PickerBodyProps) {
   return <Groups picker={picker} entries={entries} onPick={onPick} />;
 }
 
-/** The tab that is lit, and whether its group is to show itself. */
-export interface GroupSelection {
-  entry: EmojiGroupEntry | null;
-  fromTap: boolean;
+/** Each change of the rows redraws those in view, so they only change with what they show. */
+function usePickerRows(entries: readonly EmojiGroupEntry[], columns: number): PickerRow[] {
+  const shape = useReactive(() =>
+    entries.map(({ group, state }) => (state.value === 'failed' ? 0 : emojiCount(group.value))),
+  ).join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the shape says when the groups changed
+  return useMemo(() => untracked(() => pickerRows(entries, columns)), [entries, columns, shape]);
 }
 
-function Groups({
-  picker,
-  entries,
-  onPick,
-}: PickerBodyProps & { entries: readonly EmojiGroupEntry[] }) {
+interface GroupsProps extends PickerBodyProps {
+  entries: readonly EmojiGroupEntry[];
+}
+
+function Groups({ picker, entries, onPick }: GroupsProps) {
   const { width } = useScreenSize();
   const mayScroll = useMayScroll();
   const columns = gridColumns(width - 2 * space.md, CELL_PX, space.sm);
-  const rows = useReactive(() => pickerRows(entries, columns));
+  const rows = usePickerRows(entries, columns);
   const scroller = useRef<Scroller>(null);
-  const [selection, setSelection] = useState<GroupSelection>({ entry: null, fromTap: false });
+  const [selection] = useState(() => {
+    const recent = entries.find(({ group }) => isRecentGroup(group.peek())) ?? null;
+    return new Ref<GroupSelection>({ entry: recent, fromTap: false });
+  });
   const settled = useMemo(() => new Debouncer(SETTLED_MS), []);
   useEffect(() => () => settled.cancel(), [settled]);
 
-  const recent = entries.find(({ group }) => isRecentGroup(group.peek())) ?? null;
-  const selected = selection.entry ?? recent;
   const jumpTo = (entry: EmojiGroupEntry) => {
     const top = rows.find((row) => row.entry === entry)?.top ?? 0;
     scroller.current?.scrollTo({ y: top, animated: false });
-    setSelection({ entry, fromTap: true });
+    selection.set({ entry, fromTap: true });
   };
   const follow = (offset: number) =>
     settled.run(() => {
       const entry = groupAt(rows, offset);
-      if (entry && entry !== selected) setSelection({ entry, fromTap: false });
+      if (entry && entry !== selection.peek().entry) selection.set({ entry, fromTap: false });
     });
 
-  const drawRow = (row: PickerRow) => {
-    if (row.kind === 'header') {
-      const isCalled = selection.fromTap && selection.entry === row.entry;
-      return <GroupHeader entry={row.entry} isCalled={isCalled} />;
-    }
-    if (row.kind === 'failed') return <FailedGroup />;
-    return <EmojiRow {...{ picker, row, columns, onPick }} />;
-  };
+  const latestPick = useRef(onPick);
+  latestPick.current = onPick;
+  const drawRow = useCallback(
+    (row: PickerRow) => {
+      if (row.kind === 'header') return <GroupHeader entry={row.entry} selection={selection} />;
+      if (row.kind === 'failed') return <FailedGroup />;
+      const pick = (emoji: Emoji) => latestPick.current(emoji);
+      return <EmojiRow picker={picker} row={row} columns={columns} onPick={pick} />;
+    },
+    [picker, columns, selection],
+  );
   return (
     <>
       <View style={styles.list}>
@@ -135,7 +143,7 @@ function Groups({
           }}
         />
       </View>
-      <EmojiGroupTabs entries={entries} selected={selected} onSelect={jumpTo} />
+      <EmojiGroupTabs entries={entries} selection={selection} onSelect={jumpTo} />
     </>
   );
 }

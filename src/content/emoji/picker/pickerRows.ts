@@ -8,6 +8,12 @@ const BELOW_GRID = 8;
 /** So much of a group has to be in view for its tab to be the selected one. */
 const ENOUGH_IN_VIEW = 28;
 
+/** The tab that is lit, and whether its group is to show itself. */
+export interface GroupSelection {
+  entry: EmojiGroupEntry | null;
+  fromTap: boolean;
+}
+
 export interface PickerRow {
   kind: 'header' | 'emojis' | 'failed';
   entry: EmojiGroupEntry;

@@ -1,0 +1,71 @@
+import type { CSSProperties, PointerEvent } from 'react';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { HoldRecognizer } from '@/ui/touch/HoldRecognizer';
+import { showTooltip } from '@/ui/touch/tooltip';
+import { type EmojiPickerCellProps, LOCKED, writtenAs } from './emojiCell';
+
+/** Only one cell is held at a time. */
+const hold = new HoldRecognizer();
+let wasHeld = false;
+
+const pointOf = ({ clientX: x, clientY: y }: PointerEvent) => ({ x, y });
+
+const tell = (message: string, cell: Element) =>
+  showTooltip(message, cell.getBoundingClientRect().toJSON());
+
+/**
+ * An emoji to pick; a hold tells how it is written. Bare elements, since the picker brings six cells
+ * in every frame while it scrolls.
+ */
+export function EmojiPickerCell(props: EmojiPickerCellProps) {
+  const { emoji, locked = false, explainsLock = true, onSelect } = props;
+  const written = writtenAs(emoji);
+  const startHold = (event: PointerEvent<HTMLElement>) => {
+    const { currentTarget: cell } = event;
+    wasHeld = false;
+    hold.onHold = () => {
+      wasHeld = true;
+      if (!locked) tell(written, cell);
+    };
+    hold.down(pointOf(event));
+  };
+  return (
+    <button
+      type="button"
+      aria-label={locked ? `${written}, locked` : written}
+      onPointerDown={startHold}
+      onPointerMove={(event) => hold.move(pointOf(event))}
+      onPointerUp={hold.reset}
+      onPointerCancel={hold.reset}
+      onContextMenu={(event) => event.preventDefault()}
+      onClick={({ currentTarget }) => {
+        if (wasHeld) return;
+        if (!locked) onSelect();
+        else if (explainsLock) tell(LOCKED, currentTarget);
+      }}
+      style={cellStyle}
+    >
+      {emoji && !locked ? (
+        <img src={emoji.imgUrl} alt="" decoding="async" draggable={false} style={pictureStyle} />
+      ) : (
+        <AppIcon name={emoji ? 'lock' : 'help-circle'} size={20} color="muted" />
+      )}
+    </button>
+  );
+}
+
+const cellStyle: CSSProperties = {
+  display: 'flex',
+  alignItems: 'center',
+  justifyContent: 'center',
+  width: 56,
+  height: 56,
+  padding: 4,
+  border: 0,
+  background: 'none',
+  cursor: 'pointer',
+  userSelect: 'none',
+  WebkitTouchCallout: 'none',
+};
+
+const pictureStyle: CSSProperties = { width: 48, height: 48, objectFit: 'contain' };
