@@ -38,6 +38,11 @@ export function plugInFeatures(): void {
   openMediaViewer.fill(async (item) => {
     await (await import('@/content/media/showWholePicture')).showWholePicture(item);
   });
+  addOwnedPack.fill(async (pack) => (await stickers()).addPack(pack));
+  ownedPacks.fill(async () => (await stickers()).userPacks.peek());
+  openStickerPack.fill(async (pack) => {
+    await (await import('@/content/sticker/pack/openStickerPack')).openStickerPack(pack);
+  });
   openNotificationTarget.fill((target) =>
     // TypeScript can't tell that the opener of a target's name takes that target.
     (notificationOpeners[target.opens] as (given: typeof target) => unknown)(target),
@@ -45,7 +50,6 @@ export function plugInFeatures(): void {
   showUserSheet.fill((user) => openUserProfile({ user, allowSelf: true }));
 
   // Still to come.
-  addOwnedPack.fill(() => {});
   askAboutGift.fill(async () => {
     showNotYet();
     return null;
@@ -53,13 +57,14 @@ export function plugInFeatures(): void {
   claimKey.fill(showNotYet);
   drawVideoControls.fill(() => null);
   openLinkedComment.fill(showNotYet);
-  openStickerPack.fill(async () => {});
   openVideoFullscreen.fill(() => {});
-  ownedPacks.fill(async () => []);
   placeSticker.fill(showNotYet);
   showNewItem.fill(async () => {});
   showPostComments.fill(showNotYet);
 }
+
+const stickers = async () =>
+  (await import('@/services/stickers/StickerService')).StickerService.instance;
 
 /** What a tap on a notification opens. */
 const notificationOpeners: NotificationOpeners = {

@@ -116,9 +116,15 @@ function openPack(call: ApiCall): JsonMap {
   const packId = call.id() % 10_000;
   const pack = world.stickerPacks.get(packId);
   const owners = world.possessions.get(`Sticker_Pack/${packId}`);
+  if (pack?.expires_on && pack.expires_on < call.now) {
+    return { success: false, reason: 'pack-expired' };
+  }
   if (!pack || !owners?.delete(me.id)) return { success: false, reason: 'already-opened' };
   const dice = new Dice(`${call.now}`);
-  const won = Array.from({ length: 3 }, () => dice.pick(pack.sticker_ids));
+  const won = Array.from(
+    { length: pack.payout },
+    (_, i) => pack.sticker_ids[i] ?? dice.pick(pack.sticker_ids),
+  );
   for (const id of won) {
     world.stickerStock.add(me.id, id, { count: 0 });
     const owned = world.stickerStock.get(me.id, id);

@@ -136,7 +136,10 @@ export function ownedJson(world: World, userId: number, type: ProductType, id: n
   const user = world.users.get(userId);
   const product = productJson(world, type, id);
   const common = { id: userId * 10_000 + id, user_id: userId, expires_on: null };
-  if (type === 'Sticker_Pack') return { ...common, added_on: Date.now(), sticker_pack: product };
+  if (type === 'Sticker_Pack') {
+    const expires_on = world.stickerPacks.get(id)?.expires_on ?? null;
+    return { ...common, expires_on, added_on: Date.now(), sticker_pack: product };
+  }
   if (type === 'Avatar_Frame') {
     return { ...common, avatar_frame: product, is_active: user?.avatar_frame_id === id };
   }

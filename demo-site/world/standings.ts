@@ -33,7 +33,7 @@ export function standingOf(world: World, userId: number): Standing {
       questActivityIds: [],
       coinBalance: 1250,
       buxBalance: 40,
-      charge: { charge: 5, max: 7, costs: { sticker: 2 } },
+      charge: { charge: 7, max: 7, costs: { sticker: 2 } },
     };
     world.standings.set(userId, standing);
   }

@@ -12,6 +12,9 @@ export interface Sticker {
   /** 0 common, 1 uncommon, 2 rare, 3 epic */
   rarity: number;
   artist_id: number;
+  is_event: boolean;
+  /** The creator whose sticker it is. */
+  owner_id: number | null;
 }
 
 export interface StickerPack {
@@ -20,6 +23,10 @@ export interface StickerPack {
   media: Picture;
   sticker_ids: number[];
   cost_coins: number;
+  /** How many stickers come out of it. */
+  payout: number;
+  /** Until when it has to be opened. */
+  expires_on: number | null;
 }
 
 export interface Emoji {
@@ -59,6 +66,12 @@ const stickers: [figure: string, name: string, rarity: number][] = [
   ['pad', 'Player Two', 1],
 ];
 
+const eventFigures = ['moon', 'flame', 'skull'];
+const figuresOfCreators: Record<number, string[]> = {
+  4: ['fish', 'snail', 'pad'],
+  6: ['hero', 'coffee'],
+};
+
 const packs: [picture: string, name: string, figures: string[], coins: number][] = [
   ['pond-life', 'Pond Life', ['frog', 'fish', 'snail', 'bee', 'slime'], 60],
   ['things-that-haunt', 'Things That Haunt', ['ghost', 'skull', 'moon', 'flame', 'bomb'], 80],
@@ -70,7 +83,13 @@ export function addStickers(world: World, now: number) {
   const dice = new Dice('stickers');
   stickers.forEach(([figure, name, rarity], index) => {
     const artist_id = dice.pick([5, 10, 13, 21]);
-    world.stickers.set(601 + index, { id: 601 + index, name, figure, rarity, artist_id });
+    const owner = Object.entries(figuresOfCreators).find(([, own]) => own.includes(figure));
+    const from = {
+      artist_id,
+      is_event: eventFigures.includes(figure),
+      owner_id: owner ? Number(owner[0]) : null,
+    };
+    world.stickers.set(601 + index, { id: 601 + index, name, figure, rarity, ...from });
     world.emojis.set(701 + index, {
       id: 701 + index,
       img_url: drawnUrl(`emojis/${figure}`, 64),
@@ -84,21 +103,30 @@ export function addStickers(world: World, now: number) {
     const sticker_ids = [...world.stickers.values()]
       .filter(({ figure }) => figures.includes(figure))
       .map((sticker) => sticker.id);
-    world.stickerPacks.set(id, { id, name, media, sticker_ids, cost_coins });
+    world.stickerPacks.set(id, {
+      id,
+      name,
+      media,
+      sticker_ids,
+      cost_coins,
+      payout: picture === 'hero-stuff' ? 8 : 3,
+      expires_on: picture === 'things-that-haunt' ? now + 2 * DAY : null,
+    });
   });
 }
 
 export function stickerJson(world: World, sticker: Sticker, viewer?: User): JsonMap {
   const artist = world.users.get(sticker.artist_id);
+  const owner = world.users.get(sticker.owner_id ?? 0);
   return {
     id: sticker.id,
     rarity: sticker.rarity,
     img_url: drawnUrl(`stickers/${sticker.figure}`, 200),
-    is_event: false,
+    is_event: sticker.is_event,
     is_secret: false,
     name: sticker.name,
     artist: artist ? userJson(world, artist, viewer) : null,
-    owner_user: null,
+    owner_user: owner ? userJson(world, owner, viewer) : null,
     mastery: viewer ? Math.min(100, (world.placedCount(viewer.id, sticker.id) * 100) / 50) : null,
   };
 }
@@ -107,7 +135,7 @@ export function stickerPackJson(pack: StickerPack): JsonMap {
   return {
     id: pack.id,
     name: pack.name,
-    payout_sticker_num: 3,
+    payout_sticker_num: pack.payout,
     cost_coins: pack.cost_coins,
     starts_on: null,
     ends_on: null,

@@ -91,7 +91,7 @@ function addOwnTies(world: World, dice: Dice, user: number, now: number) {
   world.give(user, 'Avatar_Frame', 801);
   world.give(user, 'Background', 821);
   world.give(user, 'Background', 823);
-  world.give(user, 'Sticker_Pack', 651);
+  for (const pack of [651, 652, 654]) world.give(user, 'Sticker_Pack', pack);
   for (const sticker of dice.some([...world.stickers.keys()], 14)) {
     world.stickerStock.add(user, sticker, { count: dice.between(1, 9) });
     world.stickersPlaced.add(user, sticker, { count: dice.between(0, 55) });

@@ -38,3 +38,7 @@ export class AppCancelTokenException extends Error {
     super('Cancel token is canceled.');
   }
 }
+
+/** Whether the site may have done what was asked all the same: no answer came, or none of its own. */
+export const mayHaveWorked = (error: unknown): boolean =>
+  error instanceof HttpError && (!error.response || error.response.status >= 500);

@@ -26,6 +26,7 @@ import { postFeedRoute, reportRoute } from '@/pages/posts';
 import { profilePostsRoute } from '@/pages/profiles';
 import { realmPostsRoute } from '@/pages/realms';
 import { searchPostsRoute } from '@/pages/search';
+import { backpackRoute } from '@/pages/stickers';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
 import { LandingScreen } from '@/screens/auth/LandingScreen';
@@ -83,6 +84,9 @@ const screens = new Map<string, ScreenLoader>([
   screen(timeoutRoute, () => import('@/screens/start/TimeoutScreen').then((m) => m.TimeoutScreen)),
   screen(gifSearchRoute, () =>
     import('@/screens/gifs/GifSearchScreen').then((m) => m.GifSearchScreen),
+  ),
+  screen(backpackRoute, () =>
+    import('@/screens/stickers/BackpackScreen').then((m) => m.BackpackScreen),
   ),
   screen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),

@@ -9,10 +9,16 @@ import { BackgroundTile } from '@/ui/image/tiles';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
-/** What a shop product looks like, large. */
-export function ShopProductPreview({ product }: { product: Ref<ShopProduct> }) {
+interface ShopProductPreviewProps {
+  product: Ref<ShopProduct>;
+  /** Without it, as large as a dialog has room for. */
+  size?: number;
+}
+
+/** What a shop product looks like. */
+export function ShopProductPreview({ product, ...props }: ShopProductPreviewProps) {
   const screen = useScreenSize();
-  const size = Math.min(240, screen.height * 0.4);
+  const size = props.size ?? Math.min(240, screen.height * 0.4);
   const picture = useReactive(() => pictureOf(product.value, size));
   return <View style={[styles.preview, { width: size, height: size }]}>{picture}</View>;
 }

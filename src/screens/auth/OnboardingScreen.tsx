@@ -66,8 +66,7 @@ export function showInviterFollowedGrowl(user: Ref<User>): void {
 export function OnboardingScreen({ afterSignUp }: { afterSignUp: boolean }) {
   const [onboarding] = useState(() => new Onboarding());
   useEffect(() => {
-    const user = AccountService.instance.userRef.peek();
-    if (user) void AccountService.instance.setInitialPackOpened(user, true);
+    void AccountService.instance.announceInitialPack();
     void onboarding.load();
   }, [onboarding]);
   return (

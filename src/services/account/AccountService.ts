@@ -77,7 +77,7 @@ export class AccountService extends AppService {
   readonly coinBalance = new Ref(0);
   readonly pendingGifts = new Ref<PendingGift[]>([]);
 
-  /** This user has opened the sticker pack that everybody starts with. */
+  /** The sticker pack that everybody starts with waits in a backpack that wasn't opened yet. */
   readonly initialPackWatermark = new Ref(false);
   readonly autoplayVideos = new Ref(true);
 
@@ -131,9 +131,21 @@ export class AccountService extends AppService {
     this.timeoutRef.set(UserTimeout.registerNullable(value));
   }
 
-  async setInitialPackOpened(user: User, opened: boolean): Promise<void> {
-    this.initialPackWatermark.set(opened);
-    await initialPackPref(user).set(opened);
+  /** A new member has got the sticker pack that everybody starts with. */
+  announceInitialPack(): Promise<void> {
+    return this.setInitialPackWatermark(true);
+  }
+
+  /** The user has opened the backpack that it is in. */
+  async seeInitialPack(): Promise<void> {
+    if (this.initialPackWatermark.peek()) await this.setInitialPackWatermark(false);
+  }
+
+  private async setInitialPackWatermark(isWaiting: boolean): Promise<void> {
+    const user = this.currentUserRef.peek()?.peek();
+    if (!user) return;
+    this.initialPackWatermark.set(isWaiting);
+    await initialPackPref(user).set(isWaiting);
   }
 
   private applyUser(map: JsonMap): void {
@@ -169,13 +181,13 @@ export class AccountService extends AppService {
       void attempt(logger, 'tell a service of the sign-in', () => listener.onSignedIn(ref));
     }
     void attempt(logger, 'read the user settings', async () => {
-      const [autoplays, packOpened] = await Promise.all([
+      const [autoplays, isPackWaiting] = await Promise.all([
         autoplayVideosPref.get(),
         initialPackPref(user).get(),
       ]);
       if (!isStillSignedIn()) return;
       this.autoplayVideos.set(autoplays);
-      this.initialPackWatermark.set(packOpened);
+      this.initialPackWatermark.set(isPackWaiting);
     });
   }
 

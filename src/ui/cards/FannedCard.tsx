@@ -1,16 +1,18 @@
-import { type ReactNode, useEffect, useRef } from 'react';
-import { Animated, Easing, StyleSheet } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated, { cubicBezier } from 'react-native-reanimated';
 import { useScreenSize } from '@/ui/layout/screenSize';
-import { nativeDriver } from '@/ui/motion/motion';
+import { useReducedMotion } from '@/ui/motion/motion';
 import { fanAngle, fanCardSize, fanDistance } from './fan';
 
-const movement = Easing.bezier(0.55, 0.085, 0.68, 0.53);
-const turnOut = Easing.bezier(0.175, 0.885, 0.32, 1.275);
-const turnIn = Easing.bezier(0.455, 0.03, 0.515, 0.955);
+const movement = cubicBezier(0.55, 0.085, 0.68, 0.53);
+const turnOut = cubicBezier(0.175, 0.885, 0.32, 1.275);
+const turnIn = cubicBezier(0.455, 0.03, 0.515, 0.955);
 
 /** What stands on a card turns back this much, so that it can be read. */
 const UPRIGHT = 0.75;
 const STASHED_LIFT = 80;
+const STASHED_SCALE = 0.4;
 
 interface FannedCardProps {
   index: number;
@@ -22,51 +24,62 @@ interface FannedCardProps {
   children: ReactNode;
 }
 
-/** One card of a hand that fans out from the middle of the screen. */
+/**
+ * One card of a hand that fans out from the middle of the screen. The system moves it from one place
+ * to the other by itself, since a whole hand is more than JavaScript can follow in every frame.
+ */
 export function FannedCard({ index, count, isExpanded, lift = 0, children }: FannedCardProps) {
   const screen = useScreenSize();
-  const moved = useRef(new Animated.Value(0)).current;
-  const turned = useRef(new Animated.Value(0)).current;
-  useEffect(() => {
-    const run = (value: Animated.Value, easing: (t: number) => number) =>
-      Animated.timing(value, {
-        toValue: isExpanded ? 1 : 0,
-        duration: isExpanded ? 500 : 750,
-        easing,
-        useNativeDriver: nativeDriver,
-      });
-    const motion = Animated.parallel([
-      run(moved, movement),
-      run(turned, isExpanded ? turnOut : turnIn),
-    ]);
-    motion.start();
-    return () => motion.stop();
-  }, [isExpanded, moved, turned]);
-
+  const isStill = useReducedMotion();
   const size = fanCardSize(screen);
   const angle = fanAngle(index, count, screen);
-  const between = (value: Animated.Value, from: number, to: number) =>
-    value.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
-  const turnedBy = (degrees: number) =>
-    turned.interpolate({ inputRange: [0, 1], outputRange: ['0deg', `${degrees}deg`] });
+  const duration = isExpanded ? 500 : 750;
+  const glide = (timing: ReturnType<typeof cubicBezier>) => ({
+    transitionProperty: 'transform' as const,
+    transitionDuration: isStill ? 0 : duration,
+    transitionTimingFunction: timing,
+  });
+  const turn = glide(isExpanded ? turnOut : turnIn);
   return (
     <Animated.View
       style={[
         styles.card,
-        { width: size, height: size, marginLeft: -size / 2, marginTop: -size / 2, opacity: moved },
-        {
-          transform: [
-            { translateY: between(moved, STASHED_LIFT, 0.6 * lift) },
-            { rotate: turnedBy(angle) },
-            { translateY: between(moved, 0, -fanDistance(angle, screen)) },
-            { rotate: turnedBy(-UPRIGHT * angle) },
-          ],
-        },
+        { width: size, height: size, marginLeft: -size / 2, marginTop: -size / 2 },
+        { transform: [{ translateY: isExpanded ? 0.6 * lift : STASHED_LIFT }] },
+        glide(movement),
       ]}
     >
-      {children}
+      <Animated.View
+        style={[styles.fill, { transform: [{ rotate: `${isExpanded ? angle : 0}deg` }] }, turn]}
+      >
+        <Animated.View
+          style={[
+            styles.fill,
+            {
+              opacity: isExpanded ? 1 : 0,
+              transform: [
+                { translateY: isExpanded ? -fanDistance(angle, screen) : 0 },
+                { rotate: `${isExpanded ? -UPRIGHT * angle : 0}deg` },
+                { scale: isExpanded ? 1 : STASHED_SCALE },
+              ],
+            },
+            turn,
+            {
+              transitionProperty: ['transform', 'opacity'],
+              // Nobody sees a card go before it has arrived.
+              transitionDelay: [0, isExpanded || isStill ? 0 : duration - 200],
+              transitionDuration: isStill ? 0 : [duration, 200],
+            },
+          ]}
+        >
+          {children}
+        </Animated.View>
+      </Animated.View>
     </Animated.View>
   );
 }
 
-const styles = StyleSheet.create({ card: { position: 'absolute', left: '50%', top: '50%' } });
+const styles = StyleSheet.create({
+  card: { position: 'absolute', left: '50%', top: '50%', pointerEvents: 'none' },
+  fill: { flex: 1 },
+});

@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+
+import { KeyValueFlex } from '@/content/currency/KeyValueFlex';
+import { CurrencyType } from '@/models/currency';
+import { AccountService } from '@/services/account/AccountService';
+import { BackpackLoader } from '@/services/stickers/BackpackLoader';
+import { StickerService } from '@/services/stickers/StickerService';
+import { illustrations } from '@/ui/assets/illustrations';
+import { IllustratedBanner } from '@/ui/image/IllustratedBanner';
+import { PaddedColumn } from '@/ui/layout/AppPadding';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { PagedScrollView } from '@/ui/lists/PagedScrollView';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { space } from '@/ui/theme/spacing';
+import { OwnedPacks } from './OwnedPacks';
+import { OwnedStickers } from './OwnedStickers';
+import { ReceivedGifts } from './ReceivedGifts';
+
+/** What the user has: packs to open, stickers, gifts, and what is in their purse. */
+export function BackpackScreen() {
+  const [loader] = useState(() => new BackpackLoader());
+  useEffect(() => {
+    void loader.load();
+    void AccountService.instance.seeInitialPack();
+  }, [loader]);
+  return (
+    <PageFrame title="My Backpack" actions={<Balances />}>
+      <LoadStateBuilder controller={loader.errors} builder={() => <Content loader={loader} />} />
+    </PageFrame>
+  );
+}
+
+function Balances() {
+  const { coinBalance, veskbuxBalance } = AccountService.instance;
+  const amounts = useReactive(
+    () =>
+      new Map([
+        [CurrencyType.coins, coinBalance.value],
+        [CurrencyType.veskbux, veskbuxBalance.value],
+      ]),
+  );
+  return <KeyValueFlex amounts={amounts} isVertical fontSize={12} />;
+}
+
+function Content({ loader }: { loader: BackpackLoader }) {
+  const isLoaded = useRefValue(StickerService.instance.hasLoadedOwned);
+  return (
+    <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()} withSystemInsets>
+      <PaddedColumn style={{ gap: space.xl }}>
+        <IllustratedBanner illustration={illustrations.backpackOpen} />
+        <ReceivedGifts />
+        <OwnedPacks />
+        <OwnedStickers />
+      </PaddedColumn>
+    </PagedScrollView>
+  );
+}

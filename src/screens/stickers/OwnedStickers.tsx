@@ -1,0 +1,114 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { StickerCell } from '@/content/sticker/StickerCell';
+import { UserAvatar } from '@/content/user/UserAvatar';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { popAppRoute } from '@/routes/pushRoute';
+import { StickerService } from '@/services/stickers/StickerService';
+import type { StickerSort, StickerWithCount } from '@/services/stickers/stickerGroups';
+import { AppButton } from '@/ui/button/AppButton';
+import { showListDialog } from '@/ui/dialogs/showListDialog';
+import { GridLayout } from '@/ui/lists/GridLayout';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+
+/** The user's stickers by where they come from. */
+export function OwnedStickers() {
+  const { event, creators, general } = useRefValue(StickerService.instance.stickers);
+  const groups = [event, general, ...creators.map(({ stickers }) => stickers)].filter(
+    ({ length }) => length > 0,
+  );
+  const isMixed = groups.length > 1;
+  return (
+    <View style={styles.section}>
+      <SectionHeader
+        title="Stickers"
+        size={19}
+        trailing={
+          groups.length > 0 && (
+            <AppButton
+              icon="filter"
+              accessibilityLabel="Sort stickers"
+              onPress={() => void chooseSort()}
+            />
+          )
+        }
+      />
+      {groups.length === 0 && (
+        <AppText align="center" style={styles.empty}>
+          You have no stickers. Open packs to get some!
+        </AppText>
+      )}
+      <StickerGroup title={isMixed && <GroupTitle text="Event stickers" />} stickers={event} />
+      {creators.map(({ creator, stickers }) => (
+        <StickerGroup
+          key={creator.peek().id}
+          title={<CreatorTitle creator={creator} />}
+          stickers={stickers}
+        />
+      ))}
+      <StickerGroup title={isMixed && <GroupTitle text="General stickers" />} stickers={general} />
+    </View>
+  );
+}
+
+function chooseSort(): Promise<unknown> {
+  const sortBy = (sort: StickerSort) => () => {
+    popAppRoute();
+    StickerService.instance.sortBy(sort);
+  };
+  return showListDialog(
+    [
+      { label: 'Rarity', icon: 'sparkles', onTap: sortBy('rarity') },
+      { label: 'Mastery', icon: 'star', onTap: sortBy('mastery') },
+    ],
+    'Sort stickers by',
+  );
+}
+
+interface StickerGroupProps {
+  title: ReactNode;
+  stickers: readonly StickerWithCount[];
+}
+
+function StickerGroup({ title, stickers }: StickerGroupProps) {
+  if (stickers.length === 0) return null;
+  return (
+    <>
+      {title}
+      <GridLayout
+        items={stickers}
+        keyOf={({ sticker }) => sticker.peek().id}
+        maxItemWidth={80}
+        rowSpacing={space.md}
+        columnSpacing={space.sm}
+        renderItem={(entry) => <StickerCell entry={entry} size={72} />}
+      />
+    </>
+  );
+}
+
+const GroupTitle = ({ text }: { text: string }) => (
+  <AppText variant="titleSmall" size={15} role="heading" aria-level={3}>
+    {text}
+  </AppText>
+);
+
+function CreatorTitle({ creator }: { creator: Ref<User> }) {
+  const username = useReactive(() => creator.value.username);
+  return (
+    <View style={styles.creator}>
+      <UserAvatar user={creator} size={19} showMarks={false} showFrame={false} />
+      <GroupTitle text={`@${username} stickers`} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { gap: space.md },
+  empty: { paddingVertical: space.md },
+  creator: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+});

@@ -1,0 +1,178 @@
+import { apiPath, apiRequest } from '@/core/api';
+import type { JsonMap } from '@/core/jsonTypes';
+import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { getService, registerService, serviceMap } from '@/core/services';
+import { SteadyReads } from '@/core/steadyReads';
+import { type StickerModel, UserStickerPack } from '@/models';
+import { GridService } from '@/realtime/grid/service';
+import { SessionBoundService } from '../account/SessionBoundService';
+import {
+  addStickers,
+  allStickers,
+  groupStickers,
+  noStickers,
+  readStickers,
+  type StickerGroups,
+  type StickerSort,
+  type StickerWithCount,
+} from './stickerGroups';
+
+interface ChargeUpdate {
+  current?: number | null;
+  max?: number | null;
+  cost?: number | null;
+}
+
+const int = (value: unknown) => getIfType(value, payloadTypes.int);
+
+/** Everything the app knows about the signed-in user's stickers, unopened packs and charge. */
+export class StickerService extends SessionBoundService {
+  static override readonly serviceName = 'StickerService';
+
+  /** Registered by whoever needs it first: most of the app does without stickers. */
+  static get instance(): StickerService {
+    if (!serviceMap.has(StickerService.serviceName)) registerService(new StickerService());
+    return getService(StickerService);
+  }
+
+  readonly userPacks = new Ref<readonly Ref<UserStickerPack>[]>([]);
+  readonly stickers = new Ref<StickerGroups>(noStickers);
+  /** What is here is all that the user has, and not only what they could place somewhere. */
+  readonly hasLoadedOwned = new Ref(false);
+  readonly sort = new Ref<StickerSort>('rarity');
+
+  readonly currentCharge = new Ref(0);
+  readonly maxCharge = new Ref(7);
+  /** What one charged sticker takes. */
+  readonly chargeCost = new Ref(2);
+
+  private readonly reads = new SteadyReads();
+  /** Replaced when the user signs out: what was asked before belongs to nobody then. */
+  private session = {};
+
+  override init(): void {
+    super.init();
+    getService(GridService).onBootstrap(({ charge }) => {
+      const { charge: current, max, costs } = getPayloadMap(charge);
+      const cost = int(getPayloadMap(costs).sticker);
+      this.updateCharge({ current: int(current), max: int(max), cost });
+    });
+  }
+
+  override onSignedOut(): void {
+    this.session = {};
+    this.userPacks.set([]);
+    this.stickers.set(noStickers);
+    this.hasLoadedOwned.set(false);
+    this.currentCharge.set(0);
+  }
+
+  /** Only a full charge allows for charged stickers; what one costs is taken afterwards. */
+  get canPlaceCharged(): boolean {
+    return this.currentCharge.value >= this.maxCharge.value;
+  }
+
+  updateCharge({ current, max, cost }: ChargeUpdate): void {
+    if (current != null) this.currentCharge.set(current);
+    if (max != null) this.maxCharge.set(max);
+    if (cost != null) this.chargeCost.set(cost);
+  }
+
+  /** Reads the user's packs and stickers. */
+  async loadOwned(): Promise<void> {
+    await this.take(
+      () =>
+        apiRequest('/mobile/sticker', {
+          data: {
+            _fields: {
+              ownedPacks: true,
+              ownedStickers: true,
+              unreadStickerIds: true,
+              unownedStickerMasteries: true,
+            },
+          },
+        }),
+      (payload) => this.applyOwned(payload),
+    );
+  }
+
+  /** Reads what the user can place on something, and their charge. */
+  async loadPlaceable(resource: string, id: number): Promise<void> {
+    await this.take(
+      () => apiRequest(apiPath`/web/stickers/placeable/${resource}/${id}`),
+      ({ stickerCounts, stickers, currentCharge, maxCharge, chargeCost }) => {
+        this.show(readStickers(stickerCounts, stickers));
+        this.updateCharge({
+          current: int(currentCharge),
+          max: int(maxCharge),
+          cost: int(chargeCost),
+        });
+      },
+    );
+  }
+
+  /** Sends what changes the user's packs or stickers. Reads wait for its answer. */
+  change<Result>(send: () => Promise<Result>): Promise<Result> {
+    return this.reads.change(send);
+  }
+
+  sortBy(sort: StickerSort): void {
+    this.sort.set(sort);
+    this.show(allStickers(this.stickers.peek()));
+  }
+
+  addStickers(won: readonly Ref<StickerModel>[]): void {
+    this.show(addStickers(allStickers(this.stickers.peek()), won));
+  }
+
+  /** One of the user's stickers was placed. */
+  takeSticker(id: number): void {
+    this.show(
+      allStickers(this.stickers.peek()).map((entry) =>
+        entry.count && entry.sticker.peek().id === id
+          ? { ...entry, count: entry.count - 1 }
+          : entry,
+      ),
+    );
+  }
+
+  addPack(pack: Ref<UserStickerPack>): void {
+    const { id } = pack.peek();
+    const others = this.userPacks.peek().filter((held) => held.peek().id !== id);
+    this.userPacks.set([...others, pack]);
+  }
+
+  removePack(id: number): void {
+    this.userPacks.set(this.userPacks.peek().filter((held) => held.peek().id !== id));
+  }
+
+  /** Tells whether the user who is signed in now still is. */
+  holdSession(): () => boolean {
+    const { session } = this;
+    return () => session === this.session;
+  }
+
+  private async take(
+    ask: () => Promise<JsonMap>,
+    apply: (payload: JsonMap) => void,
+  ): Promise<void> {
+    const isSameSession = this.holdSession();
+    const payload = await this.reads.read(ask);
+    if (isSameSession()) apply(payload);
+  }
+
+  private applyOwned({ ownedPacks, ownedStickers, unownedStickerMasteries }: JsonMap): void {
+    const owned = getPayloadMap(ownedStickers);
+    const used = getPayloadMap(unownedStickerMasteries);
+    this.userPacks.set(
+      UserStickerPack.registerList(getPayloadList(ownedPacks, payloadTypes.map)).peek(),
+    );
+    this.show(readStickers(owned.stickerCounts, owned.stickers, used.stickers));
+    this.hasLoadedOwned.set(true);
+  }
+
+  private show(stickers: readonly StickerWithCount[]): void {
+    this.stickers.set(groupStickers(stickers, this.sort.peek()));
+  }
+}

@@ -1,0 +1,114 @@
+import { getPayloadList, payloadTypes } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { StickerModel, type User } from '@/models';
+import { StickerCountModel } from '@/models/stickerCount';
+
+/** A sticker as the user has it; without a count they have used it, but own none any more. */
+export interface StickerWithCount {
+  readonly sticker: Ref<StickerModel>;
+  readonly count: number | null;
+}
+
+/** The user's stickers as they are shown: by the event or the creator that they come from. */
+export interface StickerGroups {
+  readonly event: readonly StickerWithCount[];
+  readonly creators: readonly CreatorStickers[];
+  readonly general: readonly StickerWithCount[];
+}
+
+interface CreatorStickers {
+  readonly creator: Ref<User>;
+  readonly stickers: readonly StickerWithCount[];
+}
+
+export type StickerSort = 'rarity' | 'mastery';
+
+export const noStickers: StickerGroups = { event: [], creators: [], general: [] };
+
+export const allStickers = ({ event, creators, general }: StickerGroups): StickerWithCount[] => [
+  ...event,
+  ...creators.flatMap(({ stickers }) => stickers),
+  ...general,
+];
+
+/** What can be placed: stickers of which the user has at least one. */
+export const ownedStickers = (groups: StickerGroups): StickerWithCount[] =>
+  allStickers(groups).filter(({ count }) => count !== null && count > 0);
+
+/** Reads how many the user has of each sticker, and those that they have only used. */
+export function readStickers(
+  counts: unknown,
+  stickers: unknown,
+  onlyUsed?: unknown,
+): StickerWithCount[] {
+  const known = new Map(
+    StickerModel.registerList(getPayloadList(stickers, payloadTypes.map))
+      .peek()
+      .map((sticker) => [sticker.peek().id, sticker]),
+  );
+  const owned = StickerCountModel.listFromJson(getPayloadList(counts)).flatMap((entry) => {
+    const { stickerId, count } = entry.peek();
+    const sticker = known.get(stickerId);
+    return sticker ? [{ sticker, count }] : [];
+  });
+  const used = StickerModel.registerList(getPayloadList(onlyUsed, payloadTypes.map)).peek();
+  return [...owned, ...used.map((sticker) => ({ sticker, count: null }))];
+}
+
+export function groupStickers(
+  stickers: readonly StickerWithCount[],
+  sort: StickerSort = 'rarity',
+): StickerGroups {
+  const event: StickerWithCount[] = [];
+  const general: StickerWithCount[] = [];
+  const creators = new Map<Ref<User>, StickerWithCount[]>();
+  for (const entry of [...stickers].sort(orders[sort])) {
+    const { ownerUser, isEvent } = entry.sticker.peek();
+    const owner = ownerUser.peek() ? (ownerUser as Ref<User>) : null;
+    if (owner?.peek().isCreator) {
+      const theirs = creators.get(owner) ?? [];
+      creators.set(owner, theirs);
+      theirs.push(entry);
+    } else (isEvent ? event : general).push(entry);
+  }
+  // Whoever comes first in a list would lead the creators too, and change places with each sort.
+  const byName = [...creators].sort(([a], [b]) => a.peek().id - b.peek().id);
+  return { event, general, creators: byName.map(([creator, own]) => ({ creator, stickers: own })) };
+}
+
+/** Counts one more of each; a sticker stands in the list as often as it was won. */
+export function addStickers(
+  held: readonly StickerWithCount[],
+  won: readonly Ref<StickerModel>[],
+): StickerWithCount[] {
+  const counts = new Map(held.map(({ sticker, count }) => [sticker, count]));
+  for (const sticker of won) counts.set(sticker, (counts.get(sticker) ?? 0) + 1);
+  return [...counts].map(([sticker, count]) => ({ sticker, count }));
+}
+
+/** What there is more of than before, one entry for each sticker. */
+export function stickersWon(
+  before: readonly StickerWithCount[],
+  after: readonly StickerWithCount[],
+): Ref<StickerModel>[] {
+  const counts = new Map(before.map(({ sticker, count }) => [sticker.peek().id, count ?? 0]));
+  return after.flatMap(({ sticker, count }) => {
+    const more = (count ?? 0) - (counts.get(sticker.peek().id) ?? 0);
+    return Array.from({ length: Math.max(more, 0) }, () => sticker);
+  });
+}
+
+type Order = (a: StickerWithCount, b: StickerWithCount) => number;
+
+const isOwned = ({ count }: StickerWithCount) => (count ?? 0) > 0;
+const rarityOf = ({ sticker }: StickerWithCount) => sticker.peek().rarity;
+/** Those that can't be mastered come after those that nobody has begun to master. */
+const masteryOf = ({ sticker }: StickerWithCount) => sticker.peek().mastery ?? -1;
+
+const orders: Record<StickerSort, Order> = {
+  rarity: (a, b) =>
+    Number(isOwned(b)) - Number(isOwned(a)) ||
+    (isOwned(a) ? rarityOf(b) - rarityOf(a) : masteryOf(b) - masteryOf(a)),
+  mastery: (a, b) =>
+    masteryOf(b) - masteryOf(a) || (masteryOf(a) < 0 ? rarityOf(b) - rarityOf(a) : 0),
+};

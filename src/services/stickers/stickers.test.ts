@@ -1,0 +1,194 @@
+import { setErrorGrowl } from '@/core/errors';
+import type { JsonMap } from '@/core/jsonTypes';
+import { registerService } from '@/core/services';
+import { siteAnswer } from '@/core/testing';
+import { ModelService } from '@/models';
+import { transport } from '@/platform/transport';
+import { GridService } from '@/realtime/grid/service';
+import { AccountService } from '../account/AccountService';
+import { openPack } from './openPack';
+import { StickerService } from './StickerService';
+import { allStickers, groupStickers, readStickers } from './stickerGroups';
+
+type Answer = JsonMap | 'no answer';
+
+let service: StickerService;
+let growls: string[];
+let charge: (charge: JsonMap) => void;
+
+beforeEach(() => {
+  growls = [];
+  setErrorGrowl((text) => growls.push(text));
+  registerService(new ModelService());
+  registerService(new AccountService());
+  const grid = Object.create(GridService.prototype) as GridService;
+  grid.init = () => {};
+  grid.onBootstrap = (listener) => {
+    charge = (charge) => listener({ charge } as never);
+    return () => {};
+  };
+  registerService(grid);
+  service = registerService(new StickerService());
+});
+
+/** What the site has; each request is answered when the test says so. */
+function holdAnswers() {
+  const waiting: { url: string; answer: (with_: Answer) => void }[] = [];
+  jest.mocked(transport).mockReset();
+  jest.mocked(transport).mockImplementation(
+    ({ url }) =>
+      new Promise((resolve, reject) => {
+        const answer = (given: Answer) =>
+          given === 'no answer' ? reject(new Error('offline')) : resolve(siteAnswer(given));
+        waiting.push({ url, answer });
+      }),
+  );
+  return async (part: string, given: Answer) => {
+    await settle();
+    const index = waiting.findIndex(({ url }) => url.includes(part));
+    if (index < 0) throw new Error(`Nobody asked for ${part}.`);
+    waiting.splice(index, 1)[0]?.answer(given);
+    await settle();
+  };
+}
+
+async function settle() {
+  for (let i = 0; i < 50; i++) await Promise.resolve();
+}
+
+const sticker = (id: number, parts: JsonMap = {}) => ({
+  id,
+  name: `s${id}`,
+  img_url: '',
+  ...parts,
+});
+
+const owned = (counts: Record<number, number>, packs: number[] = []): JsonMap => ({
+  ownedPacks: packs.map((id) => ({ id, sticker_pack: { id, name: `p${id}` } })),
+  ownedStickers: {
+    stickerCounts: Object.entries(counts).map(([id, count]) => ({
+      sticker_id: Number(id),
+      img_url: '',
+      count,
+      charged_count: 0,
+    })),
+    stickers: Object.keys(counts).map((id) => sticker(Number(id))),
+  },
+});
+
+const inBackpack = () => ({
+  packs: service.userPacks.peek().map((pack) => pack.peek().id),
+  stickers: Object.fromEntries(
+    allStickers(service.stickers.peek()).map(({ sticker, count }) => [sticker.peek().id, count]),
+  ),
+});
+
+test('stickers stand with their creator or event, the rarest first and those without mastery last', () => {
+  const creator = { id: 9, username: 'ada', is_creator: true };
+  const stickers = [
+    sticker(1, { rarity: 1 }),
+    sticker(2, { rarity: 3 }),
+    sticker(3, { rarity: 2, is_event: true }),
+    sticker(4, { is_event: true, owner_user: creator }),
+    sticker(5, { owner_user: { id: 10, username: 'bo' } }),
+    sticker(6, { rarity: 3 }),
+  ];
+  const count = (sticker_id: number, count: number) => ({
+    sticker_id,
+    img_url: '',
+    count,
+    charged_count: 0,
+  });
+  const counts = [6, 1, 2, 3, 4, 5].map((id) => count(id, id === 6 ? 0 : 1));
+  const used = [sticker(7), sticker(8, { mastery: 2 }), sticker(9, { mastery: 50 })];
+
+  const groups = groupStickers(readStickers([...counts, count(99, 1)], stickers, used));
+
+  const ids = (list: readonly { sticker: { peek(): { id: number } } }[]) =>
+    list.map(({ sticker }) => sticker.peek().id);
+  expect(ids(groups.event)).toEqual([3]);
+  expect(groups.creators.map(({ stickers }) => ids(stickers))).toEqual([[4]]);
+  expect(ids(groups.general)).toEqual([2, 1, 5, 9, 8, 6, 7]);
+});
+
+test('charge comes in parts, and only a full one allows for charged stickers', () => {
+  charge({ charge: 3, max: 5, costs: { sticker: 4 } });
+  expect(service.canPlaceCharged).toBe(false);
+  charge({ charge: 5, costs: {} });
+  expect([service.canPlaceCharged, service.chargeCost.peek()]).toEqual([true, 4]);
+});
+
+test('a read from before a pack was opened neither brings it back nor counts its stickers twice', async () => {
+  const answer = holdAnswers();
+  const first = service.loadOwned();
+  await answer('/mobile/sticker', owned({ 1: 1 }, [7, 8]));
+  await first;
+
+  const read = service.loadOwned();
+  await settle();
+  const opening = openPack(7);
+  await answer('open-pack/7', { stickers: [sticker(1), sticker(2), sticker(1)] });
+  expect((await opening)?.length).toBe(3);
+  await answer('/mobile/sticker', owned({ 1: 1 }, [7, 8]));
+  expect(inBackpack()).toEqual({ packs: [8], stickers: { 1: 3, 2: 1 } });
+  await answer('/mobile/sticker', owned({ 1: 3, 2: 1 }, [8]));
+  await read;
+  expect(inBackpack()).toEqual({ packs: [8], stickers: { 1: 3, 2: 1 } });
+});
+
+test.each([
+  ['the site had opened it', owned({ 1: 3, 2: 1 }, []), [1, 1, 2], []],
+  [
+    'nothing had happened',
+    owned({ 1: 1 }, [7]),
+    null,
+    ['Something went wrong opening this pack. Try again later.'],
+  ],
+])('without an answer the backpack tells what came of a pack: %s', async (_, now, won, told) => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  const answer = holdAnswers();
+  const first = service.loadOwned();
+  await answer('/mobile/sticker', owned({ 1: 1 }, [7]));
+  await first;
+
+  const opening = openPack(7);
+  await answer('open-pack/7', 'no answer');
+  await answer('/mobile/sticker', now);
+
+  const ids = (await opening)?.map((sticker) => sticker.peek().id) ?? null;
+  expect(ids).toEqual(won);
+  expect(growls).toEqual(told);
+});
+
+test.each([
+  ['already-opened', "You've already opened this pack.", []],
+  ['pack-expired', 'This pack has already expired.', []],
+  ['tired', 'Something went wrong opening this pack. Try again later.', [7]],
+])(
+  'a pack refused as "%s" says why, and stays only where it can be tried again',
+  async (reason, text, left) => {
+    const answer = holdAnswers();
+    const first = service.loadOwned();
+    await answer('/mobile/sticker', owned({}, [7]));
+    await first;
+
+    const opening = openPack(7);
+    await answer('open-pack/7', { success: false, reason });
+
+    expect([await opening, growls, inBackpack().packs]).toEqual([null, [text], left]);
+  },
+);
+
+test('what a signed-out user had does not come back with a late answer', async () => {
+  const answer = holdAnswers();
+  const reading = service.loadOwned();
+  const opening = openPack(8);
+  await settle();
+  service.onSignedOut();
+  await answer('open-pack/8', { stickers: [sticker(1)] });
+  await answer('/mobile/sticker', owned({ 1: 1 }, [7]));
+  await answer('/mobile/sticker', owned({ 1: 1 }, [7]));
+  await reading;
+  expect(await opening).toBeNull();
+  expect(inBackpack()).toEqual({ packs: [], stickers: {} });
+});
