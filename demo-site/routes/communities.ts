@@ -3,6 +3,7 @@ import { askedFields } from '../site/fields.ts';
 import { numberedPage } from '../site/paging.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
+import { type AuditEntry, audit } from '../world/auditLog.ts';
 import {
   type Community,
   channelJson,
@@ -13,7 +14,7 @@ import {
 } from '../world/communities.ts';
 import { gameJson } from '../world/games.ts';
 import { userJson } from '../world/people.ts';
-import { postJson } from '../world/posts.ts';
+import { type Placement, postJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
 import { knownAmong, usersJson } from './users.ts';
 
@@ -88,8 +89,25 @@ function join(call: ApiCall): JsonMap {
   return { success: true, community: communityJson(world, community, me) };
 }
 
-/** What those who run a community do with a post in it; the path names the post's placement. */
-function managePlacement(change: (call: ApiCall, placementId: number) => void) {
+/** Writes into the community's log what the caller has just done. */
+export function logDeed(
+  { world, me, now }: ApiCall,
+  { id }: Community,
+  type: string,
+  parts: Partial<AuditEntry> = {},
+) {
+  const entry = { community_id: id, type, user_id: me.id, added_on: now, extra: {} };
+  audit(world, { ...entry, resource: null, ...parts });
+}
+
+const channelName = ({ world }: ApiCall, placement?: Placement) =>
+  world.channels.get(placement?.channel_id ?? 0)?.title;
+
+/**
+ * What those who run a community do with a post in it; the path names the post's placement. What
+ * `change` returns goes into the community's log with it.
+ */
+function managePlacement(type: string, change: (call: ApiCall, placementId: number) => JsonMap) {
   return (call: ApiCall): JsonMap => {
     const { world, me } = call;
     const id = call.id('placement');
@@ -99,7 +117,10 @@ function managePlacement(change: (call: ApiCall, placementId: number) => void) {
     if (!post || !community) throw new SiteError(404);
     const runs = communityPerms(world, me, community).length > 0;
     if (!runs && post.user_id !== me.id) throw new SiteError(403, { success: false });
-    change(call, id);
+    const { reason, reasonType } = call.body;
+    const why = reasonType === 'other' ? reason : reasonType;
+    const extra = { ...change(call, id), ...(typeof why === 'string' && { reason: why }) };
+    logDeed(call, community, type, { extra, resource: (viewer) => postJson(world, post, viewer) });
     return { success: true, post: postJson(world, post, me) };
   };
 }
@@ -120,23 +141,35 @@ export const communityRoutes: Routes = {
     const members = call.world.memberships.ownersOf(findCommunity(call, call.params.path).id);
     return { users: usersJson(call, numberedPage(members, call.query.get('page'), 20)) };
   },
-  'POST /web/communities/manage/feature/:placement': managePlacement((call, id) => {
+  'POST /web/communities/manage/feature/:placement': managePlacement('post/feature', (call, id) => {
     const placement = placementOf(call, id);
     if (placement) placement.featured_on = call.now;
+    return { 'in-channel': channelName(call, placement) };
   }),
-  'POST /web/communities/manage/unfeature/:placement': managePlacement((call, id) => {
-    const placement = placementOf(call, id);
-    if (placement) placement.featured_on = null;
-  }),
-  'POST /web/communities/manage/move-post/:placement/:channel': managePlacement((call, id) => {
-    const placement = placementOf(call, id);
-    const channel = call.world.channels.get(call.id('channel'));
-    if (channel?.community_id !== placement?.community_id) throw new SiteError(404);
-    if (placement && channel) placement.channel_id = channel.id;
-  }),
-  'POST /web/communities/manage/reject/:placement': managePlacement((call, id) => {
+  'POST /web/communities/manage/unfeature/:placement': managePlacement(
+    'post/unfeature',
+    (call, id) => {
+      const placement = placementOf(call, id);
+      if (placement) placement.featured_on = null;
+      return { 'in-channel': channelName(call, placement) };
+    },
+  ),
+  'POST /web/communities/manage/move-post/:placement/:channel': managePlacement(
+    'post/move',
+    (call, id) => {
+      const placement = placementOf(call, id);
+      const from = channelName(call, placement);
+      const channel = call.world.channels.get(call.id('channel'));
+      if (channel?.community_id !== placement?.community_id) throw new SiteError(404);
+      if (placement && channel) placement.channel_id = channel.id;
+      return { 'from-channel': from, 'to-channel': channel?.title };
+    },
+  ),
+  'POST /web/communities/manage/reject/:placement': managePlacement('post/eject', (call, id) => {
+    const from = channelName(call, placementOf(call, id));
     for (const post of call.world.posts.values()) {
       post.communities = post.communities.filter((placement) => placement.id !== id);
     }
+    return { 'in-channel': from };
   }),
 };

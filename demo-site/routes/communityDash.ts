@@ -3,7 +3,7 @@ import { numberedPage } from '../site/paging.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
 import { tell } from '../site/tell.ts';
-import { type AuditEntry, audit, auditJson } from '../world/auditLog.ts';
+import { auditJson } from '../world/auditLog.ts';
 import {
   addChannel,
   type Channel,
@@ -17,16 +17,10 @@ import { findUserByName, userJson } from '../world/people.ts';
 import { type Collaborator, collaboratorJson, rolePermissions } from '../world/relations.ts';
 import { DAY, HOUR } from '../world/times.ts';
 import { readTheme } from './account.ts';
-import { ownCommunity } from './communities.ts';
+import { logDeed as log, ownCommunity } from './communities.ts';
 
 const dash = '/web/dash/communities';
 const MOST_CHANNELS = 12;
-
-function log(call: ApiCall, community: Community, type: string, parts: Partial<AuditEntry> = {}) {
-  const { world, me, now } = call;
-  const entry = { community_id: community.id, type, user_id: me.id, added_on: now, extra: {} };
-  audit(world, { ...entry, resource: null, ...parts });
-}
 
 const answer = (call: ApiCall, community: Community): JsonMap => ({
   success: true,
@@ -93,18 +87,25 @@ function saveChannel(call: ApiCall): JsonMap {
   const known = call.params.channel ? findChannel(call, community) : undefined;
   const title = call.text('title');
   const isTakenTitle = siblings.some((row) => row !== known && row.title === title);
-  if (!/^[a-z0-9_-]{3,30}$/.test(title) || isTakenTitle) {
+  if (!/^[a-z0-9_]{3,30}$/.test(title) || isTakenTitle) {
     return { success: false, errors: { title: true } };
   }
   if (!known && siblings.length >= MOST_CHANNELS) {
     return { success: false, errors: { too_many_channels: true } };
   }
   const channel = known ?? addChannel(world, community.id, title, { added_on: now, sort: 99 });
+  const oldTitle = channel.title;
   channel.title = title;
   channel.display_title = call.text('display_title') || null;
   channel.open = call.body.permission_posting !== 'mods';
   const resource = () => channelJson(world, channel, me);
-  log(call, community, known ? 'channel/edit' : 'channel/add', { resource });
+  if (oldTitle === title)
+    log(call, community, known ? 'channel/edit' : 'channel/add', { resource });
+  else
+    log(call, community, 'channel/rename', {
+      resource,
+      extra: { 'old-name': oldTitle, 'new-name': title },
+    });
   return { success: true, channel: channelJson(world, channel, me) };
 }
 
@@ -202,6 +203,8 @@ function accept(resource: string) {
     const row = invitationOf(call, resource);
     if (row.user_id !== call.me.id) throw new SiteError(403, { success: false });
     row.accepted_on ??= call.now;
+    const community = resource === 'Community' && call.world.communities.get(row.resource_id);
+    if (community) log(call, community, 'mod/accept', { extra: { role: row.role } });
     return { success: true, collaborator: collaboratorJson(call.world, row, call.me) };
   };
 }
@@ -211,6 +214,14 @@ function removeCollaborator(resource: string) {
     const row = invitationOf(call, resource);
     if (row.user_id !== call.me.id) ownCommunity(call, 'community-moderators');
     call.world.collaborators.delete(row.id);
+    const community = resource === 'Community' && call.world.communities.get(row.resource_id);
+    const user = call.world.users.get(row.user_id);
+    if (community && user && row.accepted_on) {
+      log(call, community, 'mod/remove', {
+        extra: { role: row.role },
+        resource: (viewer) => userJson(call.world, user, viewer),
+      });
+    }
     return { success: true };
   };
 }
@@ -317,6 +328,21 @@ export const communityDashRoutes: Routes = {
   [`GET ${dash}/description/save/:id`]: (call) => ({
     ...answer(call, ownCommunity(call, 'community-details')),
     lengthLimit: 5000,
+    contentCapabilities: [
+      ...['text-bold', 'text-italics', 'text-link', 'text-strike', 'text-code'],
+      ...[
+        'heading',
+        'list',
+        'blockquote',
+        'hr',
+        'spoiler',
+        'mention',
+        'tag',
+        'emoji',
+        'gif',
+        'media',
+      ],
+    ],
   }),
   [`POST ${dash}/description/save/:id`]: (call) => {
     const community = ownCommunity(call, 'community-details');

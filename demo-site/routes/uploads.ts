@@ -6,7 +6,7 @@ import type { Routes } from '../site/router.ts';
 import { channelJson, communityPageJson } from '../world/communities.ts';
 import { ownUserJson } from '../world/people.ts';
 import { type Picture, pictureJson, uploadedPicture } from '../world/pictures.ts';
-import { ownCommunity } from './communities.ts';
+import { logDeed, ownCommunity } from './communities.ts';
 
 export const pictureLimits = { maxFilesize: 20 * 1024 * 1024, maxWidth: 5120, maxHeight: 5120 };
 
@@ -92,6 +92,9 @@ function communitySlot(call: ApiCall, key: CommunityPicture): Slot {
     get: () => community[key],
     set: (picture) => {
       community[key] = picture;
+      if (key === 'thumbnail' || key === 'header') {
+        logDeed(call, community, picture ? `edit/${key}` : `edit/${key}/remove`);
+      }
     },
     type: `community-${key}`,
     answer: () => ({ community: communityPageJson(call.world, community, call.me) }),

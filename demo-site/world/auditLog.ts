@@ -1,6 +1,7 @@
 import type { JsonMap } from '../site/requests.ts';
 import { channelJson, channelsOf } from './communities.ts';
 import { Dice } from './dice.ts';
+import { gameJson } from './games.ts';
 import type { World } from './index.ts';
 import { type User, userJson } from './people.ts';
 import { postJson } from './posts.ts';
@@ -33,6 +34,43 @@ export function auditJson(world: World, entry: AuditEntry, viewer?: User): JsonM
   };
 }
 
+/** The steps that only a busy community has seen, with what is known of each beside its type. */
+const rareDeeds: [type: string, extra?: JsonMap][] = [
+  ['post/unfeature', { 'in-channel': 'entries' }],
+  ['post/move', { 'from-channel': 'entries', 'to-channel': 'post_mortems' }],
+  ['post/eject', { 'in-channel': 'entries', reason: 'off-topic' }],
+  ['mod/remove', { role: 'moderator' }],
+  ['edit/details'],
+  ['edit/header'],
+  ['edit/header/remove'],
+  ['channel/edit'],
+  ['channel/rename', { 'old-name': 'jams', 'new-name': 'entries' }],
+  ['channel/remove'],
+  ['game/link'],
+  ['game/unlink'],
+  ['competition/edit/settings'],
+  ['competition/edit/voting'],
+  ['competition/voting/set-active', { 'is-active': true }],
+  ['competition/entry/give-award', { 'award-name': 'Best Goose' }],
+  ['competition/entry/remove'],
+  ['competition/entry/unremove'],
+];
+
+function resourceOf(world: World, type: string, communityId: number): AuditEntry['resource'] {
+  const [kind] = type.split('/');
+  const post = [...world.posts.values()].find(({ communities }) =>
+    communities.some((row) => row.community_id === communityId),
+  );
+  const [game] = world.games.values();
+  const [channel] = channelsOf(world, communityId);
+  const user = world.users.get(9);
+  if (kind === 'post' && post) return (viewer) => postJson(world, post, viewer);
+  if (kind === 'game' && game) return (viewer) => gameJson(world, game, viewer);
+  if (kind === 'mod' && user) return (viewer) => userJson(world, user, viewer);
+  if (kind === 'channel' && channel) return (viewer) => channelJson(world, channel, viewer);
+  return null;
+}
+
 /** What has happened in every community so far. */
 export function addAuditLogs(world: World, now: number) {
   const dice = new Dice('audit');
@@ -58,5 +96,12 @@ export function addAuditLogs(world: World, now: number) {
         resource: (viewer) => postJson(world, post, viewer),
       });
     }
+    if (!channelsOf(world, community_id).some(({ competition }) => competition)) continue;
+    rareDeeds.forEach(([type, extra = {}], i) => {
+      log(type, now - (i + 2) * 7 * HOUR, {
+        extra,
+        resource: resourceOf(world, type, community_id),
+      });
+    });
   }
 }

@@ -68,7 +68,7 @@ const communities: CommunityText[] = [
     by: 'tofu_on_toast',
     verified: true,
     ask: 'Show us your squares!',
-    channels: ['finished', 'work-in-progress', 'tiles', 'palette-help', 'weekly-theme'],
+    channels: ['finished', 'work_in_progress', 'tiles', 'palette_help', 'weekly_theme'],
     about: `
 For people who care about **one** pixel. You know which one.
 
@@ -81,7 +81,7 @@ For people who care about **one** pixel. You know which one.
     name: 'Cosy Corner',
     by: 'odette',
     ask: 'What are you playing under a blanket?',
-    channels: ['recommendations', 'tea-and-saves', 'screenshots'],
+    channels: ['recommendations', 'tea_and_saves', 'screenshots'],
     about: 'Soft games, soft lighting, soft opinions. Bring a mug.',
   },
   {
@@ -97,7 +97,7 @@ For people who care about **one** pixel. You know which one.
     by: 'staff',
     verified: true,
     ask: 'What did you make this weekend?',
-    channels: ['looking-for-team', 'entries', 'post-mortems', 'tiny-jam-27'],
+    channels: ['looking_for_team', 'entries', 'post_mortems', 'tiny_jam_27'],
     about: `
 Forty-eight hours, one theme, no sleep, **so** many frogs.
 
@@ -111,14 +111,14 @@ Forty-eight hours, one theme, no sleep, **so** many frogs.
     path: 'monsters',
     name: 'Monster Makers',
     by: 'clover-hops',
-    channels: ['creatures', 'too-cute-to-fight'],
+    channels: ['creatures', 'too_cute_to_fight'],
     about: 'Design a monster. Feel bad for it. Make it optional.',
   },
   {
     path: 'shaders',
     name: 'Shader Wizards',
     by: 'ravi_renders',
-    channels: ['water', 'not-water', 'why-is-it-pink'],
+    channels: ['water', 'not_water', 'why_is_it_pink'],
     about: 'It is pink because a texture is missing. It is always a texture.',
   },
   {
@@ -134,14 +134,14 @@ Forty-eight hours, one theme, no sleep, **so** many frogs.
     by: 'zofia',
     verified: true,
     ask: 'What did you get done today? Small counts.',
-    channels: ['devlogs', 'bugs-of-the-week', 'shipped'],
+    channels: ['devlogs', 'bugs_of_the_week', 'shipped'],
     about: 'Screenshots of things that almost work. Applause for things that do.',
   },
   {
     path: 'frogs',
     name: 'FROGS',
     by: 'croakwood',
-    channels: ['frogs', 'more-frogs', 'toads-welcome'],
+    channels: ['frogs', 'more_frogs', 'toads_welcome'],
     about: 'frogs',
   },
   {
@@ -157,7 +157,7 @@ Forty-eight hours, one theme, no sleep, **so** many frogs.
     by: 'creator',
     game: 'lampwick-point',
     ask: 'How are the gulls today?',
-    channels: ['logbook', 'gull-sightings', 'bugs', 'fan-art'],
+    channels: ['logbook', 'gull_sightings', 'bugs', 'fan_art'],
     about: 'The official home of **Lampwick Point**. The lamp is on. Wipe your feet.',
   },
   {
@@ -165,7 +165,7 @@ Forty-eight hours, one theme, no sleep, **so** many frogs.
     name: 'Moss Cult (not a cult)',
     by: 'mossy-pete',
     game: 'moss-and-marrow',
-    channels: ['decks', 'moss-pictures'],
+    channels: ['decks', 'moss_pictures'],
     about:
       'It is just a community about **Moss & Marrow**. Please take off your shoes and listen to the ground.',
   },
@@ -195,15 +195,27 @@ export function addCommunities(world: World, now: number) {
       thumbnail: drawnPicture(`communities/${text.path}`, 'community-thumbnail', added_on, id),
       header: drawnPicture(`communities/${text.path}-header`, 'community-header', added_on, id),
       theme: themeOf(dice, 2000 + id),
-      featured_background: null,
+      featured_background: frontpageOf(text, added_on),
       all_background: null,
     });
     text.channels.forEach((title, sort) => {
-      addChannel(world, id, title, { sort, added_on, background: backgroundOf(dice, added_on) });
+      const display_title = title.includes('_') ? withSpaces(title) : null;
+      const background = backgroundOf(dice, added_on);
+      addChannel(world, id, title, { sort, added_on, display_title, background });
     });
   });
   addJam(world, now);
 }
+
+/** "palette_help" reads "Palette help". */
+const withSpaces = (title: string) =>
+  title.charAt(0).toUpperCase() + title.slice(1).replaceAll('_', ' ');
+
+/** Small communities have not got round to one. */
+const frontpageOf = ({ path, channels }: CommunityText, added_on: number): Picture | null =>
+  channels.length < 3
+    ? null
+    : drawnPicture(`communities/${path}-header`, 'community-featured-background', added_on);
 
 const channelScenes = ['lakePixel', 'blueWood', 'nightPixel', 'mintRace', 'dunes', 'greenPlanet'];
 
@@ -241,7 +253,7 @@ export function addChannel(
 /** One channel is a jam that runs right now, one was put away, one is not out yet. */
 function addJam(world: World, now: number) {
   const channels = [...world.channels.values()];
-  const jam = channels.find(({ title }) => title === 'tiny-jam-27');
+  const jam = channels.find(({ title }) => title === 'tiny_jam_27');
   if (!jam) return;
   Object.assign(jam, {
     type: 'competition',
@@ -260,8 +272,8 @@ function addJam(world: World, now: number) {
     ),
   } satisfies Partial<Channel>);
   const { community_id } = jam;
-  addChannel(world, community_id, 'tiny-jam-26', { is_archived: true, sort: 8 });
-  addChannel(world, community_id, 'secret-plans', { visibility: 'draft', sort: 9 });
+  addChannel(world, community_id, 'tiny_jam_26', { is_archived: true, sort: 8 });
+  addChannel(world, community_id, 'secret_plans', { visibility: 'draft', sort: 9 });
 }
 
 export const channelsOf = (world: World, communityId: number): Channel[] =>

@@ -3,6 +3,7 @@ import { type AuditEntry, addAuditLogs } from './auditLog.ts';
 import { addChats, type ChatInvite, type ChatRoom, chatInviteJson } from './chat.ts';
 import { type Comment, ownerOf } from './comments.ts';
 import { addCommunities, type Channel, type Community } from './communities.ts';
+import { addCommunityStaff } from './communityStaff.ts';
 import { customButtons } from './customButtons.ts';
 import type { Hydrators } from './documents.ts';
 import { addEmojiGroups, type EmojiGroup } from './emojis.ts';
@@ -234,6 +235,7 @@ export function createWorld(now: number): World {
   addTies(world, now);
   addChats(world, now);
   addNews(world, now);
+  addCommunityStaff(world, now);
   addAuditLogs(world, now);
   addSupport(world, now);
   for (const id of world.passwords.keys()) standingOf(world, id);

@@ -1,9 +1,11 @@
 import { type CommunityOpenSource, trackGotoCommunity } from '@/core/analytics';
-import { Ref } from '@/core/ref';
+import type { Ref } from '@/core/ref';
 import type { Collaborator, Community, CommunityChannel, EmberlitPost, User } from '@/models';
 import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import type { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { shownCommunity } from '@/services/communities/shownCommunity';
 import type { FeedController } from '@/services/feeds/FeedController';
 
 export interface CommunityTarget {
@@ -20,12 +22,6 @@ export const communityRoute = defineRoute<CommunityTarget>('community', {
   fromAddress: ({ id, path, channel }: AddressArgs) =>
     path || idInAddress(id) ? { id: idInAddress(id), path, channel } : null,
 });
-
-/** The community whose page is on top, and how it changes channel; its screen keeps this. */
-export const shownCommunity = new Ref<{
-  community: Ref<Community>;
-  selectChannel: (path: string) => void;
-} | null>(null);
 
 /** A community that is open already only changes to the channel that was asked for. */
 export async function openCommunityPage(
@@ -53,7 +49,7 @@ const communityPage = (name: string) => {
 };
 
 interface ChannelPostsArgs extends OfCommunity {
-  channel: Ref<CommunityChannel>;
+  title: string;
   feed: FeedController;
 }
 export const communityChannelPostsRoute = defineRoute<ChannelPostsArgs>('community/channel/posts', {
@@ -61,6 +57,11 @@ export const communityChannelPostsRoute = defineRoute<ChannelPostsArgs>('communi
 });
 export const openCommunityChannelPostsPage = (args: ChannelPostsArgs) =>
   pushRoute(communityChannelPostsRoute, args);
+
+/** What the community's page knows is all that this one shows. */
+export const communityAboutRoute = defineRoute<{ page: OpenCommunity }>('community/about');
+export const openCommunityAboutPage = (page: OpenCommunity) =>
+  pushRoute(communityAboutRoute, { page });
 
 export const { route: communityMembersRoute, open: openCommunityMembersPage } =
   communityPage('community/members');

@@ -9,7 +9,12 @@ import {
 } from '@/pages/auth';
 import '@/pages/allPages';
 import { chatGroupEditorRoute, chatRoomRoute, roomNotificationsRoute } from '@/pages/chat';
-import { communityChannelPostsRoute } from '@/pages/communities';
+import {
+  communityAboutRoute,
+  communityChannelPostsRoute,
+  communityMembersRoute,
+  communityRoute,
+} from '@/pages/communities';
 import {
   styleGuideArticleRoute,
   styleGuideButtonsRoute,
@@ -76,6 +81,15 @@ const screens = new Map<string, ScreenLoader>([
   screen(gamePostsRoute, () => handedOverFeeds().then((m) => m.GamePostsScreen)),
   screen(realmPostsRoute, () => handedOverFeeds().then((m) => m.RealmPostsScreen)),
   screen(searchPostsRoute, () => handedOverFeeds().then((m) => m.SearchPostsScreen)),
+  screen(communityRoute, () =>
+    import('@/screens/communities/CommunityScreen').then((m) => m.CommunityScreen),
+  ),
+  screen(communityAboutRoute, () =>
+    import('@/screens/communities/CommunityAboutScreen').then((m) => m.CommunityAboutScreen),
+  ),
+  screen(communityMembersRoute, () =>
+    import('@/screens/communities/CommunityMembersScreen').then((m) => m.CommunityMembersScreen),
+  ),
   screen(communityChannelPostsRoute, () => handedOverFeeds().then((m) => m.ChannelPostsScreen)),
   screen(reportRoute, () => import('@/screens/report/ReportScreen').then((m) => m.ReportScreen)),
   screen(outdatedRoute, () =>

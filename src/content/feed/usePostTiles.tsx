@@ -28,42 +28,51 @@ export function usePostTiles({ feed, openFeed, emptyText, ...look }: PostTilesOp
   open.current = openFeed;
   const { showsUser, leadTextSize } = look;
   return useMemo(
-    () => ({
-      list: feed?.list ?? null,
-      columns,
-      keyOf: (item: FeedItem) => item.key,
-      renderRow: (item: FeedItem, index: number) => (
-        <GridCell index={index} columns={columns}>
-          <Tile
-            {...{ feed, item, showsUser, leadTextSize }}
-            onPress={() => {
-              feed?.jumpToItem(item);
-              open.current();
-            }}
-          />
-        </GridCell>
-      ),
-      empty: (
-        <EmptyState
-          illustration={illustrations.noComments}
-          message={emptyText}
-          scrollable={false}
-        />
-      ),
-      end: (
-        <View style={styles.end}>
-          <EmptyState
-            illustration={illustrations.endOfFeed}
-            message="You've found a clearing at the end of this feed."
-            maxHeight={120}
-            scrollable={false}
-          />
-        </View>
-      ),
-    }),
+    () =>
+      postTiles({
+        ...{ feed, columns, emptyText, showsUser, leadTextSize },
+        openFeed: () => open.current(),
+      }),
     [feed, columns, showsUser, leadTextSize, emptyText],
   );
 }
+
+/** The same where a page has more feeds than it can have hooks. Keep what it returns. */
+export const postTiles = ({
+  feed,
+  columns,
+  openFeed,
+  emptyText,
+  ...look
+}: PostTilesOptions & { columns: number }) => ({
+  list: feed?.list ?? null,
+  columns,
+  keyOf: (item: FeedItem) => item.key,
+  renderRow: (item: FeedItem, index: number) => (
+    <GridCell index={index} columns={columns}>
+      <Tile
+        {...{ feed, item, ...look }}
+        onPress={() => {
+          feed?.jumpToItem(item);
+          openFeed();
+        }}
+      />
+    </GridCell>
+  ),
+  empty: (
+    <EmptyState illustration={illustrations.noComments} message={emptyText} scrollable={false} />
+  ),
+  end: (
+    <View style={styles.end}>
+      <EmptyState
+        illustration={illustrations.endOfFeed}
+        message="You've found a clearing at the end of this feed."
+        maxHeight={120}
+        scrollable={false}
+      />
+    </View>
+  ),
+});
 
 interface TileProps extends Pick<PostTilesOptions, 'feed' | 'showsUser' | 'leadTextSize'> {
   item: FeedItem;

@@ -1,7 +1,7 @@
 import { formatCount } from '@/ui/format/counts';
 
-/** What the known users did: follow something, or start a quest. */
-export type KnownFollowersType = 'follows' | 'quest';
+/** What the known users did: follow something, join a community, or start a quest. */
+export type KnownFollowersType = 'follows' | 'members' | 'quest';
 
 const wordings: Record<
   KnownFollowersType,
@@ -10,6 +10,11 @@ const wordings: Record<
   follows: {
     nobody: 'Not followed by anyone you follow',
     some: (who) => `Followed by ${who}`,
+    others: (count) => `${formatCount(count)} other you follow`,
+  },
+  members: {
+    nobody: 'Nobody you follow is a member',
+    some: (who) => `Joined by ${who}`,
     others: (count) => `${formatCount(count)} other you follow`,
   },
   quest: {

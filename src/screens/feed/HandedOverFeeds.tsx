@@ -1,6 +1,6 @@
 import { FeedPage } from '@/content/feed/FeedPage';
 import type { Ref } from '@/core/ref';
-import type { CommunityChannel, Game, Realm } from '@/models';
+import type { Community, Game, Realm } from '@/models';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
@@ -37,9 +37,14 @@ export function RealmPostsScreen({ realm, feed }: HandedOver & { realm: Ref<Real
 }
 
 export function ChannelPostsScreen({
-  channel,
+  community,
+  title,
   feed,
-}: HandedOver & { channel: Ref<CommunityChannel> }) {
-  const title = useReactive(() => channel.value.shownName);
-  return <FeedPage title={title} feed={feed} />;
+}: HandedOver & { community: Ref<Community>; title: string }) {
+  const theme = useReactive(() => community.value.theme);
+  return (
+    <AppThemeBuilder themeRef={theme}>
+      <FeedPage title={title} feed={feed} />
+    </AppThemeBuilder>
+  );
 }

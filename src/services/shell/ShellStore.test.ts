@@ -1,6 +1,8 @@
 import { registerService } from '@/core/services';
 import { Community, ModelService } from '@/models';
 import { membershipChanges } from '@/services/communities/membership';
+import { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { showCommunity } from '@/services/communities/shownCommunity';
 import { CbarService } from './CbarService';
 import { currentShellStore, ShellStore } from './ShellStore';
 
@@ -45,10 +47,15 @@ test('the community on screen moves to the front, and nowhere else', () => {
   const store = new ShellStore();
   store.communities.set([a, b]);
   const ids = () => store.communities.peek().map((it) => it.peek().id);
-  store.selectCommunity(b);
-  expect(ids()).toEqual([2, 1]);
-  store.selectCommunity(c);
-  expect(ids()).toEqual([2, 1]);
+  const selected = () => store.selectedCommunity.peek()?.peek().id;
+  const closeB = showCommunity(new OpenCommunity(b));
+  expect([ids(), selected()]).toEqual([[2, 1], 2]);
+  const closeC = showCommunity(new OpenCommunity(c));
+  expect([ids(), selected()]).toEqual([[2, 1], 3]);
+  closeC();
+  expect(selected()).toBe(2);
+  closeB();
+  expect(selected()).toBeUndefined();
   store.addCommunity(a);
   store.removeCommunity(b);
   expect(ids()).toEqual([1]);

@@ -1,9 +1,10 @@
 import { apiRequest } from '@/core/api';
 import { CancellationFlag } from '@/core/async';
-import { type RefReaction, watchRefs } from '@/core/reactions';
+import { type RefReaction, watchRef, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { Community } from '@/models';
 import { membershipChanges } from '@/services/communities/membership';
+import { shownCommunity } from '@/services/communities/shownCommunity';
 import { CbarService } from './CbarService';
 
 export const appScreenTabs = ['home', 'discover', 'chat', 'notifications'] as const;
@@ -33,6 +34,8 @@ export class ShellStore {
     else this.removeCommunity(community);
   });
 
+  private readonly shownPage = watchRef(shownCommunity, () => this.selectShownCommunity());
+
   constructor() {
     this.tabReaction = watchRefs([this.selectedTab, this.homeFeedTab], () => this.endBackPress());
     currentShellStore.set(this);
@@ -41,6 +44,7 @@ export class ShellStore {
   dispose(): void {
     this.tabReaction.dispose();
     this.memberships.cancel();
+    this.shownPage.dispose();
     this.cancelFlag.cancel();
     this.endBackPress();
     // A new main page may have come before the old one went.
@@ -94,16 +98,16 @@ export class ShellStore {
   }
 
   /** The community on screen comes first in the list. */
-  selectCommunity(community: Ref<Community>): void {
+  private selectShownCommunity(): void {
+    const community = shownCommunity.peek()?.community ?? null;
     this.selectedCommunity.set(community);
     CbarService.instance.selectedCommunity.set(community);
-    if (without(this.communities.peek(), community).length < this.communities.peek().length) {
+    if (
+      community &&
+      without(this.communities.peek(), community).length < this.communities.peek().length
+    ) {
       this.addCommunity(community);
     }
-  }
-
-  clearSelectedCommunity(community: Ref<Community>): void {
-    if (this.selectedCommunity.peek() === community) this.selectedCommunity.set(null);
   }
 
   private endBackPress(): void {

@@ -1,0 +1,138 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { CommunityChannel, MediaItem } from '@/models';
+import { FRONTPAGE, type OpenCommunity } from '@/services/communities/OpenCommunity';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { AppImage } from '@/ui/image/AppImage';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+
+const TILE = 64;
+const GAP = 16;
+
+/** The map of a community: its frontpage, then every channel. */
+export function ChannelTiles({ page }: { page: OpenCommunity }) {
+  const { channels, selected, name } = useReactive(() => ({
+    channels: page.channels.value,
+    selected: page.selectedId.value,
+    name: page.community.value.name,
+  }));
+  const scroller = useRef<ScrollViewInstance>(null);
+  const place = channels.findIndex((channel) => channel.peek().id === selected) + 1;
+  useEffect(() => {
+    // The one before it stays in view, so that one sees there is a way back.
+    const x = Math.max((place - 1) * (TILE + GAP), 0);
+    scroller.current?.scrollTo({ x, animated: true });
+  }, [place]);
+  return (
+    <ScrollView
+      ref={scroller}
+      horizontal
+      role="tablist"
+      aria-label={`Channels of ${name}`}
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.row}
+    >
+      <Frontpage page={page} isSelected={selected === FRONTPAGE} />
+      {channels.map((channel) => (
+        <ChannelTile
+          key={channel.peek().id}
+          channel={channel}
+          isSelected={channel.peek().id === selected}
+          onPress={() => page.select(channel.peek().id)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+function Frontpage({ page, isSelected }: { page: OpenCommunity; isSelected: boolean }) {
+  const { background } = useReactive(() => page.community.value.featuredPresetChannel.value);
+  return (
+    <Tile
+      label="Frontpage"
+      background={background}
+      isSelected={isSelected}
+      onPress={() => page.select(FRONTPAGE)}
+    >
+      <AppIcon name="home" size={28} color="biFg" />
+    </Tile>
+  );
+}
+
+interface ChannelTileProps {
+  channel: Ref<CommunityChannel>;
+  isSelected: boolean;
+  onPress: () => void;
+}
+
+function ChannelTile({ channel, ...tile }: ChannelTileProps) {
+  const { shownName, background } = useRefValue(channel);
+  return (
+    <Tile {...tile} label={shownName} background={background}>
+      <AppText size={28} weight={800} color="biFg">
+        {[...shownName][0]?.toUpperCase()}
+      </AppText>
+    </Tile>
+  );
+}
+
+interface TileProps extends Omit<ChannelTileProps, 'channel'> {
+  label: string;
+  background: Ref<MediaItem | null>;
+  /** Stands for a picture that is missing. */
+  children: ReactNode;
+}
+
+function Tile({ label, background, isSelected, onPress, children }: TileProps) {
+  const { accent, biBg } = usePalette();
+  const url = useReactive(() => background.value?.mediaserverUrl);
+  return (
+    <Tappable
+      role="tab"
+      aria-label={label}
+      aria-selected={isSelected}
+      onPress={onPress}
+      style={styles.tile}
+    >
+      <View style={[styles.picture, { backgroundColor: biBg }]}>
+        <AppImage url={url} fallback={<View style={styles.letter}>{children}</View>} />
+        {!isSelected && <View style={[StyleSheet.absoluteFill, styles.grey]} />}
+        {isSelected && (
+          <View style={[StyleSheet.absoluteFill, styles.frame, { borderColor: accent }]} />
+        )}
+      </View>
+      <AppText
+        size={11}
+        weight={isSelected ? 700 : 400}
+        color={isSelected ? 'foreground' : 'fgMuted'}
+        align="center"
+        numberOfLines={1}
+        style={styles.label}
+      >
+        {label}
+      </AppText>
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: GAP, paddingHorizontal: space.md },
+  tile: { width: TILE, height: 87, gap: space.xs, borderRadius: radius.md },
+  picture: {
+    width: TILE,
+    height: TILE,
+    borderRadius: radius.md,
+    overflow: 'hidden',
+    isolation: 'isolate',
+  },
+  letter: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  grey: { backgroundColor: 'rgba(128, 128, 128, 0.87)', mixBlendMode: 'saturation' },
+  frame: { borderWidth: 2, borderRadius: radius.md },
+  /** Names may use the gap between the tiles. */
+  label: { marginHorizontal: -space.xs },
+});

@@ -1,0 +1,83 @@
+import { StyleSheet, View } from 'react-native';
+import { GameListItem } from '@/content/game/GameListItem';
+import { UserListItem } from '@/content/user/UserListItem';
+import { ContentViewer } from '@/content/viewer/ContentViewer';
+import type { Ref } from '@/core/ref';
+import type { Game } from '@/models';
+import { openGamePage } from '@/pages/games';
+import { popAppRoute } from '@/routes/pushRoute';
+import type { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { PagedScrollView } from '@/ui/lists/PagedScrollView';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { LoadingView } from '@/ui/states/LoadingPage';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { CommunityMenuButton } from './CommunityMenuButton';
+
+/** What a community says of itself, its games, and who looks after it. */
+export function CommunityAboutScreen({ page }: { page: OpenCommunity }) {
+  const { name, theme } = useReactive(() => page.community.value);
+  return (
+    <AppThemeBuilder themeRef={theme}>
+      <PageFrame
+        title={`About ${name}`}
+        actions={<CommunityMenuButton community={page.community} />}
+      >
+        <LoadStateBuilder
+          asPage={false}
+          controller={page.staffErrors}
+          builder={() => <About page={page} />}
+        />
+      </PageFrame>
+    </AppThemeBuilder>
+  );
+}
+
+function About({ page }: { page: OpenCommunity }) {
+  const { description, games, staff } = useReactive(() => ({
+    description: page.community.value.descriptionContent,
+    games: page.games.value,
+    staff: page.staff.value,
+  }));
+  if (!staff) return <LoadingView />;
+  return (
+    <PagedScrollView withSystemInsets={false} bottomSpacing={space.xl}>
+      {description !== '' && (
+        <View style={styles.description}>
+          <ContentViewer content={description} />
+        </View>
+      )}
+      {games.length > 0 && (
+        <View style={styles.games}>
+          <SectionHeader title="Games" />
+          {games.map((game) => (
+            <GameListItem
+              key={game.peek().id}
+              game={game}
+              showDeveloper
+              onPress={() => openInPlace(game)}
+            />
+          ))}
+        </View>
+      )}
+      <SectionHeader title="Moderators" style={styles.heading} />
+      {staff.map((user) => (
+        <UserListItem key={user.peek().id} user={user} />
+      ))}
+    </PagedScrollView>
+  );
+}
+
+function openInPlace(game: Ref<Game>): void {
+  popAppRoute();
+  void openGamePage({ game });
+}
+
+const styles = StyleSheet.create({
+  description: { paddingHorizontal: space.md, paddingBottom: space.md },
+  games: { paddingHorizontal: space.md },
+  heading: { padding: space.md },
+});

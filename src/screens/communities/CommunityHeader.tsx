@@ -1,0 +1,116 @@
+import { StyleSheet, View } from 'react-native';
+import { CommunityJoinButton } from '@/content/community/CommunityJoinButton';
+import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
+import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import { hasPermissions } from '@/models/permissions';
+import {
+  openCommunityAboutPage,
+  openCommunityEditorPage,
+  openCommunityMembersPage,
+} from '@/pages/communities';
+import type { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { AppButton } from '@/ui/button/AppButton';
+import { formatCount } from '@/ui/format/counts';
+import { GradientBanner } from '@/ui/image/GradientBanner';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { ChannelTiles } from './ChannelTiles';
+
+const THUMBNAIL = 84;
+const RIM = 4;
+
+/** The face of a community, and the map of its channels. */
+export const CommunityHeader = ({ page }: { page: OpenCommunity }) => (
+  <View style={styles.header}>
+    <Face page={page} />
+    <Actions page={page} />
+    <ChannelTiles page={page} />
+    <KnownMembers page={page} />
+  </View>
+);
+
+function Face({ page: { community } }: { page: OpenCommunity }) {
+  const { biBg, background } = usePalette();
+  const { name, header, count } = useReactive(() => {
+    const { name, header, memberCount } = community.value;
+    return { name, header, count: memberCount };
+  });
+  const members = `${formatCount(count)} ${count === 1 ? 'member' : 'members'}`;
+  return (
+    <View>
+      <GradientBanner item={header} color={biBg} />
+      <View style={[styles.thumbnail, { backgroundColor: background }]}>
+        <CommunityThumbnail community={community} size={THUMBNAIL} />
+      </View>
+      <AppText size={18} weight={800} align="center" numberOfLines={3} style={styles.name}>
+        {name}
+      </AppText>
+      <Tappable
+        aria-label={members}
+        onPress={() => void openCommunityMembersPage(community)}
+        style={styles.members}
+      >
+        <AppText size={13} color="fgMuted">
+          {members}
+        </AppText>
+      </Tappable>
+    </View>
+  );
+}
+
+function Actions({ page }: { page: OpenCommunity }) {
+  const { community } = page;
+  const { runs, isLoaded } = useReactive(() => ({
+    runs: hasPermissions(community.value),
+    isLoaded: page.isLoaded.value,
+  }));
+  return (
+    <View style={styles.actions}>
+      {runs ? (
+        <AppButton
+          label="Edit Community"
+          capitalize={false}
+          variant="outline"
+          onPress={() => void openCommunityEditorPage(community)}
+        />
+      ) : (
+        <CommunityJoinButton community={community} disabled={!isLoaded} />
+      )}
+      <AppButton
+        label="About"
+        variant="outline"
+        onPress={() => void openCommunityAboutPage(page)}
+      />
+    </View>
+  );
+}
+
+function KnownMembers({ page }: { page: OpenCommunity }) {
+  const { users, count } = useReactive(() => ({
+    users: page.knownMembers.value,
+    count: page.knownMemberCount.value,
+  }));
+  if (users.length === 0) return null;
+  return (
+    <View style={styles.known}>
+      <KnownFollowersRow users={users} count={count} type="members" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: space.md },
+  thumbnail: {
+    alignSelf: 'center',
+    marginTop: -THUMBNAIL / 2 - RIM,
+    padding: RIM,
+    borderRadius: THUMBNAIL,
+  },
+  name: { marginTop: space.xs, paddingHorizontal: space.xl },
+  members: { alignSelf: 'center', padding: space.xs, borderRadius: radius.sm },
+  actions: { flexDirection: 'row', justifyContent: 'center', gap: space.sm },
+  known: { paddingHorizontal: space.md },
+});

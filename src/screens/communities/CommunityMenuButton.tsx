@@ -1,0 +1,50 @@
+import { apiPath } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { Community } from '@/models';
+import { hasPermissions } from '@/models/permissions';
+import { openReportPage } from '@/pages/posts';
+import { siteBaseUrl } from '@/platform/addresses';
+import { popAppRoute } from '@/routes/pushRoute';
+import { currentUserIsStaff } from '@/services/account/currentUser';
+import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
+import { type ActionSheetItem, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { shareAddress } from '@/ui/links/shareAddress';
+
+export const CommunityMenuButton = ({ community }: { community: Ref<Community> }) => (
+  <MoreOptionsButton onPress={() => void showActionItemsSheet(actionsOn(community))} />
+);
+
+function actionsOn(community: Ref<Community>): ActionSheetItem[] {
+  const { id, path } = community.peek();
+  const items: (ActionSheetItem | false)[] = [
+    {
+      label: 'Share',
+      icon: 'share-airplane',
+      onTap: () =>
+        void shareAddress(siteBaseUrl + apiPath`/c/${path}`).catch((error) =>
+          showErrorGrowl(error),
+        ),
+    },
+    !hasPermissions(community.peek()) && {
+      label: 'Report Community',
+      icon: 'flag',
+      onTap: () => void openReportPage({ community }),
+    },
+    currentUserIsStaff() && {
+      label: 'Moderate',
+      icon: 'cog',
+      onTap: () => void openInAppBrowser(siteBaseUrl + apiPath`/moderate/communities/view/${id}`),
+    },
+  ];
+  return items
+    .filter((item) => item !== false)
+    .map((item) => ({
+      ...item,
+      onTap: () => {
+        popAppRoute();
+        item.onTap();
+      },
+    }));
+}
