@@ -1,6 +1,15 @@
 import { type CommunityOpenSource, trackGotoCommunity } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
-import type { Collaborator, Community, CommunityChannel, EmberlitPost, User } from '@/models';
+import type {
+  Collaborator,
+  Community,
+  CommunityChannel,
+  EmberlitPost,
+  PostCommunity,
+  User,
+  UserBlock,
+} from '@/models';
+import type { CommunityPresetChannel } from '@/models/community';
 import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -66,11 +75,11 @@ export const openCommunityAboutPage = (page: OpenCommunity) =>
 export const { route: communityMembersRoute, open: openCommunityMembersPage } =
   communityPage('community/members');
 
-export const communityEditorRoute = defineRoute<{ community: Ref<Community> | null }>(
-  'do-community',
-);
-export const openCommunityEditorPage = (community: Ref<Community> | null = null) =>
-  pushRoute(communityEditorRoute, { community });
+export const { route: communityEditorRoute, open: openCommunityEditorPage } =
+  communityPage('do-community');
+
+export const communityCreationRoute = defineRoute('do-community/create');
+export const openCommunityCreationPage = () => pushRoute(communityCreationRoute);
 
 export const { route: communityDetailsRoute, open: openCommunityDetailsEditPage } =
   communityPage('do-community/details');
@@ -91,29 +100,40 @@ interface ChannelEditArgs extends OfCommunity {
   channel: Ref<CommunityChannel> | null;
 }
 export const communityChannelRoute = defineRoute<ChannelEditArgs>('do-community/channel');
-export const communityPresetChannelRoute = defineRoute<ChannelEditArgs>(
+export const openCommunityChannelEditPage = (args: ChannelEditArgs) =>
+  pushRoute(communityChannelRoute, args);
+
+interface PresetChannelArgs {
+  channel: Ref<CommunityPresetChannel>;
+}
+export const communityPresetChannelRoute = defineRoute<PresetChannelArgs>(
   'do-community/preset-channel',
 );
-export const openCommunityChannelEditPage = (args: ChannelEditArgs & { isPreset?: boolean }) =>
-  pushRoute(args.isPreset ? communityPresetChannelRoute : communityChannelRoute, args);
+export const openCommunityPresetChannelPage = (args: PresetChannelArgs) =>
+  pushRoute(communityPresetChannelRoute, args);
 
-interface ModeratorArgs extends OfCommunity {
+export interface ModeratorArgs extends OfCommunity {
+  /** None for somebody who is to be invited. */
   collaborator?: Ref<Collaborator>;
-  onChanged: () => void;
+  onSaved: (collaborator: Ref<Collaborator>) => void;
+  onRemoved: (collaborator: Ref<Collaborator>) => void;
 }
 export const communityModeratorRoute = defineRoute<ModeratorArgs>('do-community/moderator');
 export const openCommunityModeratorPage = (args: ModeratorArgs) =>
   pushRoute(communityModeratorRoute, args);
 
-interface CommunityBlockArgs extends OfCommunity {
+export interface CommunityBlockArgs extends OfCommunity {
+  /** None for whoever is named on the page. */
   user: Ref<User> | null;
-  onBlocked?: () => void;
+  onBlocked?: (block: Ref<UserBlock>) => void;
 }
 export const communityBlockRoute = defineRoute<CommunityBlockArgs>('do-community/block');
 export const openCommunityBlockPage = (args: CommunityBlockArgs) =>
   pushRoute(communityBlockRoute, args);
 
-interface CommunityPostArgs extends OfCommunity {
+export interface CommunityPostArgs {
+  /** The post's place in the community. */
+  placement: Ref<PostCommunity>;
   post: Ref<EmberlitPost>;
 }
 export const communityEjectRoute = defineRoute<CommunityPostArgs>('do-community/eject');

@@ -10,9 +10,23 @@ import {
 import '@/pages/allPages';
 import { chatGroupEditorRoute, chatRoomRoute, roomNotificationsRoute } from '@/pages/chat';
 import {
+  collaboratorRequestsRoute,
   communityAboutRoute,
+  communityAuditRoute,
+  communityBlockRoute,
+  communityBlocksRoute,
   communityChannelPostsRoute,
+  communityChannelRoute,
+  communityChannelsRoute,
+  communityCreationRoute,
+  communityDescriptionRoute,
+  communityDetailsRoute,
+  communityEditorRoute,
+  communityEjectRoute,
   communityMembersRoute,
+  communityModeratorRoute,
+  communityModeratorsRoute,
+  communityMoveRoute,
   communityRoute,
 } from '@/pages/communities';
 import {
@@ -28,7 +42,7 @@ import {
 import { gamePostsRoute } from '@/pages/games';
 import { gifSearchRoute } from '@/pages/media';
 import { postFeedRoute, reportRoute } from '@/pages/posts';
-import { profilePostsRoute } from '@/pages/profiles';
+import { myCommunitiesRoute, profilePostsRoute } from '@/pages/profiles';
 import { realmPostsRoute } from '@/pages/realms';
 import { searchPostsRoute } from '@/pages/search';
 import { backpackRoute } from '@/pages/stickers';
@@ -89,6 +103,71 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(communityMembersRoute, () =>
     import('@/screens/communities/CommunityMembersScreen').then((m) => m.CommunityMembersScreen),
+  ),
+  screen(myCommunitiesRoute, () =>
+    import('@/screens/communities/MyCommunitiesScreen').then((m) => m.MyCommunitiesScreen),
+  ),
+  screen(collaboratorRequestsRoute, () =>
+    import('@/screens/communities/CollaboratorRequestsScreen').then(
+      (m) => m.CollaboratorRequestsScreen,
+    ),
+  ),
+  screen(communityCreationRoute, () =>
+    import('@/screens/communities/manage/CreateCommunityScreen').then(
+      (m) => m.CreateCommunityScreen,
+    ),
+  ),
+  screen(communityEditorRoute, () =>
+    import('@/screens/communities/manage/CommunityEditorScreen').then(
+      (m) => m.CommunityEditorScreen,
+    ),
+  ),
+  screen(communityDetailsRoute, () =>
+    import('@/screens/communities/manage/CommunityDetailsScreen').then(
+      (m) => m.CommunityDetailsScreen,
+    ),
+  ),
+  screen(communityDescriptionRoute, () =>
+    import('@/screens/communities/manage/CommunityDescriptionScreen').then(
+      (m) => m.CommunityDescriptionScreen,
+    ),
+  ),
+  screen(communityChannelsRoute, () =>
+    import('@/screens/communities/manage/CommunityChannelsScreen').then(
+      (m) => m.CommunityChannelsScreen,
+    ),
+  ),
+  screen(communityChannelRoute, () =>
+    import('@/screens/communities/manage/ChannelScreen').then((m) => m.ChannelScreen),
+  ),
+  screen(communityModeratorsRoute, () =>
+    import('@/screens/communities/manage/CommunityModeratorsScreen').then(
+      (m) => m.CommunityModeratorsScreen,
+    ),
+  ),
+  screen(communityModeratorRoute, () =>
+    import('@/screens/communities/manage/CommunityModeratorScreen').then(
+      (m) => m.CommunityModeratorScreen,
+    ),
+  ),
+  screen(communityBlocksRoute, () =>
+    import('@/screens/communities/manage/CommunityBlocksScreen').then(
+      (m) => m.CommunityBlocksScreen,
+    ),
+  ),
+  screen(communityBlockRoute, () =>
+    import('@/screens/communities/manage/CommunityBlockUserScreen').then(
+      (m) => m.CommunityBlockUserScreen,
+    ),
+  ),
+  screen(communityAuditRoute, () =>
+    import('@/screens/communities/manage/CommunityAuditScreen').then((m) => m.CommunityAuditScreen),
+  ),
+  screen(communityMoveRoute, () =>
+    import('@/screens/communities/manage/MovePostScreen').then((m) => m.MovePostScreen),
+  ),
+  screen(communityEjectRoute, () =>
+    import('@/screens/communities/manage/EjectPostScreen').then((m) => m.EjectPostScreen),
   ),
   screen(communityChannelPostsRoute, () => handedOverFeeds().then((m) => m.ChannelPostsScreen)),
   screen(reportRoute, () => import('@/screens/report/ReportScreen').then((m) => m.ReportScreen)),

@@ -91,8 +91,8 @@ function moderationOf(
         (done) => tellDone(`${done} post`),
         (error) => showErrorGrowl(error),
       ),
-    move: () => void openCommunityMovePage({ community, post }),
-    eject: () => void openCommunityEjectPage({ community, post }),
+    move: () => void openCommunityMovePage({ placement, post }),
+    eject: () => void openCommunityEjectPage({ placement, post }),
     blockAuthor: () => void openCommunityBlockPage({ community, user: post.peek().displayUser }),
   };
 }

@@ -102,6 +102,13 @@ export class PagedList<Item> {
     else if (this.hasFailedMore.peek()) await this.loadMore();
   };
 
+  /** Shows an item that was just made, unless it is there already. */
+  addFirst(item: Item): void {
+    const { keyOf = (held: Item): unknown => held } = this.options;
+    const items = this.items.peek();
+    if (!items.some((held) => keyOf(held) === keyOf(item))) this.items.set([item, ...items]);
+  }
+
   /** Takes items out that are gone: removed, blocked, left. */
   removeWhere(test: (item: Item) => boolean): void {
     const kept = this.items.peek().filter((item) => !test(item));

@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { ChannelPicture } from '@/content/community/ChannelPicture';
 import type { Ref } from '@/core/ref';
 import type { CommunityChannel, MediaItem } from '@/models';
 import { FRONTPAGE, type OpenCommunity } from '@/services/communities/OpenCommunity';
 import { AppIcon } from '@/ui/icons/AppIcon';
-import { AppImage } from '@/ui/image/AppImage';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -17,7 +17,7 @@ const GAP = 16;
 /** The map of a community: its frontpage, then every channel. */
 export function ChannelTiles({ page }: { page: OpenCommunity }) {
   const { channels, selected, name } = useReactive(() => ({
-    channels: page.channels.value,
+    channels: page.tiles,
     selected: page.selectedId.value,
     name: page.community.value.name,
   }));
@@ -58,9 +58,8 @@ function Frontpage({ page, isSelected }: { page: OpenCommunity; isSelected: bool
       background={background}
       isSelected={isSelected}
       onPress={() => page.select(FRONTPAGE)}
-    >
-      <AppIcon name="home" size={28} color="biFg" />
-    </Tile>
+      sign={<AppIcon name="home" size={28} color="biFg" />}
+    />
   );
 }
 
@@ -72,25 +71,17 @@ interface ChannelTileProps {
 
 function ChannelTile({ channel, ...tile }: ChannelTileProps) {
   const { shownName, background } = useRefValue(channel);
-  return (
-    <Tile {...tile} label={shownName} background={background}>
-      <AppText size={28} weight={800} color="biFg">
-        {[...shownName][0]?.toUpperCase()}
-      </AppText>
-    </Tile>
-  );
+  return <Tile {...tile} label={shownName} background={background} />;
 }
 
 interface TileProps extends Omit<ChannelTileProps, 'channel'> {
   label: string;
   background: Ref<MediaItem | null>;
-  /** Stands for a picture that is missing. */
-  children: ReactNode;
+  sign?: ReactNode;
 }
 
-function Tile({ label, background, isSelected, onPress, children }: TileProps) {
-  const { accent, biBg } = usePalette();
-  const url = useReactive(() => background.value?.mediaserverUrl);
+function Tile({ label, background, isSelected, onPress, sign }: TileProps) {
+  const { accent } = usePalette();
   return (
     <Tappable
       role="tab"
@@ -99,13 +90,14 @@ function Tile({ label, background, isSelected, onPress, children }: TileProps) {
       onPress={onPress}
       style={styles.tile}
     >
-      <View style={[styles.picture, { backgroundColor: biBg }]}>
-        <AppImage url={url} fallback={<View style={styles.letter}>{children}</View>} />
-        {!isSelected && <View style={[StyleSheet.absoluteFill, styles.grey]} />}
-        {isSelected && (
-          <View style={[StyleSheet.absoluteFill, styles.frame, { borderColor: accent }]} />
-        )}
-      </View>
+      <ChannelPicture name={label} size={TILE} {...{ background, sign }}>
+        <View
+          style={[
+            StyleSheet.absoluteFill,
+            isSelected ? [styles.frame, { borderColor: accent }] : styles.grey,
+          ]}
+        />
+      </ChannelPicture>
       <AppText
         size={11}
         weight={isSelected ? 700 : 400}
@@ -123,14 +115,6 @@ function Tile({ label, background, isSelected, onPress, children }: TileProps) {
 const styles = StyleSheet.create({
   row: { gap: GAP, paddingHorizontal: space.md },
   tile: { width: TILE, height: 87, gap: space.xs, borderRadius: radius.md },
-  picture: {
-    width: TILE,
-    height: TILE,
-    borderRadius: radius.md,
-    overflow: 'hidden',
-    isolation: 'isolate',
-  },
-  letter: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   grey: { backgroundColor: 'rgba(128, 128, 128, 0.87)', mixBlendMode: 'saturation' },
   frame: { borderWidth: 2, borderRadius: radius.md },
   /** Names may use the gap between the tiles. */

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { GameListItem } from '@/content/game/GameListItem';
 import { UserListItem } from '@/content/user/UserListItem';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
@@ -7,32 +8,29 @@ import type { Game } from '@/models';
 import { openGamePage } from '@/pages/games';
 import { popAppRoute } from '@/routes/pushRoute';
 import type { OpenCommunity } from '@/services/communities/OpenCommunity';
-import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedScrollView } from '@/ui/lists/PagedScrollView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { LoadingView } from '@/ui/states/LoadingPage';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
-import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { CommunityMenuButton } from './CommunityMenuButton';
 
 /** What a community says of itself, its games, and who looks after it. */
 export function CommunityAboutScreen({ page }: { page: OpenCommunity }) {
-  const { name, theme } = useReactive(() => page.community.value);
+  const name = useReactive(() => page.community.value.name);
   return (
-    <AppThemeBuilder themeRef={theme}>
-      <PageFrame
-        title={`About ${name}`}
-        actions={<CommunityMenuButton community={page.community} />}
-      >
-        <LoadStateBuilder
-          asPage={false}
-          controller={page.staffErrors}
-          builder={() => <About page={page} />}
-        />
-      </PageFrame>
-    </AppThemeBuilder>
+    <CommunityPageFrame
+      community={page.community}
+      title={`About ${name}`}
+      actions={<CommunityMenuButton community={page.community} />}
+    >
+      <LoadStateBuilder
+        asPage={false}
+        controller={page.staffErrors}
+        builder={() => <About page={page} />}
+      />
+    </CommunityPageFrame>
   );
 }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { PagedUserList } from '@/content/user/PagedUserList';
 import { apiPath, apiRequest } from '@/core/api';
 import { PagedList } from '@/core/paging/PagedList';
@@ -6,10 +7,7 @@ import { pageNumbers } from '@/core/paging/pageStrategies';
 import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { type Community, User } from '@/models';
-import { PageFrame } from '@/ui/layout/PageFrame';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
-import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 
 const membersOf = (community: Ref<Community>) =>
   new PagedList(
@@ -24,15 +22,12 @@ const membersOf = (community: Ref<Community>) =>
 
 export function CommunityMembersScreen({ community }: { community: Ref<Community> }) {
   const [members] = useState(() => membersOf(community));
-  const theme = useReactive(() => community.value.theme);
   return (
-    <AppThemeBuilder themeRef={theme}>
-      <PageFrame title="Members">
-        <PagedUserList
-          list={members}
-          empty={<NoCommentsEmptyState message="Nobody has joined yet." />}
-        />
-      </PageFrame>
-    </AppThemeBuilder>
+    <CommunityPageFrame community={community} title="Members">
+      <PagedUserList
+        list={members}
+        empty={<NoCommentsEmptyState message="Nobody has joined yet." />}
+      />
+    </CommunityPageFrame>
   );
 }

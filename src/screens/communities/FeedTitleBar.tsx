@@ -19,7 +19,7 @@ export function FeedTitleBar({ page }: { page: OpenCommunity }) {
   const { title, sort, isLoading } = useReactive(() => {
     const id = page.selectedId.value;
     const feed = page.feeds.value.get(id);
-    const channel = page.channels.value.find(({ value }) => value.id === id);
+    const channel = page.tiles.find(({ value }) => value.id === id);
     return {
       title: id === FRONTPAGE ? 'Frontpage' : channel?.value.shownName,
       sort: feed?.sort ?? 'hot',

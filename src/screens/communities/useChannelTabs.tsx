@@ -11,7 +11,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 export function useChannelTabs(page: OpenCommunity): [FoldingTab, ...FoldingTab[]] {
   const columns = useIsWideLayout() ? 3 : 2;
   const { channels, feeds } = useReactive(() => ({
-    channels: page.channels.value.map(({ value }) => ({ id: value.id, title: value.shownName })),
+    channels: page.tiles.map(({ value }) => ({ id: value.id, title: value.shownName })),
     feeds: page.feeds.value,
   }));
   const drawn = useRef(new WeakMap<FeedController, FoldingTab>());

@@ -1,7 +1,9 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { AppLogger } from '@/core/logger';
-import { PayloadError } from '@/core/payload';
+import { checkPayloadSuccess, PayloadError } from '@/core/payload';
+import type { Ref } from '@/core/ref';
 import { Collaborator } from '@/models/collaborator';
+import type { Community } from '@/models/community';
 import { joinOrLeaveCommunity } from '@/services/communities/membership';
 
 const logger = new AppLogger('Collaborator');
@@ -35,4 +37,26 @@ export async function acceptCollaboration(collaborator: Collaborator): Promise<v
       "You're a collaborator now, but joining the community didn't work. Try to join it again.",
     );
   }
+}
+
+/** Somebody helps no longer, or never began: removed, declined, left. */
+export async function endCollaboration(collaborator: Collaborator): Promise<void> {
+  const { resource, resourceId, userId, role } = collaborator;
+  const base = getRequestBase(resource);
+  if (!base) throw new Error('Nobody can collaborate on this.');
+  const data = { user_id: userId, role };
+  checkPayloadSuccess(await apiRequest(base + apiPath`/remove/${resourceId}`, { data }));
+}
+
+/** The signed-in user stops helping, and leaves the community with that. */
+export async function leaveCollaboration(
+  collaborator: Collaborator,
+  community: Ref<Community>,
+): Promise<void> {
+  await endCollaboration(collaborator);
+  community.update((held) => {
+    held.perms = [];
+    return held;
+  });
+  if (community.peek().isMember) await joinOrLeaveCommunity(community, true);
 }

@@ -24,7 +24,7 @@ interface OpeningOptions {
  * so that the page below needs no new load.
  */
 export class OpenCommunity {
-  /** Those that have a tile: neither archived nor a game jam. */
+  /** Those that aren't archived. */
   readonly channels = new Ref<Channels>([]);
   readonly archivedChannels = new Ref<Channels>([]);
   readonly hasArchivedChannels = new Ref(false);
@@ -96,7 +96,7 @@ export class OpenCommunity {
       this.wanted = path;
       return;
     }
-    const channel = this.channels.peek().find((it) => it.peek().title === path);
+    const channel = this.tiles.find((it) => it.peek().title === path);
     this.select(channel?.peek().id ?? FRONTPAGE);
   }
 
@@ -105,8 +105,13 @@ export class OpenCommunity {
     if (this.feeds.peek().get(id)?.sort !== sort) this.openFeed(id, sort);
   }
 
+  /** The channels that have a tile, which game jams don't. A tracked read. */
+  get tiles(): Channels {
+    return this.channels.value.filter(({ value }) => value.type !== 'competition');
+  }
+
   setChannels(channels: Channels): void {
-    this.channels.set(channels.filter((channel) => channel.peek().type !== 'competition'));
+    this.channels.set(channels);
     this.leaveMissingChannel();
   }
 
@@ -154,7 +159,7 @@ export class OpenCommunity {
 
   private leaveMissingChannel(): void {
     const id = this.selectedId.peek();
-    const isThere = this.channels.peek().some((channel) => channel.peek().id === id);
+    const isThere = this.tiles.some((channel) => channel.peek().id === id);
     if (id !== FRONTPAGE && !isThere) this.select(FRONTPAGE);
   }
 

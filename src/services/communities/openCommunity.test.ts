@@ -23,7 +23,7 @@ function open(channel?: string) {
     await new Promise(setImmediate);
     return feeds.filter((path) => path.startsWith('/web/posts'));
   };
-  const look = () => [page.selectedId.peek(), page.channels.peek().map((it) => it.peek().id)];
+  const look = () => [page.selectedId.peek(), page.tiles.map((it) => it.peek().id)];
   return { page, asked, look };
 }
 

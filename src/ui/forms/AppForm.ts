@@ -25,6 +25,8 @@ export interface AppFormOptions {
   /** Submits in a way of its own, in place of all the above. */
   onSubmit?: () => MaybePromise<void>;
   popOnSuccess?: boolean;
+  /** What it begins with can be sent as it is. */
+  submitsUnchanged?: boolean;
   /** Ask before unsaved changes are left behind. */
   confirmDiscard?: boolean;
 }
@@ -69,7 +71,7 @@ export class AppForm {
   }
 
   get canSubmit(): boolean {
-    return this.dirty.value && !this.hasErrors;
+    return (this.dirty.value || this.options.submitsUnchanged === true) && !this.hasErrors;
   }
 
   get asksBeforeLeaving(): boolean {

@@ -22,11 +22,13 @@ export function encodeTheme(theme: Theme | null): JsonMap {
 
 interface FormThemeFieldProps {
   field: FormField<Theme>;
+  /** What the theme is for. */
+  help?: string;
   /** Lets the user choose; nothing when they kept what they had. */
   pick: (current: Theme | null) => Promise<Theme | undefined>;
 }
 
-export function FormThemeField({ field, pick }: FormThemeFieldProps) {
+export function FormThemeField({ field, help = ownTheme, pick }: FormThemeFieldProps) {
   const theme = useRefValue(field.value);
   const { faint } = usePalette();
   const choose = async () => {
@@ -39,8 +41,7 @@ export function FormThemeField({ field, pick }: FormThemeFieldProps) {
       <View style={styles.themeTexts}>
         <FormLabel size={14}>Theme</FormLabel>
         <AppText variant="bodySmall" color="fgMuted">
-          Setting a theme will change how Quorvel looks for you. When other people view your
-          profile, they'll also be switched to your theme.
+          {help}
         </AppText>
       </View>
       {hasPreview && (
@@ -54,6 +55,9 @@ export function FormThemeField({ field, pick }: FormThemeFieldProps) {
     </Tappable>
   );
 }
+
+const ownTheme =
+  "Setting a theme will change how Quorvel looks for you. When other people view your profile, they'll also be switched to your theme.";
 
 interface ChoicesProps<T> {
   field: FormField<T>;
@@ -105,6 +109,10 @@ const collaboratorRoles = [
       'They will be able to feature community posts, move them between channels and eject them from the community.',
   },
 ];
+
+/** "Moderator", as people read the role. */
+export const collaboratorRoleLabel = (role: string): string =>
+  collaboratorRoles.find(({ value }) => value === role)?.label ?? role;
 
 export const ChannelPostingInput = ({ field }: { field: FormField<string> }) => (
   <FormFieldGroup label="Channel posting permissions" help="Choose who can post to this channel.">

@@ -24,6 +24,7 @@ interface ReorderableItemProps {
   index: number;
   name: string;
   horizontal: boolean;
+  disabled: boolean;
   /** Some item of the list is dragged. */
   isMoving: boolean;
   isDragged: boolean;
@@ -40,7 +41,7 @@ const HOLD_MS = 300;
 const REST_MS = 150;
 
 export function ReorderableItem(props: ReorderableItemProps) {
-  const { index, name, horizontal, isDragged, actions, onLayout, children } = props;
+  const { index, name, horizontal, disabled, isDragged, actions, onLayout, children } = props;
   const offset = useOffset(props);
   const place = useRef({ index, horizontal, offset });
   place.current = { index, horizontal, offset };
@@ -54,6 +55,7 @@ export function ReorderableItem(props: ReorderableItemProps) {
       const along = (event: Parameters<typeof at>[0]) => at(event) - start;
       return {
         runOnJS: true,
+        enabled: !disabled,
         ...(!hasHandle && { activateAfterLongPress: HOLD_MS }),
         onBegin: (event) => {
           start = at(event);
@@ -73,7 +75,7 @@ export function ReorderableItem(props: ReorderableItemProps) {
           }).start(() => actions.drop(from, distance));
         },
       } satisfies Parameters<typeof usePanGesture>[0];
-    }, [actions]),
+    }, [actions, disabled]),
   );
 
   const transform = [
@@ -95,6 +97,7 @@ export function ReorderableItem(props: ReorderableItemProps) {
               <View
                 role="button"
                 aria-label={`Move ${name}`}
+                aria-disabled={disabled}
                 tabIndex={0}
                 onKeyDown={(event) => stepWithArrows(event, (by) => actions.step(index, by))}
                 style={[styles.handle, horizontal && styles.onPicture]}

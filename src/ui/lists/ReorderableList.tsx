@@ -14,6 +14,8 @@ interface ReorderableListProps<Item> {
   onReorder: (from: number, to: number) => void;
   horizontal?: boolean;
   gap?: number;
+  /** Everything stays where it is, as while an order is being saved. */
+  disabled?: boolean;
 }
 
 interface Drag {
@@ -23,7 +25,7 @@ interface Drag {
 
 /** A short list whose items are dragged to another place: held on phones, by a handle elsewhere. */
 export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
-  const { items, keyOf, nameOf, renderItem, horizontal = false, gap = 0 } = props;
+  const { items, keyOf, nameOf, renderItem, horizontal = false, gap = 0, disabled = false } = props;
   const [drag, setDrag] = useState<Drag | null>(null);
   const layouts = useRef(new Map<string | number, LayoutRectangle>());
   const latest = useRef(props);
@@ -49,6 +51,7 @@ export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
       },
       step(from: number, by: number) {
         const to = from + by;
+        if (latest.current.disabled) return;
         if (to >= 0 && to < latest.current.items.length) latest.current.onReorder(from, to);
       },
     };
@@ -65,6 +68,7 @@ export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
           index={index}
           name={nameOf(item)}
           horizontal={horizontal}
+          disabled={disabled}
           isMoving={drag !== null}
           isDragged={drag?.from === index}
           shift={drag ? makeWay(index, drag.from, drag.to, room) : 0}

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { Collaborator, MediaItem } from '@/models';
+import { openCommunityPage } from '@/pages/communities';
+import { openGamePage } from '@/pages/games';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppImage } from '@/ui/image/AppImage';
+import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { radius, space } from '@/ui/theme/spacing';
+import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+import { Tappable } from '@/ui/touch/Tappable';
+
+interface CollaboratorCardProps {
+  invite: Ref<Collaborator>;
+  accept: () => Promise<void>;
+  decline: () => Promise<void>;
+}
+
+/** What somebody is asked to help with, and their answer. */
+export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardProps) {
+  const { subject, addedOn } = useReactive(() => ({
+    subject: subjectOf(invite.value),
+    addedOn: invite.value.addedOn,
+  }));
+  const [busy, setBusy] = useState<'accept' | 'decline' | null>(null);
+  if (!subject) return null;
+  const answer = (kind: 'accept' | 'decline', act: () => Promise<void>) => async () => {
+    setBusy(kind);
+    await act().catch((error) => showErrorGrowl(error));
+    setBusy(null);
+  };
+  const { title, kind, image } = subject;
+  return (
+    <View style={styles.row}>
+      <Tappable
+        aria-label={`${title}, ${kind}`}
+        onPress={() => void subject.open()}
+        style={styles.subject}
+      >
+        <MediaItemBackdrop mediaItem={image} radius="sm" style={styles.picture}>
+          <AppImage url={image.peek()?.mediaserverUrl} fit="contain" fallback={null} />
+        </MediaItemBackdrop>
+        <View style={styles.texts}>
+          <AppText weight={800} numberOfLines={2}>
+            {title}
+          </AppText>
+          <AppText variant="bodySmall" color="fgMuted">
+            {kind}
+          </AppText>
+          <RelativeTimeText date={addedOn} variant="bodySmall" color="fgMuted" />
+        </View>
+      </Tappable>
+      <AppButton
+        icon="check"
+        accessibilityLabel={`Accept the invite to ${title}`}
+        variant="solid"
+        primary
+        loading={busy === 'accept'}
+        disabled={busy === 'decline'}
+        onPress={() => void answer('accept', accept)()}
+      />
+      <AppButton
+        icon="remove"
+        accessibilityLabel={`Decline the invite to ${title}`}
+        variant="outline"
+        loading={busy === 'decline'}
+        disabled={busy === 'accept'}
+        onPress={() => void answer('decline', decline)()}
+      />
+    </View>
+  );
+}
+
+interface Subject {
+  title: string;
+  kind: string;
+  image: Ref<MediaItem | null>;
+  open: () => Promise<unknown>;
+}
+
+/** What the invite is for; nothing when neither is known. A tracked read. */
+function subjectOf({ communityRef: community, gameRef: game }: Collaborator): Subject | null {
+  if (community) {
+    const { name, thumbnail } = community.value;
+    const open = () => openCommunityPage('collaboratorRequest', { community });
+    return { title: name, kind: 'Community', image: thumbnail, open };
+  }
+  if (!game) return null;
+  const { title, thumbnailMediaItem } = game.value;
+  return { title, kind: 'Game', image: thumbnailMediaItem, open: () => openGamePage({ game }) };
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingRight: space.md },
+  subject: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.sm,
+  },
+  picture: { width: 48, height: 48 },
+  texts: { flex: 1 },
+});

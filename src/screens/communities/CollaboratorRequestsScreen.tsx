@@ -1,0 +1,73 @@
+import { useEffect, useState } from 'react';
+import { CollaboratorCard } from '@/content/community/CollaboratorCard';
+import { apiRequest } from '@/core/api';
+import { PagedList } from '@/core/paging/PagedList';
+import { positions } from '@/core/paging/pageStrategies';
+import { getPayloadList } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { Collaborator } from '@/models';
+import { markCollaborationInvitesRead } from '@/services/account/unreadCounts';
+import { acceptCollaboration, endCollaboration } from '@/services/collaborators/collaboration';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { PagedListView } from '@/ui/lists/PagedListView';
+import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
+
+type Invite = Ref<Collaborator>;
+
+const PER_PAGE = 24;
+
+const ownInvites = () =>
+  new PagedList<Invite>(
+    positions(
+      async (pos: number | null) => {
+        const invites = { perPage: PER_PAGE, ...(pos !== null && { pos }) };
+        const answer = await apiRequest('/mobile/collaborator', { data: { _fields: { invites } } });
+        const received = getPayloadList(answer.invites);
+        const items = Collaborator.registerListForResources(received).peek();
+        return { items, received: received.length };
+      },
+      (held) => Number(held.at(-1)?.peek().addedOn),
+      { pageSize: PER_PAGE },
+    ),
+    { keyOf: (invite) => invite.peek().id },
+  );
+
+/** Who asks the signed-in user to help run something. */
+export function CollaboratorRequestsScreen() {
+  const [invites] = useState(ownInvites);
+  useEffect(() => void markCollaborationInvitesRead(), []);
+  const settle = (invite: Invite) => {
+    invites.removeWhere((held) => held.peek().id === invite.peek().id);
+    if (invites.items.peek().length < PER_PAGE) void invites.loadMore();
+  };
+  const accept = async (invite: Invite) => {
+    await acceptCollaboration(invite.peek());
+    settle(invite);
+    const name = invite.peek().communityRef?.peek().name ?? invite.peek().gameRef?.peek().title;
+    showGrowlSnackbar('success', { message: `You now help to run ${name}.` });
+  };
+  const decline = async (invite: Invite) => {
+    const message = 'Are you sure you want to reject this collaborator request?';
+    if (!(await showConfirmDialog({ message }))) return;
+    await endCollaboration(invite.peek());
+    settle(invite);
+  };
+  return (
+    <PageFrame title="Collaboration Requests">
+      <PagedListView
+        list={invites}
+        keyOf={(invite) => invite.peek().id}
+        renderRow={(invite) => (
+          <CollaboratorCard
+            invite={invite}
+            accept={() => accept(invite)}
+            decline={() => decline(invite)}
+          />
+        )}
+        empty={<NoCommentsEmptyState message="No one has asked you to collaborate..." />}
+      />
+    </PageFrame>
+  );
+}

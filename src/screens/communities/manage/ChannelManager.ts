@@ -1,0 +1,53 @@
+import { ErrorController } from '@/core/errors';
+import { getPayloadList } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { type Community, CommunityChannel } from '@/models';
+import { saveChannelOrder } from '@/services/communities/arrangeChannels';
+import { readCommunity } from '@/services/communities/communityFields';
+import { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { findOpenCommunity } from '@/services/communities/shownCommunity';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { movedItem } from '@/ui/lists/reorder';
+
+/** Arranges the channels of a community, in the page of it that lies below. */
+export class ChannelManager {
+  readonly page: OpenCommunity;
+  readonly isLoaded = new Ref(false);
+  readonly isSaving = new Ref(false);
+  readonly errors = new ErrorController(() => this.load());
+
+  constructor(community: Ref<Community>) {
+    this.page = findOpenCommunity(community.peek().id) ?? new OpenCommunity(community);
+  }
+
+  readonly load = async (): Promise<void> => {
+    this.isLoaded.set(false);
+    try {
+      const { id } = this.page.community.peek();
+      const answer = await readCommunity(id, 'channels', 'archivedChannels');
+      const listOf = (list: unknown) => CommunityChannel.registerList(getPayloadList(list)).peek();
+      this.page.setChannels(listOf(answer.channels));
+      this.page.setArchivedChannels(listOf(answer.archivedChannels));
+      this.isLoaded.set(true);
+    } catch (error) {
+      this.errors.setFromError(error);
+    }
+  };
+
+  /** Shows the new order at once, and the old one again when it can't be saved. */
+  async move(from: number, to: number): Promise<void> {
+    const { community, channels } = this.page;
+    if (from === to || this.isSaving.peek()) return;
+    const before = channels.peek();
+    const after = movedItem(before, from, to);
+    this.isSaving.set(true);
+    this.page.setChannels(after);
+    try {
+      await saveChannelOrder(community.peek().id, after);
+    } catch {
+      this.page.setChannels(before);
+      showGrowlSnackbar('error', { message: 'Could not save channel arrangement.' });
+    }
+    this.isSaving.set(false);
+  }
+}

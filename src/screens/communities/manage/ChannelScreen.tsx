@@ -1,0 +1,174 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
+import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { Community, CommunityChannel } from '@/models';
+import { hasPermissions } from '@/models/permissions';
+import { communityEditorRoute } from '@/pages/communities';
+import { navigatorPopUntil, popAppRoute } from '@/routes/pushRoute';
+import { archiveChannel, restoreChannel } from '@/services/communities/channelArchive';
+import { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { findOpenCommunity } from '@/services/communities/shownCommunity';
+import { AppButton } from '@/ui/button/AppButton';
+import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
+import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { FormScroller } from '@/ui/forms/FormScroller';
+import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
+import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
+import { ChannelPostingInput } from '@/ui/forms/pieces';
+import { useForm } from '@/ui/forms/useForm';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { askAndRemoveChannel } from './askAndRemoveChannel';
+import { makeChannelForm } from './channelForm';
+
+interface ChannelScreenProps {
+  community: Ref<Community>;
+  /** None for a new one. */
+  channel: Ref<CommunityChannel> | null;
+}
+
+/** Makes a channel, or changes one, puts it away and brings it back. */
+export function ChannelScreen({ community, channel }: ChannelScreenProps) {
+  const [page] = useState(
+    () => findOpenCommunity(community.peek().id) ?? new OpenCommunity(community),
+  );
+  const { form, displayTitle, title, posting } = useForm(() => makeChannelForm(page, channel));
+  const place = usePlace(page, channel);
+  return (
+    <CommunityPageFrame
+      community={community}
+      title="Channel Details"
+      actions={
+        <>
+          <AppFormSubmitButton form={form} label="Save" />
+          {channel && place.mayRemove && (
+            <MoreOptionsButton onPress={() => offerRemoval(page, channel)} />
+          )}
+        </>
+      }
+    >
+      <AppFormScaffold form={form}>
+        <FormScroller contentContainerStyle={styles.column}>
+          <FormFieldGroup
+            label="Display Title"
+            help="This should be short and to the point. If you don't fill in a display name, we'll use your channel's URL path as its name."
+          >
+            <AppFormTextInput field={displayTitle} label="Display Title" />
+          </FormFieldGroup>
+          <FormFieldGroup label="Channel Title">
+            <AppFormTextInput
+              field={title}
+              label="Channel Title"
+              autoCapitalize="none"
+              autoCorrect={false}
+            />
+          </FormFieldGroup>
+          {!place.isArchived && <ChannelPostingInput field={posting} />}
+          {channel && place.showsArchive && (
+            <ArchiveSection page={page} channel={channel} {...place} />
+          )}
+        </FormScroller>
+      </AppFormScaffold>
+    </CommunityPageFrame>
+  );
+}
+
+/** What may become of the channel, as things stand. */
+const usePlace = (page: OpenCommunity, channel: Ref<CommunityChannel> | null) =>
+  useReactive(() => {
+    const isPublished = channel?.value.visibility === 'published';
+    const isArchived = channel?.value.isArchived ?? false;
+    const published = page.channels.value.filter(({ value }) => value.visibility === 'published');
+    const mayArrange = hasPermissions(page.community.value, { required: ['community-channels'] });
+    return {
+      isArchived,
+      showsArchive: isPublished && mayArrange,
+      isLast: published.length < 2,
+      mayRemove: mayArrange && (!isPublished || isArchived || published.length > 1),
+    };
+  });
+
+interface ArchiveSectionProps {
+  page: OpenCommunity;
+  channel: Ref<CommunityChannel>;
+  isArchived: boolean;
+  isLast: boolean;
+}
+
+function ArchiveSection({ page, channel, isArchived, isLast }: ArchiveSectionProps) {
+  const [isBusy, setBusy] = useState(false);
+  const act = async () => {
+    setBusy(true);
+    await (isArchived ? restore : archive)(page, channel).catch((error) => showErrorGrowl(error));
+    setBusy(false);
+  };
+  const action = isArchived ? 'Restore' : 'Archive';
+  const isRefused = !isArchived && isLast;
+  return (
+    <View style={styles.section}>
+      <SectionHeader title={`${action} Channel`} />
+      <AppText color="fgMuted">
+        {isArchived
+          ? 'Restoring a channel will remove it from the archive and make it publicly visible again.'
+          : "Archiving a channel will hide it from the community's channel list and sets it to read-only for all users. Any existing posts in the channel will remain there, and the channel can still be viewed."}
+      </AppText>
+      {isRefused && <AppText weight={700}>The last public channel cannot be archived.</AppText>}
+      <AppButton
+        label={action}
+        variant="outline"
+        disabled={isRefused}
+        loading={isBusy}
+        onPress={() => void act()}
+        style={styles.action}
+      />
+    </View>
+  );
+}
+
+async function archive(page: OpenCommunity, channel: Ref<CommunityChannel>): Promise<void> {
+  const { shownName } = channel.peek();
+  const message = `Are you sure you want to archive the channel ${shownName}?`;
+  if (!(await showConfirmDialog({ message }))) return;
+  await archiveChannel(channel.peek());
+  showMoved(page, channel, 'Channel is now archived');
+}
+
+async function restore(page: OpenCommunity, channel: Ref<CommunityChannel>): Promise<void> {
+  const { shownName } = channel.peek();
+  const message = `Are you sure you want to restore the channel ${shownName} from the archive?`;
+  if (!(await showConfirmDialog({ message }))) return;
+  await restoreChannel(channel.peek());
+  showMoved(page, channel, 'Channel was restored from the archive.');
+}
+
+function showMoved(page: OpenCommunity, channel: Ref<CommunityChannel>, message: string): void {
+  page.placeChannel(channel);
+  showGrowlSnackbar('success', { message });
+  navigatorPopUntil((route) => route.name === communityEditorRoute.name);
+}
+
+const offerRemoval = (page: OpenCommunity, channel: Ref<CommunityChannel>) =>
+  void showActionItemsSheet([
+    {
+      label: 'Remove Channel',
+      icon: 'trash-can',
+      onTap: () => {
+        popAppRoute();
+        void askAndRemoveChannel(page, channel);
+      },
+    },
+  ]);
+
+const styles = StyleSheet.create({
+  column: { padding: space.md, gap: space.xl },
+  section: { gap: space.md },
+  action: { alignSelf: 'flex-start' },
+});

@@ -1,0 +1,137 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
+import { UserAvatar } from '@/content/user/UserAvatar';
+import { apiPath, apiRequest } from '@/core/api';
+import { PagedList } from '@/core/paging/PagedList';
+import { scrollIds } from '@/core/paging/pageStrategies';
+import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { type Community, CommunityActivityItemModel } from '@/models';
+import { activityItemActionSubtitle } from '@/models/communityActivity';
+import { presentRef } from '@/models/store/asRefOf';
+import { formatDateWithStyle } from '@/ui/format/dates';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { PagedListView } from '@/ui/lists/PagedListView';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { DateDivider } from '@/ui/sections/DateDivider';
+import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
+import { AppText, TextSpan } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+import { auditIcon, auditReason, auditSegments } from './auditText';
+
+type Entry = Ref<CommunityActivityItemModel>;
+
+const USUAL_PAGE = 50;
+
+const logOf = (community: Ref<Community>) =>
+  new PagedList<Entry>(
+    scrollIds(async (from) => {
+      const path = apiPath`/web/dash/communities/activity/${community.peek().id}`;
+      const payload = await apiRequest(from === null ? path : path + apiPath`/?from=${from}`);
+      const items = getPayloadList(payload.items, payloadTypes.map);
+      const perPage = getIfType(payload.perPage, payloadTypes.int) ?? USUAL_PAGE;
+      return {
+        items: CommunityActivityItemModel.registerSupportedList(items).peek(),
+        hasMore: items.length >= perPage,
+        scrollId: getIfType(items.at(-1)?.added_on, payloadTypes.int),
+      };
+    }),
+    { keyOf: (entry) => entry.peek().id },
+  );
+
+/** All that was done to run a community, the latest first. */
+export function CommunityAuditScreen({ community }: { community: Ref<Community> }) {
+  const [log] = useState(() => logOf(community));
+  return (
+    <CommunityPageFrame community={community} title="Audit Log">
+      <PagedListView
+        list={log}
+        keyOf={(entry) => entry.peek().id}
+        renderRow={(entry, index) => (
+          <EntryRow entry={entry} before={log.items.peek()[index - 1]} />
+        )}
+        empty={<NoCommentsEmptyState message="Nothing has happened here yet." />}
+      />
+    </CommunityPageFrame>
+  );
+}
+
+const dayOf = (entry: Entry) => formatDateWithStyle(entry.peek().addedOn, 'mediumDate');
+
+function EntryRow({ entry, before }: { entry: Entry; before?: Entry }) {
+  const now = useReactive(() => {
+    const item = entry.value;
+    return {
+      user: presentRef(item.user),
+      name: item.user.value?.displayName ?? '',
+      addedOn: item.addedOn,
+      icon: auditIcon(item),
+      segments: auditSegments(item),
+      subject: activityItemActionSubtitle(item),
+      reason: auditReason(item),
+    };
+  });
+  const isNewDay = !before || dayOf(before) !== dayOf(entry);
+  return (
+    <>
+      {isNewDay && (
+        <View style={styles.day}>
+          <DateDivider date={now.addedOn} />
+        </View>
+      )}
+      <View style={styles.entry}>
+        {now.user ? <UserAvatar user={now.user} size={40} /> : <View style={styles.nobody} />}
+        <View style={styles.texts}>
+          <View style={styles.line}>
+            <AppText weight={800} numberOfLines={1} style={styles.name}>
+              {now.name}
+            </AppText>
+            <RelativeTimeText date={now.addedOn} variant="bodySmall" color="fgMuted" />
+          </View>
+          <View style={styles.line}>
+            <AppIcon name={now.icon} size={16} color="fgMuted" />
+            <AppText style={styles.name}>
+              {now.segments.map(({ kind, text }, i) => (
+                <TextSpan
+                  key={text}
+                  weight={kind === 'strong' ? 800 : undefined}
+                  style={kind === 'italic' && styles.italic}
+                >
+                  {`${i > 0 ? ' ' : ''}${text}`}
+                </TextSpan>
+              ))}
+              .
+            </AppText>
+          </View>
+          {now.subject !== '' && (
+            <AppText variant="bodySmall" color="fgMuted" numberOfLines={2}>
+              {now.subject}
+            </AppText>
+          )}
+          {now.reason !== '' && (
+            <AppText variant="bodySmall" color="fgMuted">
+              {`Reason: ${now.reason}`}
+            </AppText>
+          )}
+        </View>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  day: { padding: space.md },
+  entry: {
+    flexDirection: 'row',
+    gap: space.md,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+  },
+  nobody: { width: 40 },
+  texts: { flex: 1, gap: space.xxs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  name: { flex: 1 },
+  italic: { fontStyle: 'italic' },
+});

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
+import { UserListItem } from '@/content/user/UserListItem';
+import { apiPath, apiRequest } from '@/core/api';
+import { PagedList } from '@/core/paging/PagedList';
+import { pageNumbers } from '@/core/paging/pageStrategies';
+import { getPayloadList } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { type Community, UserBlock } from '@/models';
+import { openCommunityBlockPage } from '@/pages/communities';
+import { AppButton } from '@/ui/button/AppButton';
+import { PagedListView } from '@/ui/lists/PagedListView';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
+import { showCommunityBlock } from './showCommunityBlock';
+
+const blocksOf = (community: Ref<Community>) =>
+  new PagedList(
+    pageNumbers(async (page) => {
+      const path = apiPath`/web/dash/communities/blocks/${community.peek().id}`;
+      const further = apiPath`?page=${page}&sort=blocked-on&sort-direction=desc`;
+      const { blocks } = await apiRequest(page === 1 ? path : path + further);
+      return { items: UserBlock.registerList(getPayloadList(blocks)).peek() };
+    }),
+    { keyOf: (block) => block.peek().id },
+  );
+
+/** Whom a community keeps out. */
+export function CommunityBlocksScreen({ community }: { community: Ref<Community> }) {
+  const [blocks] = useState(() => blocksOf(community));
+  const lift = (lifted: Ref<UserBlock>) =>
+    blocks.removeWhere((block) => block.peek().id === lifted.peek().id);
+  return (
+    <CommunityPageFrame
+      community={community}
+      title="Blocked Users"
+      actions={
+        <AppButton
+          icon="add"
+          accessibilityLabel="Block a user"
+          onPress={() =>
+            void openCommunityBlockPage({
+              community,
+              user: null,
+              onBlocked: (block) => blocks.addFirst(block),
+            })
+          }
+        />
+      }
+    >
+      <PagedListView
+        list={blocks}
+        keyOf={(block) => block.peek().id}
+        renderRow={(block) => <BlockRow block={block} onLifted={lift} />}
+        empty={<NoCommentsEmptyState message="No blocked users" />}
+      />
+    </CommunityPageFrame>
+  );
+}
+
+interface BlockRowProps {
+  block: Ref<UserBlock>;
+  onLifted: (block: Ref<UserBlock>) => void;
+}
+
+function BlockRow({ block, onLifted }: BlockRowProps) {
+  const user = useReactive(() => block.value.user);
+  return <UserListItem user={user} onPress={() => void showCommunityBlock(block, onLifted)} />;
+}

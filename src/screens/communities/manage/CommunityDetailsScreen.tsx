@@ -1,0 +1,118 @@
+import { StyleSheet, View } from 'react-native';
+import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
+import { apiPath } from '@/core/api';
+import type { Ref } from '@/core/ref';
+import { Community, type Theme } from '@/models';
+import { openCommunityDescriptionEditPage, openCommunityHeaderEditPage } from '@/pages/communities';
+import { AppForm } from '@/ui/forms/AppForm';
+import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { FormScroller } from '@/ui/forms/FormScroller';
+import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
+import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
+import { encodeTheme, FormThemeField } from '@/ui/forms/pieces';
+import { useForm } from '@/ui/forms/useForm';
+import { maxLengthValidator } from '@/ui/forms/validators';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { showNotYet } from '@/ui/growl/showNotYet';
+import { GradientBanner } from '@/ui/image/GradientBanner';
+import { ListRow } from '@/ui/lists/ListRow';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+
+/** What a community is called and how it looks. */
+export function CommunityDetailsScreen({ community }: { community: Ref<Community> }) {
+  const { form, name, theme, placeholder } = useForm(() => makeDetailsForm(community));
+  return (
+    <CommunityPageFrame
+      community={community}
+      title="Community Details"
+      actions={<AppFormSubmitButton form={form} label="Save" />}
+    >
+      <AppFormScaffold form={form}>
+        <FormScroller contentContainerStyle={styles.column}>
+          <Looks community={community} />
+          <View style={styles.fields}>
+            <FormThemeField
+              field={theme}
+              help="The theme colors that will be used within the Community."
+              pick={async () => {
+                showNotYet();
+                return undefined;
+              }}
+            />
+            <SectionHeader title="Details" />
+            <FormFieldGroup
+              label="Name"
+              help="Choose a short and descriptive name for your Community."
+            >
+              <AppFormTextInput field={name} label="Name" />
+            </FormFieldGroup>
+            <FormFieldGroup
+              label="Post Placeholder (optional)"
+              help="Customize the placeholder message for post creations. This only shows on the Web site and in the Client."
+            >
+              <AppFormTextInput field={placeholder} label="Post Placeholder" />
+            </FormFieldGroup>
+          </View>
+        </FormScroller>
+      </AppFormScaffold>
+    </CommunityPageFrame>
+  );
+}
+
+function Looks({ community }: { community: Ref<Community> }) {
+  const { biBg } = usePalette();
+  const header = useReactive(() => community.value.header);
+  return (
+    <View>
+      <GradientBanner item={header} color={biBg} />
+      <ListRow
+        label="Edit Header"
+        icon="screenshot"
+        showChevron
+        onPress={() => void openCommunityHeaderEditPage(community)}
+      />
+      <ListRow
+        label="Edit Description"
+        icon="edit"
+        showChevron
+        onPress={() => void openCommunityDescriptionEditPage(community)}
+      />
+    </View>
+  );
+}
+
+function makeDetailsForm(community: Ref<Community>) {
+  const held = community.peek();
+  const form = new AppForm({
+    submitUrl: apiPath`/web/dash/communities/save/${held.id}`,
+    onSubmitSuccess: (payload) => {
+      Community.registerNullable(payload.community);
+      showGrowlSnackbar('success', { message: 'Successfully saved your Community.' });
+    },
+  });
+  form.field<string>('path', { initialValue: held.path });
+  const name = form.field<string>('name', {
+    initialValue: held.name,
+    validators: [maxLengthValidator(100)],
+  });
+  const theme = form.field<Theme>('theme', {
+    initialValue: held.theme.peek(),
+    optional: true,
+    encode: (chosen) => chosen && encodeTheme(chosen),
+  });
+  const placeholder = form.field<string>('post_placeholder_text', {
+    initialValue: held.postPlaceholderText,
+    optional: true,
+    validators: [maxLengthValidator(100)],
+  });
+  return { form, name, theme, placeholder };
+}
+
+const styles = StyleSheet.create({
+  column: { paddingBottom: space.xl, gap: space.md },
+  fields: { paddingHorizontal: space.md, gap: space.xl },
+});

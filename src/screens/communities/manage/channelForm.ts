@@ -1,0 +1,68 @@
+import { apiPath } from '@/core/api';
+import type { JsonMap } from '@/core/jsonTypes';
+import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { CommunityChannel } from '@/models';
+import type { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { AppForm } from '@/ui/forms/AppForm';
+import {
+  maxLengthValidator,
+  minLengthValidator,
+  patternValidator,
+  uniqueValidator,
+} from '@/ui/forms/validators';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+
+const lengths = [minLengthValidator(3), maxLengthValidator(30)];
+
+export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChannel> | null) {
+  const { id: communityId } = page.community.peek();
+  const url = channel
+    ? apiPath`/web/dash/communities/channels/save/${communityId}/${channel.peek().id}`
+    : apiPath`/web/dash/communities/channels/save/${communityId}`;
+  const text = (value: unknown) => getIfType(value, payloadTypes.text);
+  const form = new AppForm({
+    ...(channel && { loadUrl: url }),
+    submitUrl: url,
+    popOnSuccess: true,
+    onLoad: (payload) => {
+      if (!channel) return;
+      displayTitle.load(text(payload.displayTitle) ?? channel.peek().displayTitle);
+      title.load(text(payload.title) ?? channel.peek().title);
+      posting.load(text(payload.permission_posting) ?? 'all');
+    },
+    onSubmitSuccess: (payload) => {
+      const saved = CommunityChannel.registerNullable(payload.channel);
+      if (saved) page.placeChannel(saved);
+    },
+    onSubmitError: tellRefusal,
+  });
+  const others = [...page.channels.peek(), ...page.archivedChannels.peek()]
+    .map((other) => other.peek())
+    .filter(({ id }) => id !== channel?.peek().id);
+  const displayTitle = form.field<string>('display_title', {
+    initialValue: channel?.peek().displayTitle,
+    optional: true,
+    validators: lengths,
+  });
+  const title = form.field<string>('title', {
+    initialValue: channel?.peek().title,
+    validators: [
+      ...lengths,
+      uniqueValidator(others.map((other) => other.title)),
+      patternValidator(
+        /^[a-z0-9_]{3,30}$/,
+        'Channel names can only contain numbers, letters, and underscores (_).',
+      ),
+    ],
+  });
+  const posting = form.field<string>('permission_posting', { initialValue: 'all' });
+  return { form, displayTitle, title, posting };
+}
+
+function tellRefusal(payload: JsonMap): void {
+  const isFull = getPayloadMap(payload.errors).too_many_channels === true;
+  showGrowlSnackbar('error', {
+    message: isFull ? 'There are too many channels in this community.' : undefined,
+  });
+}

@@ -1,0 +1,123 @@
+import { type ReactNode, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { UserAvatar } from '@/content/user/UserAvatar';
+import { UserListItem } from '@/content/user/UserListItem';
+import { UserNames } from '@/content/user/UserNames';
+import { apiPath, apiRequest } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import { checkPayloadSuccess } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import type { UserBlock } from '@/models';
+import { presentRef } from '@/models/store/asRefOf';
+import { auditLogReasonLabel } from '@/services/communities/reasonLabels';
+import { AppButton } from '@/ui/button/AppButton';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+
+type BlockCallback = (block: Ref<UserBlock>) => void;
+
+/** Who was blocked from a community, by whom and why; and lifts the block. */
+export const showCommunityBlock = (block: Ref<UserBlock>, onLifted: BlockCallback) =>
+  showScrollableSheet<void>('do-community/blocks/block-details', (close) => (
+    <BlockDetails block={block} onLifted={onLifted} close={() => close()} />
+  ));
+
+interface BlockDetailsProps {
+  block: Ref<UserBlock>;
+  onLifted: BlockCallback;
+  close: () => void;
+}
+
+function BlockDetails({ block, onLifted, close }: BlockDetailsProps) {
+  const [isBusy, setBusy] = useState(false);
+  const { user, blocker, reason, blockedOn, expiresOn } = useReactive(() => {
+    const { user, blockedByUser, reason, blockedOn, expiresOn } = block.value;
+    return { user, blocker: presentRef(blockedByUser), reason, blockedOn, expiresOn };
+  });
+  const lift = async () => {
+    setBusy(true);
+    try {
+      if (await askAndLift(block)) {
+        close();
+        onLifted(block);
+      }
+    } catch (error) {
+      showErrorGrowl(error);
+    }
+    setBusy(false);
+  };
+  return (
+    <>
+      <View style={styles.head}>
+        <UserAvatar user={user} size={40} />
+        <View style={styles.names}>
+          <UserNames user={user} />
+        </View>
+        <AppButton
+          label="Unblock"
+          variant="solid"
+          primary
+          loading={isBusy}
+          onPress={() => void lift()}
+        />
+      </View>
+      <ScrollView style={styles.body} contentContainerStyle={styles.sections}>
+        {blocker && (
+          <View>
+            <SectionHeader title="Blocked by" keepTitle style={styles.title} />
+            <UserListItem user={blocker} />
+          </View>
+        )}
+        <Fact title="Block reason">
+          <FactText text={auditLogReasonLabel(reason)} />
+        </Fact>
+        <Fact title="Blocked on">
+          <RelativeTimeText date={blockedOn} size={14} color="fgMuted" />
+        </Fact>
+        <Fact title="Block expires">
+          {expiresOn ? (
+            <RelativeTimeText date={expiresOn} allowFuture size={14} color="fgMuted" />
+          ) : (
+            <FactText text="never" />
+          )}
+        </Fact>
+      </ScrollView>
+    </>
+  );
+}
+
+async function askAndLift(block: Ref<UserBlock>): Promise<boolean> {
+  const { id, user, reason } = block.peek();
+  const message = `Do you really want to lift the block for the user @${user.peek().username} early? The reason they were blocked: ${reason}`;
+  if (!(await showConfirmDialog({ message }))) return false;
+  const path = apiPath`/web/dash/communities/blocks/remove/${id}`;
+  checkPayloadSuccess(await apiRequest(path, { data: {} }));
+  return true;
+}
+
+const Fact = ({ title, children }: { title: string; children: ReactNode }) => (
+  <View style={styles.fact}>
+    <SectionHeader title={title} keepTitle />
+    {children}
+  </View>
+);
+
+const FactText = ({ text }: { text: string }) => (
+  <AppText size={14} color="fgMuted">
+    {text}
+  </AppText>
+);
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md, padding: space.lg },
+  names: { flex: 1 },
+  body: { flexGrow: 0, flexShrink: 1 },
+  sections: { gap: space.lg, paddingBottom: space.xl },
+  title: { paddingHorizontal: space.lg },
+  fact: { gap: space.xs, paddingHorizontal: space.lg },
+});

@@ -1,0 +1,23 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { checkPayloadSuccess } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import type { CommunityChannel } from '@/models';
+
+export async function saveChannelOrder(
+  communityId: number,
+  channels: readonly Ref<CommunityChannel>[],
+): Promise<void> {
+  const places = Object.fromEntries(channels.map((channel, place) => [place, channel.peek().id]));
+  const path = apiPath`/web/dash/communities/channels/save-sort/${communityId}`;
+  checkPayloadSuccess(await apiRequest(path, { data: places }));
+}
+
+/** For good. Its posts go to another channel, or else leave the community with it. */
+export async function removeChannel(
+  { communityId, id }: CommunityChannel,
+  moveTo?: CommunityChannel,
+): Promise<void> {
+  const path = apiPath`/web/dash/communities/channels/remove/${communityId}/${id}`;
+  const data = moveTo ? { move_to_channel: moveTo.id } : {};
+  checkPayloadSuccess(await apiRequest(path, { data }));
+}
