@@ -18,6 +18,7 @@ import { type Collaborator, collaboratorJson, rolePermissions } from '../world/r
 import { DAY, HOUR } from '../world/times.ts';
 import { readTheme } from './account.ts';
 import { logDeed as log, ownCommunity } from './communities.ts';
+import { channelPictureLimits } from './uploads.ts';
 
 const dash = '/web/dash/communities';
 const MOST_CHANNELS = 12;
@@ -358,8 +359,7 @@ export const communityDashRoutes: Routes = {
       title: channel.title,
       displayTitle: channel.display_title ?? '',
       permission_posting: channel.open ? 'all' : 'mods',
-      minWidth: 800,
-      minHeight: 200,
+      ...channelPictureLimits,
     };
   },
   [`POST ${dash}/channels/save/:id`]: saveChannel,

@@ -71,6 +71,12 @@ const limits = {
   avatar: { maxFilesize: pictureLimits.maxFilesize, minSize: 100, maxSize: 5120 },
   header: { ...pictureLimits, minWidth: 800, minHeight: 200, minAspectRatio: 2, maxAspectRatio: 8 },
 };
+export const channelPictureLimits = {
+  ...pictureLimits,
+  minWidth: 800,
+  minHeight: 200,
+  aspectRatio: 3.8,
+};
 
 function userSlot(call: ApiCall, key: 'avatar' | 'header'): Slot {
   const { me, world } = call;
@@ -155,9 +161,13 @@ export const uploadRoutes: Routes = {
     (call) => communitySlot(call, 'header'),
     limits.header,
   ),
-  ...pictureRoutes(`${channels}/save-background/:id/:channel`, channelSlot, limits.header),
-  ...pictureRoutes(`${channels}/save-preset-background/:id/:preset`, presetSlot, limits.header),
-  [`GET ${channels}/save-preset-background/:id`]: () => limits.header,
+  ...pictureRoutes(`${channels}/save-background/:id/:channel`, channelSlot, channelPictureLimits),
+  ...pictureRoutes(
+    `${channels}/save-preset-background/:id/:preset`,
+    presetSlot,
+    channelPictureLimits,
+  ),
+  [`GET ${channels}/save-preset-background/:id`]: () => channelPictureLimits,
 
   'GET /web/dash/media-items': () => pictureLimits,
   'POST /web/dash/media-items/add-one': (call) => {

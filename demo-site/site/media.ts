@@ -5,6 +5,7 @@ import { extname } from 'node:path';
 import { Readable } from 'node:stream';
 import { fileURLToPath } from 'node:url';
 import { holdBack, replacesAnswer, sendFault, takeFault } from './faults.ts';
+import { imageSize } from './imageSize.ts';
 import type { Site } from './site.ts';
 
 const types: Record<string, string> = {
@@ -35,17 +36,35 @@ export function mediaName(path: string): string | undefined {
   return /^([\w-]+\/)*[\w-]+\.\w+$/.test(name) ? name : undefined;
 }
 
+/** Pictures aren't cut here: a drawing with the whole one in it shows the wanted part. */
+async function cutPicture(site: Site, name: string): Promise<Media | undefined> {
+  const [, sides = '', whole = ''] = /^cut-([\d-]+)\/(.+)$/.exec(name) ?? [];
+  const media = await findMedia(site, whole);
+  const data = media && Buffer.concat(await media.read(0, media.size - 1).toArray());
+  const size = data && imageSize(data);
+  if (!size) return undefined;
+  const [x = 0, y = 0, x2 = size.width, y2 = size.height] = sides.split('-').map(Number);
+  const [width, height] = [x2 - x, y2 - y];
+  const picture = `data:${media.type};base64,${data.toString('base64')}`;
+  const drawing = Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" ` +
+      `viewBox="${x} ${y} ${width} ${height}">` +
+      `<image width="${size.width}" height="${size.height}" href="${picture}"/></svg>`,
+  );
+  return heldMedia(name, { type: 'image/svg+xml', data: drawing });
+}
+
+const heldMedia = (name: string, { type, data }: { type: string; data: Buffer }): Media => ({
+  size: data.length,
+  tag: `"${name}"`,
+  type,
+  read: (start, end) => Readable.from([data.subarray(start, end + 1)]),
+});
+
 async function findMedia(site: Site, name: string): Promise<Media | undefined> {
+  if (name.startsWith('cut-')) return cutPicture(site, name);
   const uploaded = site.world.uploads.get(name);
-  if (uploaded) {
-    const { data, type } = uploaded;
-    return {
-      size: data.length,
-      tag: `"${name}"`,
-      type,
-      read: (start, end) => Readable.from([data.subarray(start, end + 1)]),
-    };
-  }
+  if (uploaded) return heldMedia(name, uploaded);
   const type = types[extname(name)];
   const file = fileURLToPath(new URL(name, folder));
   const info = type && (await stat(file).catch(() => undefined));

@@ -3,7 +3,7 @@ import { cast, themes } from './cast.ts';
 import { Dice } from './dice.ts';
 import { type Document, documentText, writeDocument } from './documents.ts';
 import type { World } from './index.ts';
-import { drawnPicture, mediaUrl, type Picture, pictureJson } from './pictures.ts';
+import { drawnPicture, type Picture, pictureJson, shownUrl } from './pictures.ts';
 import { DAY, HOUR } from './times.ts';
 
 export interface Theme {
@@ -90,7 +90,7 @@ export function userJson(world: World, user: User, viewer?: User): JsonMap {
     display_name: user.display_name,
     username: user.username,
     permission_level: user.permission_level,
-    img_avatar: user.avatar && mediaUrl(user.avatar.file, 200),
+    img_avatar: user.avatar && shownUrl(user.avatar, 200),
     url: `/@${user.username}`,
     slug: user.username,
     dogtags: dogtagsJson(user),
@@ -211,14 +211,15 @@ export function newUser(id: number, username: string, now: number): User {
   };
 }
 
+/** Games that people put at the top of their profile. */
 const headers = [
-  'campfire',
-  'blossomLake',
-  'tentMint',
-  'rooftops',
-  'goldenWood',
-  'dunes',
-  'lakePixel',
+  'cat-onsen',
+  'hay-velocity',
+  'inn-of-last-snow',
+  'last-boat-home',
+  'pockets-of-the-deep',
+  'sundial-kids',
+  'tin-orbit',
 ];
 
 export function addPeople(world: World, now: number) {
@@ -255,7 +256,8 @@ export function addPeople(world: World, now: number) {
 }
 
 function headerOf(dice: Dice, user: User): Picture {
-  return drawnPicture(`shots/${dice.pick(headers)}`, 'user-header', user.created_on, user.id);
+  const name = `games/${dice.pick(headers)}-header`;
+  return drawnPicture(name, 'user-header', user.created_on, user.id);
 }
 
 export function themeOf(dice: Dice, id: number, index?: number): Theme {

@@ -26,6 +26,10 @@ const drawn: Record<
 /** Image addresses name a size, which clients replace by their own. */
 export const mediaUrl = (file: string, size = 1200) => `/media/${size}/${file}`;
 
+/** The address of a picture as it is shown: only what was cut out of it. */
+export const shownUrl = ({ file, crop }: Picture, size?: number) =>
+  mediaUrl(crop ? `cut-${crop.map(Math.round).join('-')}/${file}` : file, size);
+
 export const drawnUrl = (name: string, size?: number) => mediaUrl(`${name}.webp`, size);
 
 let lastId = 100;
@@ -70,7 +74,7 @@ export function pictureJson(picture: Picture | null | undefined): JsonMap | null
     crop_end_y,
     status: 'active',
     img_url: `/media/${picture.file}`,
-    mediaserver_url: mediaUrl(picture.file),
+    mediaserver_url: shownUrl(picture),
     mediaserver_url_mp4: picture.animated && `/media/${picture.animated.mp4}`,
     img_has_transparency: picture.transparent ?? false,
     avg_img_color: picture.transparent ? null : picture.colour,

@@ -206,5 +206,6 @@ export const iconSources = {
   'microphone-off': 'microphone-slash',
   'trash-can': 'trash',
   'double-check': 'checks',
+  crop: 'crop',
   discord: 'brand/discord',
 };

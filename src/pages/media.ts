@@ -1,9 +1,24 @@
 import type { ReactNode } from 'react';
-import { defineRoute, type RouteOptions, type ToCome } from '@/routes/defineRoute';
-import { buildPageRoute } from '@/routes/pushRoute';
+import type { Ref } from '@/core/ref';
+import type { MediaItem } from '@/models';
+import type { CropRect } from '@/models/mediaItem';
+import { defineRoute, type RouteOptions } from '@/routes/defineRoute';
+import { buildPageRoute, pushRoute } from '@/routes/pushRoute';
 import type { TenorGif } from '@/services/gifs/TenorGif';
 
-export const cropperRoute = defineRoute<ToCome>('cropper', { transition: 'fadeIn' });
+export interface CropperArgs {
+  /** Gets what was chosen, in pixels of the picture, and closes the page. */
+  onCrop: (crop: CropRect) => void;
+  image: Ref<MediaItem>;
+  /** Width over height. */
+  aspectRatio: number;
+  /** In pixels of the picture. */
+  minWidth?: number;
+  minHeight?: number;
+}
+/** Lets people choose which part of a picture is shown. */
+export const cropperRoute = defineRoute<CropperArgs>('cropper', { transition: 'fadeIn' });
+export const openCropperPage = (args: CropperArgs) => pushRoute(cropperRoute, args);
 
 interface FullscreenArgs {
   render: () => ReactNode;

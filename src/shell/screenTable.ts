@@ -23,10 +23,12 @@ import {
   communityDetailsRoute,
   communityEditorRoute,
   communityEjectRoute,
+  communityHeaderRoute,
   communityMembersRoute,
   communityModeratorRoute,
   communityModeratorsRoute,
   communityMoveRoute,
+  communityPresetChannelRoute,
   communityRoute,
 } from '@/pages/communities';
 import {
@@ -40,11 +42,12 @@ import {
   styleGuideRoute,
 } from '@/pages/developer';
 import { gamePostsRoute } from '@/pages/games';
-import { gifSearchRoute } from '@/pages/media';
+import { cropperRoute, gifSearchRoute } from '@/pages/media';
 import { postFeedRoute, reportRoute } from '@/pages/posts';
 import { myCommunitiesRoute, profilePostsRoute } from '@/pages/profiles';
 import { realmPostsRoute } from '@/pages/realms';
 import { searchPostsRoute } from '@/pages/search';
+import { profileHeaderRoute } from '@/pages/settings';
 import { backpackRoute } from '@/pages/stickers';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
@@ -59,6 +62,7 @@ const screen = <Args>(
 ): [name: string, load: ScreenLoader] => [route.name, load as ScreenLoader];
 
 const handedOverFeeds = () => import('@/screens/feed/HandedOverFeeds');
+const imagePages = () => import('@/screens/media/ImagePages');
 
 /** In the order of the route names. Each screen's code is a file of its own, fetched when needed. */
 const screens = new Map<string, ScreenLoader>([
@@ -175,6 +179,10 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),
   ),
   screen(timeoutRoute, () => import('@/screens/start/TimeoutScreen').then((m) => m.TimeoutScreen)),
+  screen(cropperRoute, () => import('@/screens/media/ImageCropPage').then((m) => m.ImageCropPage)),
+  screen(profileHeaderRoute, () => imagePages().then((m) => m.ProfileHeaderScreen)),
+  screen(communityHeaderRoute, () => imagePages().then((m) => m.CommunityHeaderScreen)),
+  screen(communityPresetChannelRoute, () => imagePages().then((m) => m.PresetChannelScreen)),
   screen(gifSearchRoute, () =>
     import('@/screens/gifs/GifSearchScreen').then((m) => m.GifSearchScreen),
   ),

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, pickPicture, signIn, siteRequests, test } from './journey.ts';
 
 /** The editor for one kind of text, on the page of the style guide that has them all. */
 async function openEditor(page: Page, context: string) {
@@ -115,14 +115,6 @@ test('a second opening of the emojis asks for no group again', async ({ page }) 
   await expect(page.getByRole('button', { name: /^:g8/ }).first()).toBeVisible();
   expect(await asked()).toBe(before);
 });
-
-/** Chooses a picture of the device. */
-async function pickPicture(page: Page, open: () => Promise<void>) {
-  const choice = page.waitForEvent('filechooser');
-  await open();
-  await (await choice).setFiles('demo-site/media/files/desk/gull-trouble.webp');
-  await page.getByRole('button', { name: '1 Confirm' }).click();
-}
 
 test('a text is saved with its pictures, and not without one that failed', async ({ page }) => {
   const { text, tool, save, saved } = await openEditor(page, 'user-comment');

@@ -77,3 +77,11 @@ export interface SiteRequest {
 export async function siteRequests(page: Page): Promise<SiteRequest[]> {
   return (await page.request.get('/demo/requests')).json();
 }
+
+/** Chooses a picture of the device, by whatever opens the choice. */
+export async function pickPicture(page: Page, open: () => Promise<void>, file = 'gull-trouble') {
+  const choice = page.waitForEvent('filechooser');
+  await open();
+  await (await choice).setFiles(`demo-site/media/files/desk/${file}.webp`);
+  await page.getByRole('button', { name: '1 Confirm' }).click();
+}

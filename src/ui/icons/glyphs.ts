@@ -208,6 +208,7 @@ export const glyphs = {
   'microphone-off': 59838,
   'trash-can': 59839,
   'double-check': 59998,
+  crop: 59999,
 } as const;
 
 export type IconName = keyof typeof glyphs;

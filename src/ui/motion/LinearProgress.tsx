@@ -9,10 +9,11 @@ interface LinearProgressProps {
   label: string;
   /** From 0 to 1; null while nobody knows. */
   fraction: number | null;
+  height?: number;
 }
 
 /** A bar that fills, or runs to and fro where nobody can say how far it is. */
-export function LinearProgress({ label, fraction }: LinearProgressProps) {
+export function LinearProgress({ label, fraction, height = 4 }: LinearProgressProps) {
   const { highlight } = usePalette();
   const isUnknown = fraction === null;
   return (
@@ -20,7 +21,7 @@ export function LinearProgress({ label, fraction }: LinearProgressProps) {
       role="progressbar"
       aria-label={label}
       aria-valuenow={isUnknown ? undefined : Math.round(fraction * 100)}
-      style={styles.track}
+      style={[styles.track, { height }]}
     >
       {isUnknown ? <Running color={highlight} /> : <Filled color={highlight} to={fraction} />}
     </View>
@@ -56,7 +57,6 @@ function Running({ color }: { color: string }) {
 
 const styles = StyleSheet.create({
   track: {
-    height: 4,
     borderRadius: radius.md,
     overflow: 'hidden',
     backgroundColor: 'rgba(0, 0, 0, 0.54)',

@@ -1,5 +1,10 @@
+import { SquareImageForm } from '@/content/media/forms/SquareImageForm';
+import { WideImageForm } from '@/content/media/forms/WideImageForm';
 import { openMediaPicker } from '@/content/media/picker/openMediaPicker';
+import { AvatarHeaderBanner } from '@/content/user/AvatarHeaderBanner';
+import { signedInUser } from '@/models/signedInUser';
 import { AppButton } from '@/ui/button/AppButton';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { GuideRow, GuideSection } from './GuideSection';
 import { madeUpGallery } from './madeUpGallery';
 
@@ -15,6 +20,13 @@ const pickers = {
 };
 
 export const MediaPage = () => (
+  <>
+    <Pickers />
+    <Forms />
+  </>
+);
+
+const Pickers = () => (
   <GuideSection title="Media picker" note="Over a made-up gallery, but for the last.">
     <GuideRow>
       {Object.entries(pickers).map(([label, open]) => (
@@ -23,3 +35,21 @@ export const MediaPage = () => (
     </GuideRow>
   </GuideSection>
 );
+
+function Forms() {
+  const user = useRefValue(signedInUser);
+  return (
+    <GuideSection
+      title="Image forms"
+      note={
+        user
+          ? 'They change your own pictures; the banner below them follows.'
+          : 'Sign in to see them.'
+      }
+    >
+      {user && <SquareImageForm user={user} />}
+      {user && <WideImageForm user={user} />}
+      {user && <AvatarHeaderBanner user={user} avatarSize={72} />}
+    </GuideSection>
+  );
+}

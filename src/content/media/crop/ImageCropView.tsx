@@ -1,0 +1,147 @@
+import { useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated from 'react-native-reanimated';
+import type { Ref } from '@/core/ref';
+import type { MediaItem } from '@/models';
+import type { CropRect } from '@/models/mediaItem';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppImage } from '@/ui/image/AppImage';
+import { clipped } from '@/ui/layout/clipped';
+import { CircleProgress } from '@/ui/motion/CircleProgress';
+import { useBoxSize } from '@/ui/pager/useBoxSize';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { space } from '@/ui/theme/spacing';
+import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
+import { usePinchWheel } from '@/ui/touch/usePinchWheel';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import {
+  type CropBounds,
+  cropSizes,
+  cropUnderFrame,
+  maximumZoom,
+  placeOfCrop,
+  type Size,
+} from './cropGeometry';
+import { useCropMotion } from './useCropMotion';
+
+interface ImageCropViewProps {
+  image: Ref<MediaItem>;
+  bounds: CropBounds;
+  onCrop: (crop: CropRect) => void;
+}
+
+/** A picture behind a frame, to be moved and enlarged until the frame holds what is to be shown. */
+export function ImageCropView(props: ImageCropViewProps) {
+  const box = useRef<ViewElement>(null);
+  const { width, height, onLayout } = useBoxSize(box);
+  const { mediaserverUrl } = useRefValue(props.image);
+  return (
+    <GestureHandlerRootView style={styles.fill}>
+      <View ref={box} style={styles.fill} onLayout={onLayout}>
+        {height > 0 && (
+          <MeasuredView
+            // Another picture, or another room for it, starts anew.
+            key={`${mediaserverUrl} ${width} ${height}`}
+            view={{ width, height: height - BUTTON_ROOM }}
+            {...props}
+          />
+        )}
+      </View>
+    </GestureHandlerRootView>
+  );
+}
+
+function MeasuredView({ image, bounds, onCrop, view }: ImageCropViewProps & { view: Size }) {
+  const { imgUrl, avgImgColor, cropRect, width, height } = useRefValue(image);
+  const [{ sizes, mostZoom, start }] = useState(() => {
+    const sizes = cropSizes({ width, height }, view, bounds.aspectRatio);
+    const mostZoom = maximumZoom({ width, height }, bounds);
+    return { sizes, mostZoom, start: placeOfCrop(sizes, cropRect, mostZoom) };
+  });
+  const { gesture, style, isMoving, place, enlarge } = useCropMotion(sizes, start, mostZoom);
+  const [isLoaded, setLoaded] = useState(false);
+  const box = useRef<ViewElement>(null);
+  useOwnSwipes(box, () => true);
+  usePinchWheel(box, enlarge);
+  const { base } = sizes;
+  const frame = useMemo(() => framePlace(sizes.frame, view), [sizes, view]);
+  return (
+    <>
+      <GestureDetector gesture={gesture}>
+        <View
+          ref={box}
+          collapsable={false}
+          style={[styles.view, { height: view.height, backgroundColor: avgImgColor ?? '#000000' }]}
+        >
+          <Animated.View
+            style={[styles.picture, { left: frame.left, top: frame.top, ...base }, style]}
+          >
+            <AppImage url={imgUrl} alt="Picture to crop" onLoad={() => setLoaded(true)} />
+          </Animated.View>
+          <View style={[styles.shade, shadeAround(frame)]} />
+          <View style={[styles.frame, frame]} />
+          {!isLoaded && (
+            <View style={styles.waiting}>
+              <CircleProgress size={32} color="#ffffff" />
+            </View>
+          )}
+        </View>
+      </GestureDetector>
+      <AppButton
+        label="Crop"
+        variant="solid"
+        primary
+        block
+        disabled={mostZoom < 1 || isMoving || !isLoaded}
+        onPress={() => onCrop(cropUnderFrame(sizes, place()))}
+        style={styles.button}
+      />
+    </>
+  );
+}
+
+const framePlace = ({ width, height }: Size, view: Size) => ({
+  left: (view.width - width) / 2,
+  top: (view.height - height) / 2,
+  width,
+  height,
+});
+
+/** Wider than any screen, so that the shade around the frame reaches to every edge. */
+const SHADE = 3000;
+
+const shadeAround = ({ left, top, width, height }: ReturnType<typeof framePlace>) => ({
+  left: left - SHADE,
+  top: top - SHADE,
+  width: width + 2 * SHADE,
+  height: height + 2 * SHADE,
+});
+
+const BUTTON_ROOM = 36 + 2 * space.sm;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  view: { overflow: clipped },
+  picture: { position: 'absolute', transformOrigin: 'top left' },
+  shade: {
+    position: 'absolute',
+    borderWidth: SHADE,
+    borderColor: 'rgba(0, 0, 0, 0.749)',
+    pointerEvents: 'none',
+  },
+  frame: {
+    position: 'absolute',
+    borderWidth: 1.5,
+    borderColor: 'rgba(255, 255, 255, 0.749)',
+    pointerEvents: 'none',
+  },
+  waiting: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#212121',
+    pointerEvents: 'none',
+  },
+  button: { marginVertical: space.sm, marginHorizontal: space.md },
+});
