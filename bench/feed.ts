@@ -2,47 +2,13 @@
 // the frames of the swipes take, how soon the first post is there, and whether memory is given back.
 import type { CDPSession, Page } from 'playwright-core';
 import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
+import { heapInUse, startRecording, touchedFrames } from './touchedFrames.ts';
 
 const SWIPES = 100;
-/** A swipe lasts until the page has settled. */
-const SETTLING_MS = 400;
 const HEAP_AFTER = [30, 300] as const;
 const HEAP_GROWTH = 15;
 /** The demo site's feed has an end: turn around before it. */
 const TURN_AFTER = 100;
-
-interface Recording {
-  frames: number[];
-  touches: { from: number; to: number }[];
-}
-
-/** Runs in the page: notes when frames are drawn, and when a finger is on the screen. */
-function startRecording(): Recording {
-  const recording: Recording = { frames: [], touches: [] };
-  requestAnimationFrame(function draw(now) {
-    recording.frames.push(now);
-    requestAnimationFrame(draw);
-  });
-  const options = { capture: true, passive: true };
-  const begin = ({ timeStamp }: Event) =>
-    recording.touches.push({ from: timeStamp, to: Number.POSITIVE_INFINITY });
-  const end = ({ timeStamp }: Event) => {
-    const touch = recording.touches.at(-1);
-    if (touch) touch.to = timeStamp;
-  };
-  window.addEventListener('touchstart', begin, options);
-  window.addEventListener('touchend', end, options);
-  return recording;
-}
-
-/** How long the frames took that were drawn during a swipe. */
-function swipeFrames({ frames, touches }: Recording): number[] {
-  return frames.flatMap((end, i) => {
-    const start = frames[i - 1];
-    const isInSwipe = touches.some(({ from, to }) => end > from && end <= to + SETTLING_MS);
-    return start !== undefined && isInSwipe ? [end - start] : [];
-  });
-}
 
 async function swipe(page: Page, devTools: CDPSession, distance: number): Promise<void> {
   const start = distance < 0 ? 600 : 250;
@@ -57,11 +23,6 @@ async function swipe(page: Page, devTools: CDPSession, distance: number): Promis
     await page.waitForTimeout(12);
   }
   await touch('touchEnd');
-}
-
-async function heapInUse(devTools: CDPSession): Promise<number> {
-  await devTools.send('HeapProfiler.collectGarbage');
-  return (await devTools.send('Runtime.getHeapUsage')).usedSize / 2 ** 20;
 }
 
 const browser = await openSlowBrowser({ account: 'demo' });
@@ -80,7 +41,7 @@ for (let count = 1; count <= HEAP_AFTER[1]; count++) {
   const isUpwards = Math.floor((count - 1) / TURN_AFTER) % 2 === 0;
   await swipe(page, devTools, isUpwards ? -350 : 350);
   await page.waitForTimeout(count <= SWIPES ? 800 : 450);
-  if (count === SWIPES) frames = swipeFrames((await recording.jsonValue()) as Recording);
+  if (count === SWIPES) frames = touchedFrames(await recording.jsonValue());
   if (HEAP_AFTER.some((swipes) => swipes === count)) heap.push(await heapInUse(devTools));
 }
 await browser.close();

@@ -1,4 +1,3 @@
-import { openMediaViewer } from '@/content/media/openMediaViewer';
 import { placeSticker, showPostComments } from '@/content/post/postHooks';
 import { showUserSheet } from '@/content/user/userSheet';
 import { UserGameTrophy } from '@/models';
@@ -17,7 +16,8 @@ import { addOwnedPack, openStickerPack, ownedPacks } from '@/services/stickers/p
 import { claimKey, openLinkedComment } from '@/shell/links/linkHooks';
 import { showNotYet } from '@/ui/growl/showNotYet';
 import { openLink } from '@/ui/links/openLink';
-import { drawVideoControls, openVideoFullscreen } from '@/ui/video/videoHooks';
+import { openMediaViewer } from '@/ui/media/AppZoomableController';
+import { openVideoFullscreen } from '@/ui/video/videoHooks';
 
 /**
  * Where features plug in. Each answer is a function that fetches the code of its feature when it is
@@ -35,9 +35,7 @@ export function plugInFeatures(): void {
   openLink.fill(async (address, options) => {
     await (await import('@/shell/links/handleLink')).handleLink(new URL(address), options);
   });
-  openMediaViewer.fill(async (item) => {
-    await (await import('@/content/media/showWholePicture')).showWholePicture(item);
-  });
+  openMediaViewer.fill(async (zoomable) => (await mediaViewer()).showMediaViewer(zoomable));
   addOwnedPack.fill(async (pack) => (await stickers()).addPack(pack));
   ownedPacks.fill(async () => (await stickers()).userPacks.peek());
   openStickerPack.fill(async (pack) => {
@@ -47,6 +45,7 @@ export function plugInFeatures(): void {
     // TypeScript can't tell that the opener of a target's name takes that target.
     (notificationOpeners[target.opens] as (given: typeof target) => unknown)(target),
   );
+  openVideoFullscreen.fill(async (video) => (await mediaViewer()).showVideoFullscreen(video));
   showUserSheet.fill((user) => openUserProfile({ user, allowSelf: true }));
 
   // Still to come.
@@ -55,9 +54,7 @@ export function plugInFeatures(): void {
     return null;
   });
   claimKey.fill(showNotYet);
-  drawVideoControls.fill(() => null);
   openLinkedComment.fill(showNotYet);
-  openVideoFullscreen.fill(() => {});
   placeSticker.fill(showNotYet);
   showNewItem.fill(async () => {});
   showPostComments.fill(showNotYet);
@@ -65,6 +62,7 @@ export function plugInFeatures(): void {
 
 const stickers = async () =>
   (await import('@/services/stickers/StickerService')).StickerService.instance;
+const mediaViewer = () => import('@/content/media/viewer/showMediaViewer');
 
 /** What a tap on a notification opens. */
 const notificationOpeners: NotificationOpeners = {

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
 import type { CropRect } from '@/models/mediaItem';
-import { defineRoute, type RouteOptions } from '@/routes/defineRoute';
+import { defineRoute, type Transition } from '@/routes/defineRoute';
 import { buildPageRoute, pushRoute } from '@/routes/pushRoute';
 import type { TenorGif } from '@/services/gifs/TenorGif';
 
@@ -20,26 +20,14 @@ export interface CropperArgs {
 export const cropperRoute = defineRoute<CropperArgs>('cropper', { transition: 'fadeIn' });
 export const openCropperPage = (args: CropperArgs) => pushRoute(cropperRoute, args);
 
-interface FullscreenArgs {
+export interface FullscreenArgs {
   render: () => ReactNode;
 }
 /** Something that fills the whole screen: a picture to look at closely, a video. */
 export const fullscreenRoute = defineRoute<FullscreenArgs>('fullscreen');
 
-interface FullscreenLook {
-  /** A video or a picture that comes into view by itself. */
-  fades?: boolean;
-  instant?: boolean;
-}
-export function buildFullscreenVideoRoute(
-  render: () => ReactNode,
-  { fades = false, instant = true }: FullscreenLook = {},
-) {
-  const options: RouteOptions = {
-    transition: fades ? 'fadeIn' : instant ? 'noTransition' : 'topLevel',
-  };
-  return buildPageRoute(fullscreenRoute, { render }, options);
-}
+export const buildFullscreenVideoRoute = (render: () => ReactNode, transition: Transition) =>
+  buildPageRoute(fullscreenRoute, { render }, { transition });
 
 /** Hands back the GIF that was picked. */
 export const gifSearchRoute = defineRoute<undefined, TenorGif>('tenor-gif');

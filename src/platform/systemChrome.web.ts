@@ -1,3 +1,5 @@
 export async function showSystemOverlays(): Promise<void> {}
 
+export const hideSystemOverlays = () => () => {};
+
 export function makeStatusBarTransparent(): void {}

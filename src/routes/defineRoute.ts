@@ -11,6 +11,7 @@ export type Transition =
   | 'size'
   | 'cupertino'
   | 'fade'
+  | 'flight'
   | 'topLevel'
   | 'native';
 

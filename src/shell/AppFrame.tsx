@@ -30,7 +30,8 @@ export function AppFrame({ children }: { children: ReactNode }) {
   const window = useWindowDimensions();
   const isWide = Platform.OS === 'web' && window.width > window.height;
   const width = Math.max(window.height * PORTRAIT_RATIO, SMALLEST_WIDTH);
-  const measure = ({ nativeEvent }: LayoutChangeEvent) => setScreenSize(nativeEvent.layout);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) =>
+    setScreenSize(nativeEvent.layout, nativeEvent.layout.x);
   return (
     <SafeAreaProvider initialMetrics={firstMetrics} style={styles.around}>
       <View role="main" onLayout={measure} style={[styles.frame, isWide && { maxWidth: width }]}>

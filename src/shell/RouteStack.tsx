@@ -17,8 +17,9 @@ import { Platform } from 'react-native';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { isObjected, requestClose } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { RouteMotionContext } from '@/ui/motion/routeMotion';
 import { RouteView } from './RouteView';
-import { curveOf, RouteMotionContext } from './transitions';
+import { curveOf } from './transitions';
 
 const Stack = createStackNavigator<ParamListBase>();
 const container = createNavigationContainerRef<ParamListBase>();

@@ -2,10 +2,10 @@ import { memo, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
+import { type Progress, RouteMotionContext } from '@/ui/motion/routeMotion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { RouteView } from './RouteView';
 import { type RouteLayer, RouteLayers } from './routeLayers';
-import { type Progress, RouteMotionContext } from './transitions';
 
 /**
  * Draws what is open. Browsers have no swipe back that the page must follow with the finger, and

@@ -4,12 +4,13 @@ import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { useReducedMotion } from '@/ui/motion/motion';
+import { useRouteMotion } from '@/ui/motion/routeMotion';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { useHeldFocus, type ViewElement } from './heldFocus';
 import { PageScreen } from './PageScreen';
 import { SplitView } from './split/SplitView';
-import { drawTransition, useRouteMotion } from './transitions';
+import { drawTransition } from './transitions';
 
 /** One open page, sheet or dialog with the motion that brings it in and out. */
 export const RouteView = memo(function RouteView({ route }: { route: AppRoute }) {

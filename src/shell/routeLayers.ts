@@ -3,7 +3,8 @@ import { Ref } from '@/core/ref';
 import type { AppRoute } from '@/routes/AppRoute';
 import { type RouteNavigator, rootNavigator } from '@/routes/RouteNavigator';
 import { nativeDriver } from '@/ui/motion/motion';
-import { curveOf, type Progress } from './transitions';
+import type { Progress } from '@/ui/motion/routeMotion';
+import { curveOf } from './transitions';
 
 /** A route as it is drawn, which it still is for a while after it was closed. */
 export class RouteLayer {

@@ -42,7 +42,7 @@ import {
   styleGuideRoute,
 } from '@/pages/developer';
 import { gamePostsRoute } from '@/pages/games';
-import { cropperRoute, gifSearchRoute } from '@/pages/media';
+import { cropperRoute, type FullscreenArgs, fullscreenRoute, gifSearchRoute } from '@/pages/media';
 import { postFeedRoute, reportRoute } from '@/pages/posts';
 import { myCommunitiesRoute, profilePostsRoute } from '@/pages/profiles';
 import { realmPostsRoute } from '@/pages/realms';
@@ -215,12 +215,16 @@ const screens = new Map<string, ScreenLoader>([
   ),
 ]);
 
+/** Whoever opens it brings what it shows. */
+const FullscreenPage = ({ render }: FullscreenArgs) => render();
+
 /**
  * The screens that have been shown, by the names of their routes. What a stranger sees first comes
  * with the app itself: fetching it after the site's first answer would take longer.
  */
 export const knownScreens = new Map<string, ComponentType<object>>([
   [authRoute.name, LandingScreen],
+  [fullscreenRoute.name, FullscreenPage as ComponentType<object>],
 ]);
 
 export const findScreenLoader = (name: string): ScreenLoader | undefined => screens.get(name);

@@ -1,30 +1,9 @@
-import { createContext, use } from 'react';
 import { Animated, Easing, Platform } from 'react-native';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import type { Transition } from '@/routes/defineRoute';
+import type { Progress, RouteMotion } from '@/ui/motion/routeMotion';
 
-export type Progress = Animated.AnimatedInterpolation<number>;
 type AnimatedStyle = Animated.WithAnimatedValue<object>;
-
-/** How far a route has come into view. */
-export interface RouteMotion {
-  /** 0 while the route is away, 1 when it has arrived. */
-  entering: Progress;
-  /** The same for the page that opens above it. */
-  covering: Progress | undefined;
-  isMoving: boolean;
-  width: number;
-  height: number;
-}
-
-/** Filled by what draws the stack, for each route that it draws. */
-export const RouteMotionContext = createContext<RouteMotion | null>(null);
-
-export function useRouteMotion(): RouteMotion {
-  const motion = use(RouteMotionContext);
-  if (!motion) throw new Error('Only a route of the stack moves.');
-  return motion;
-}
 
 interface Drawing {
   page: AnimatedStyle;
@@ -52,6 +31,7 @@ const slideWithFade = (side: 1 | -1) => {
 
 const SLOWEST_GROWTH = 0.001;
 const eased = Easing.bezier(0.25, 0.46, 0.45, 0.94);
+const flying = Easing.bezier(0.4, 0, 0.2, 1);
 const CURVE_STEPS = Array.from({ length: 11 }, (_, i) => i / 10);
 
 /** Uncovers the page from its middle: the frame grows, the page inside it keeps its height. */
@@ -98,6 +78,8 @@ const drawings: Record<Transition, (motion: RouteMotion) => Drawing> = {
   fade: ({ entering, height }) => ({
     page: { opacity: entering, transform: [{ translateY: follow(entering, 0.25 * height, 0) }] },
   }),
+  // What flies over the page below draws that by itself.
+  flight: () => ({ page: {} }),
   topLevel: systems,
   native: systems,
 };
@@ -114,5 +96,6 @@ export function drawTransition(
 /** How a route comes in and leaves. */
 export function curveOf(route: AppRoute): (at: number) => number {
   const transition = route instanceof AppPageRoute ? route.transition : 'topLevel';
+  if (transition === 'flight') return flying;
   return transition === 'native' ? Easing.linear : eased;
 }

@@ -5,6 +5,7 @@ import { AccountService } from '@/services/account/AccountService';
 import type { FeedController } from '@/services/feeds/FeedController';
 import type { FeedItem } from '@/services/feeds/FeedItem';
 import { sendViewTick } from '@/services/posts/viewTicks';
+import type { AppZoomableController } from '@/ui/media/AppZoomableController';
 import { AppVideoController, type VideoControllerListener } from '@/ui/video/AppVideoController';
 import { bodyKindOf, type PlayableVideo, playableVideoOf } from '../post/postBody';
 
@@ -26,6 +27,8 @@ export class FeedItemController {
   readonly infoHeight = new Ref<number | null>(null);
   /** How much of what lies over the post is seen: 1 at rest, 0 while the post fills the screen. */
   readonly fade = new Ref(1);
+  /** The picture or video that the page shows right now, and that two fingers open. */
+  zoomable: AppZoomableController | null = null;
   /** The user wants to see the post although they blocked its author. */
   readonly isRevealed = new Ref(false);
 

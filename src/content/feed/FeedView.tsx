@@ -19,6 +19,7 @@ import { FeedEndPage } from './FeedEndPage';
 import { FeedItemPage } from './FeedItemPage';
 import { FeedStage, FeedStageScope } from './FeedStage';
 import { FeedRoomContext } from './feedRoom';
+import { PinchZoomWrapper } from './PinchZoomWrapper';
 import { ScrubArea } from './ScrubArea';
 import { useAnnouncedPosts } from './useAnnouncedPosts';
 import { usePullToRefresh } from './usePullToRefresh';
@@ -121,20 +122,22 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
         {height > 0 && (
           <FeedRoomContext value={room}>
             <ScrubArea stage={stage}>
-              <Pager
-                axis="vertical"
-                pageSize={height}
-                items={entries}
-                renderPage={renderPage}
-                initialIndex={feed.activeIndex.peek()}
-                onIndexChange={(index) => feed.onPageChanged(index)}
-                onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
-                enabled={!isRefreshing && !isHeld}
-                followsKeys
-                pull={pull}
-                onPullEnd={onPullEnd}
-                handle={handle}
-              />
+              <PinchZoomWrapper stage={stage}>
+                <Pager
+                  axis="vertical"
+                  pageSize={height}
+                  items={entries}
+                  renderPage={renderPage}
+                  initialIndex={feed.activeIndex.peek()}
+                  onIndexChange={(index) => feed.onPageChanged(index)}
+                  onSettledChange={(isSettled) => feed.isSettled.set(isSettled)}
+                  enabled={!isRefreshing && !isHeld}
+                  followsKeys
+                  pull={pull}
+                  onPullEnd={onPullEnd}
+                  handle={handle}
+                />
+              </PinchZoomWrapper>
             </ScrubArea>
           </FeedRoomContext>
         )}

@@ -56,6 +56,7 @@ export function ScrubArea({ stage, children }: ScrubAreaProps) {
   const gesture = usePanGesture({
     runOnJS: true,
     enabled: video !== null,
+    maxPointers: 1,
     block: horizontal,
     hitSlop: { bottom: 0, height: AREA },
     activeOffsetX: [-CLEAR, CLEAR],

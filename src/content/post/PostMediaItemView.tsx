@@ -6,6 +6,7 @@ import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
+import { MediaItemFrame } from './MediaItemFrame';
 import { PlacedPicture } from './PostBodyFrame';
 import { usePostPage } from './postPageScope';
 
@@ -19,6 +20,8 @@ interface PostMediaItemViewProps {
 export function PostMediaItemView({ item, index }: PostMediaItemViewProps) {
   const room = useFeedRoom();
   const held = useRefValue(item);
+  const { mediaPage } = usePostPage();
+  const isShown = useReactive(() => mediaPage.value === index);
   const { left, right } = held.cropRect;
   const size = mediaFrameSize(
     {
@@ -31,17 +34,19 @@ export function PostMediaItemView({ item, index }: PostMediaItemViewProps) {
   const clip = held.isAnimated ? held.mediaserverUrlMp4 || held.mediaserverUrlWebm : null;
   return (
     <PlacedPicture {...size}>
-      <MediaItemBackdrop
-        mediaItem={item}
-        radius={size.width >= room.width ? 'none' : 'md'}
-        style={size}
-      >
-        {clip ? (
-          <Loop item={held} clip={clip} index={index} />
-        ) : (
-          <AppImage url={held.pictureUrl} alt={`Picture ${index + 1}`} fit="contain" />
-        )}
-      </MediaItemBackdrop>
+      <MediaItemFrame media={{ picture: item }} isShown={isShown}>
+        <MediaItemBackdrop
+          mediaItem={item}
+          radius={size.width >= room.width ? 'none' : 'md'}
+          style={size}
+        >
+          {clip ? (
+            <Loop item={held} clip={clip} index={index} />
+          ) : (
+            <AppImage url={held.pictureUrl} alt={`Picture ${index + 1}`} fit="contain" />
+          )}
+        </MediaItemBackdrop>
+      </MediaItemFrame>
     </PlacedPicture>
   );
 }

@@ -8,6 +8,7 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
+import { MediaItemFrame } from './MediaItemFrame';
 import { PlacedPicture, PostBodyFrame } from './PostBodyFrame';
 import { PostGestures } from './PostGestures';
 import { playableVideoOf } from './postBody';
@@ -32,11 +33,15 @@ export function VideoPostBody() {
         <PlacedPicture {...size}>
           <MediaItemBackdrop mediaItem={posterItem} style={size}>
             {controller ? (
-              <AppVideoPlayer
-                controller={controller}
-                aspectRatio={aspectRatio}
-                keepScreenAwake={isActive}
-              />
+              <MediaItemFrame isShown media={{ video: controller }}>
+                <AppVideoPlayer
+                  controller={controller}
+                  aspectRatio={aspectRatio}
+                  keepScreenAwake={isActive}
+                  allowRotation={isActive}
+                  fullscreenOnLandscape={isActive}
+                />
+              </MediaItemFrame>
             ) : (
               <AppImage url={poster} fit="contain" />
             )}

@@ -1,48 +1,78 @@
-import { type ReactNode, useRef } from 'react';
-import { type GestureResponderEvent, type StyleProp, View, type ViewStyle } from 'react-native';
-
-/** How far two fingers spread, in parts of where they began, before the view opens. */
-const OPEN_SCALE = 1.2;
+import type { ReactNode } from 'react';
+import { useMemo, useRef, useState } from 'react';
+import {
+  type GestureResponderEvent,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import type { GripListener } from '@/ui/touch/grip';
+import { Tappable } from '@/ui/touch/Tappable';
+import { usePinchWheel } from '@/ui/touch/usePinchWheel';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import { AppZoomableController, OPEN_SCALE, type ZoomableMedia } from './AppZoomableController';
+import { ZoomablePlace } from './ZoomablePlace';
 
 interface ZoomableViewProps {
-  onOpen: () => void;
+  media: ZoomableMedia;
+  'aria-label': string;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
 /**
- * Opens what it holds when two fingers spread over it. It stays in its place meanwhile, and one
- * finger taps and scrolls as ever.
+ * Opens a picture over the whole screen when it is tapped, or when two fingers spread over it. It
+ * stays in its place meanwhile, and one finger scrolls as ever.
  */
-export function ZoomableView({ onOpen, style, children }: ZoomableViewProps) {
-  const start = useRef<number | null>(null);
-
-  const follow = (event: GestureResponderEvent) => {
-    const distance = fingerDistance(event);
-    if (distance === null || start.current === null) {
-      start.current = distance;
-    } else if (distance > start.current * OPEN_SCALE) {
-      // Once, until the fingers are lifted.
-      start.current = Number.POSITIVE_INFINITY;
-      onOpen();
-    }
-  };
+export function ZoomableView({ media, style, children, ...rest }: ZoomableViewProps) {
+  const [zoomable] = useState(() => new AppZoomableController(media));
+  zoomable.media = media;
+  const open = () => void zoomable.open();
+  const box = useRef<ViewElement>(null);
+  const pinch = useMemo(() => pinchHandlers(() => void zoomable.open()), [zoomable]);
+  usePinchWheel(box, useOpeningGrip(open));
   return (
-    <View
-      onStartShouldSetResponderCapture={hasTwoFingers}
-      onMoveShouldSetResponderCapture={hasTwoFingers}
-      onResponderTerminationRequest={() => false}
-      onResponderGrant={follow}
-      onResponderMove={follow}
-      onResponderEnd={follow}
-      onResponderTerminate={() => {
-        start.current = null;
-      }}
-      style={[style, leavesZoom]}
-    >
-      {children}
+    <View ref={box} {...pinch} style={[style, leavesZoom]}>
+      <ZoomablePlace of={zoomable} style={styles.fill}>
+        <Tappable aria-label={rest['aria-label']} onPress={open} style={styles.fill}>
+          {children}
+        </Tappable>
+      </ZoomablePlace>
     </View>
   );
+}
+
+const useOpeningGrip = (open: () => void): GripListener => ({
+  onMove: ({ scale }, before) => {
+    if (scale > OPEN_SCALE && before.scale <= OPEN_SCALE) open();
+  },
+  onRelease: () => {},
+});
+
+function pinchHandlers(open: () => void) {
+  let start: number | null = null;
+  const follow = (event: GestureResponderEvent) => {
+    const distance = fingerDistance(event);
+    if (distance === null || start === null) {
+      start = distance;
+    } else if (distance > start * OPEN_SCALE) {
+      // Once, until the fingers are lifted.
+      start = Number.POSITIVE_INFINITY;
+      open();
+    }
+  };
+  return {
+    onStartShouldSetResponderCapture: hasTwoFingers,
+    onMoveShouldSetResponderCapture: hasTwoFingers,
+    onResponderTerminationRequest: () => false,
+    onResponderGrant: follow,
+    onResponderMove: follow,
+    onResponderEnd: follow,
+    onResponderTerminate: () => {
+      start = null;
+    },
+  };
 }
 
 const hasTwoFingers = (event: GestureResponderEvent) => event.nativeEvent.touches.length > 1;
@@ -54,3 +84,5 @@ function fingerDistance({ nativeEvent }: GestureResponderEvent): number | null {
 
 /** Or else a browser zooms the whole page. */
 const leavesZoom = { touchAction: 'pan-x pan-y' } as ViewStyle;
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -81,6 +81,8 @@ export function usePagerMotion(options: PagerMotionOptions) {
     const ends: [number, number] = [toEnd, toStart];
     return {
       enabled: isEnabled,
+      // Two fingers have something else in mind.
+      maxPointers: 1,
       block: outer,
       activeOffsetX: isVertical ? undefined : ACTIVE,
       activeOffsetY: isVertical ? ACTIVE : undefined,

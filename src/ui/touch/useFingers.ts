@@ -5,28 +5,13 @@ import {
   useManualGesture,
 } from 'react-native-gesture-handler';
 import { useSharedValue } from 'react-native-reanimated';
+import type { Grip, GripListener } from './grip';
 
-/** How fingers hold what they move. */
-export interface Grip {
-  fingers: number;
-  /** The middle between them. */
-  x: number;
-  y: number;
-  /** How far they are apart, in parts of when the last one came. */
-  scale: number;
-}
-
-/** All are worklets, and stay the same functions. */
-export interface FingerListener {
-  onGrab?: () => void;
-  /** The same fingers have moved. */
-  onMove: (now: Grip, before: Grip) => void;
-  /** The last finger has left. */
-  onRelease: () => void;
-}
-
-/** Follows one or two fingers over a view, on phones without React's thread. */
-export function useFingers({ onGrab, onMove, onRelease }: FingerListener): ManualGesture {
+/**
+ * Follows one or two fingers over a view, on phones beside React's thread: what listens are worklets,
+ * and stay the same functions.
+ */
+export function useFingers({ onGrab, onMove, onRelease }: GripListener): ManualGesture {
   const grip = useSharedValue<Grip | null>(null);
   const firstSpread = useSharedValue(1);
   const config = useMemo(() => {

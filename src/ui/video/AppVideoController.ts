@@ -74,6 +74,8 @@ export class AppVideoController {
   /** The view that plays it can be seen. Otherwise it neither starts nor starts over. */
   readonly isActive = new Ref(true);
   readonly isFullscreen = new Ref(false);
+  /** The view over the whole screen draws it, also on its way back. */
+  readonly isAway = new Ref(false);
   readonly allowSpinner = new Ref(false);
   readonly controlsHidden = new Ref(true);
   /** Another view is about to take over: the one that shows it now lets it run. */

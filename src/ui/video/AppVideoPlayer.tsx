@@ -1,15 +1,15 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type ComponentType, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { AppRoute } from '@/routes/AppRoute';
 import { AccountService } from '@/services/account/AccountService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { OrientationService } from '@/services/device/OrientationService';
 import { AppImage } from '@/ui/image/AppImage';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useIsInFront } from '@/ui/visibility/useIsInFront';
 import { AppVideoController } from './AppVideoController';
 import { FullscreenOnLandscape } from './FullscreenOnLandscape';
-import { VideoSurface } from './VideoSurface';
-import type { AppVideoPlayerControls } from './videoHooks';
+import { type VideoControlsProps, VideoSurface } from './VideoSurface';
 
 interface AppVideoPlayerProps {
   /** Width over height. */
@@ -22,8 +22,10 @@ interface AppVideoPlayerProps {
   /** Starts by itself, where the user wants that; with `forceAutoplay` everywhere. */
   autoplay?: boolean;
   forceAutoplay?: boolean;
-  /** What the user can do; without any the player shows no controls at all. */
-  controls?: readonly AppVideoPlayerControls[];
+  /** What the user can do with it; without it the player shows no controls at all. */
+  Controls?: ComponentType<VideoControlsProps>;
+  /** It fills the screen, in place of the view that the video belongs to. */
+  isFullscreen?: boolean;
   fullscreenOnLandscape?: boolean;
   keepScreenAwake?: boolean;
   allowRotation?: boolean;
@@ -34,17 +36,21 @@ interface AppVideoPlayerProps {
 
 /** Shows a video, and pauses it for as long as nobody can see it. */
 export function AppVideoPlayer(props: AppVideoPlayerProps) {
-  const { aspectRatio, controls = [], fullscreenOnLandscape, keepScreenAwake, style } = props;
+  const { aspectRatio, Controls, fullscreenOnLandscape, keepScreenAwake, style } = props;
+  const { isFullscreen = false } = props;
   const controller = useController(props);
   const isInFront = useIsInFront(props.trackedPage);
-  useActivity(controller, isInFront);
+  useActivity(controller, isInFront, isFullscreen);
+  const isAway = useAway(controller, isFullscreen);
   useHeld(KeepAwakeService.instance, isInFront && !!keepScreenAwake);
   useHeld(OrientationService.instance, isInFront && !!props.allowRotation);
   const poster = controller ? controller.posterUrl : props.poster;
   return (
     <View style={[styles.box, { aspectRatio: controller?.aspectRatio ?? aspectRatio }, style]}>
       {poster && <AppImage url={poster} fit="contain" style={StyleSheet.absoluteFill} />}
-      {controller && isInFront && <VideoSurface controller={controller} controls={controls} />}
+      {controller && isInFront && !isAway && (
+        <VideoSurface controller={controller} Controls={Controls} />
+      )}
       {controller && fullscreenOnLandscape && <FullscreenOnLandscape controller={controller} />}
     </View>
   );
@@ -81,7 +87,11 @@ function makeController(url: string | undefined, props: AppVideoPlayerProps): Ap
 }
 
 /** Out of sight the video pauses, unless another view is taking it over; back in sight it goes on. */
-function useActivity(controller: AppVideoController | null, isInFront: boolean): void {
+function useActivity(
+  controller: AppVideoController | null,
+  isInFront: boolean,
+  isFullscreen: boolean,
+): void {
   const resumes = useRef(false);
   useEffect(() => {
     if (!controller) return;
@@ -89,13 +99,23 @@ function useActivity(controller: AppVideoController | null, isInFront: boolean):
       controller.isActive.set(true);
       if (resumes.current && !controller.isPlayingOrPending) void controller.play();
       resumes.current = false;
-    } else if (!controller.handoverPending) {
+    } else if (!controller.handoverPending && (isFullscreen || !controller.isFullscreen.peek())) {
       controller.isActive.set(false);
       if (!controller.isPlayingOrPending) return;
       controller.pause({ keepForResume: true });
       resumes.current = true;
     }
-  }, [controller, isInFront]);
+  }, [controller, isInFront, isFullscreen]);
+}
+
+/** Whether the full screen draws the video: a picture that moves can only be in one place. */
+function useAway(controller: AppVideoController | null, isFullscreen: boolean): boolean {
+  useLayoutEffect(() => {
+    if (!isFullscreen || !controller) return;
+    controller.isAway.set(true);
+    return () => controller.isAway.set(false);
+  }, [controller, isFullscreen]);
+  return useReactive(() => !isFullscreen && !!controller?.isAway.value);
 }
 
 interface HoldingService<Holder> {

@@ -11,9 +11,11 @@ export function FullscreenOnLandscape({ controller }: { controller: AppVideoCont
   useEffect(() => {
     if (isPortrait === wasPortrait.current) return;
     wasPortrait.current = isPortrait;
-    if (!controller.isActive.peek()) return;
-    if (isPortrait) controller.isFullscreen.set(false);
-    else if (!controller.isFullscreen.peek()) openVideoFullscreen(controller);
+    const isShown = controller.isActive.peek() && !controller.isFullscreen.peek();
+    if (isPortrait || !isShown) return;
+    // The page may have to be fetched, and the phone be turned again meanwhile.
+    controller.isFullscreen.set(true);
+    openVideoFullscreen(controller);
   }, [isPortrait, controller]);
   return null;
 }

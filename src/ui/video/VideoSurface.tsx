@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { type ComponentType, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { VideoPicture } from '@/platform/video/VideoPicture';
 import { AppIcon } from '@/ui/icons/AppIcon';
@@ -8,17 +8,22 @@ import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import type { AppVideoController } from './AppVideoController';
-import { type AppVideoPlayerControls, drawVideoControls } from './videoHooks';
 
 const SPINNER_GRACE_MS = 2000;
 
 interface VideoSurfaceProps {
   controller: AppVideoController;
-  controls: readonly AppVideoPlayerControls[];
+  Controls?: ComponentType<VideoControlsProps>;
+}
+
+export interface VideoControlsProps {
+  controller: AppVideoController;
+  /** Leave the picture free: the video plays and nobody touches it. */
+  hideChrome: boolean;
 }
 
 /** The moving picture, and what there is to say while it doesn't move. */
-export function VideoSurface({ controller, controls }: VideoSurfaceProps) {
+export function VideoSurface({ controller, Controls }: VideoSurfaceProps) {
   useSpinnerGrace(controller);
   const state = useReactive(() => {
     const isPlaying = controller.isPlaying.value;
@@ -42,10 +47,9 @@ export function VideoSurface({ controller, controls }: VideoSurfaceProps) {
           <CircleProgress size={32} color="highlight" />
         </View>
       )}
-      {!state.showsSpinner &&
-        !state.hasFailed &&
-        controls.length > 0 &&
-        drawVideoControls({ controller, controls, hideChrome: state.hideChrome })}
+      {Controls && !state.showsSpinner && !state.hasFailed && (
+        <Controls controller={controller} hideChrome={state.hideChrome} />
+      )}
     </View>
   );
 }

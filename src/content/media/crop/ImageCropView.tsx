@@ -59,11 +59,11 @@ function MeasuredView({ image, bounds, onCrop, view }: ImageCropViewProps & { vi
     const mostZoom = maximumZoom({ width, height }, bounds);
     return { sizes, mostZoom, start: placeOfCrop(sizes, cropRect, mostZoom) };
   });
-  const { gesture, style, isMoving, place, enlarge } = useCropMotion(sizes, start, mostZoom);
+  const { gesture, listener, style, isMoving, place } = useCropMotion(sizes, start, mostZoom);
   const [isLoaded, setLoaded] = useState(false);
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, () => true);
-  usePinchWheel(box, enlarge);
+  usePinchWheel(box, listener);
   const { base } = sizes;
   const frame = useMemo(() => framePlace(sizes.frame, view), [sizes, view]);
   return (

@@ -1,7 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Easing, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { type Grip, useFingers } from '@/ui/touch/useFingers';
+import type { GripListener } from '@/ui/touch/grip';
+import { useFingers } from '@/ui/touch/useFingers';
 import { boundedZoom, type CropPlace, type CropSizes, filledFrame } from './cropGeometry';
 
 const GLIDE = { duration: 500, easing: Easing.bezierFn(0.35, 0.91, 0.33, 0.97) };
@@ -16,12 +17,12 @@ export function useCropMotion(sizes: CropSizes, start: CropPlace, mostZoom: numb
   const { isMoving, grabbed, released } = useSettling();
 
   const listener = useMemo(
-    () => ({
+    (): GripListener => ({
       onGrab: () => {
         'worklet';
         scheduleOnRN(grabbed);
       },
-      onMove: (now: Grip, before: Grip) => {
+      onMove: (now, before) => {
         'worklet';
         if (now.fingers === 1) {
           x.value += now.x - before.x;
@@ -47,16 +48,10 @@ export function useCropMotion(sizes: CropSizes, start: CropPlace, mostZoom: numb
 
   return {
     gesture,
+    listener,
     style,
     isMoving,
     place: (): CropPlace => ({ zoom: zoom.value, x: x.value, y: y.value }),
-    enlarge(factor: number) {
-      const enlarged = boundedZoom(zoom.value + factor - 1, mostZoom);
-      const rest = filledFrame(sizes, { zoom: enlarged, x: x.value, y: y.value });
-      zoom.value = rest.zoom;
-      x.value = rest.x;
-      y.value = rest.y;
-    },
   };
 }
 

@@ -1,5 +1,4 @@
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import { openMediaViewer } from '@/content/media/openMediaViewer';
 import type { Ref } from '@/core/ref';
 import { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
@@ -10,7 +9,6 @@ import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
-import { Tappable } from '@/ui/touch/Tappable';
 import { intAttr, textAttr } from '../../document/attributes';
 import type { ContentNode } from '../../document/ContentNode';
 import type { ContentViewerStyle } from '../ContentViewerStyle';
@@ -78,18 +76,11 @@ type ShownPictureProps = Pick<PictureProps, 'caption' | 'box'> & { item: Ref<Med
 
 function ShownPicture({ item, caption, box }: ShownPictureProps) {
   const url = useReactive(() => item.value.pictureUrl);
-  const open = () => void openMediaViewer(item);
   return (
-    <ZoomableView onOpen={open} style={box}>
-      <Tappable
-        aria-label={caption || 'Picture'}
-        onPress={open}
-        style={[styles.fill, styles.rounded]}
-      >
-        <MediaItemBackdrop mediaItem={item} radius="md" style={styles.fill}>
-          <AppImage url={url} fit="contain" />
-        </MediaItemBackdrop>
-      </Tappable>
+    <ZoomableView media={{ picture: item }} aria-label={caption || 'Picture'} style={box}>
+      <MediaItemBackdrop mediaItem={item} radius="md" style={styles.fill}>
+        <AppImage url={url} fit="contain" />
+      </MediaItemBackdrop>
     </ZoomableView>
   );
 }
@@ -97,6 +88,5 @@ function ShownPicture({ item, caption, box }: ShownPictureProps) {
 const styles = StyleSheet.create({
   waiting: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
   missing: { width: '100%', height: '100%' },
-  rounded: { borderRadius: radius.md },
   fill: { flex: 1 },
 });

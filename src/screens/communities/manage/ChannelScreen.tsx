@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
+import { ChannelBackgroundSection } from '@/content/media/forms/ChannelBackgroundSection';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { Community, CommunityChannel } from '@/models';
@@ -71,6 +72,7 @@ export function ChannelScreen({ community, channel }: ChannelScreenProps) {
               autoCorrect={false}
             />
           </FormFieldGroup>
+          {channel && <ChannelBackgroundSection channel={channel} />}
           {!place.isArchived && <ChannelPostingInput field={posting} />}
           {channel && place.showsArchive && (
             <ArchiveSection page={page} channel={channel} {...place} />

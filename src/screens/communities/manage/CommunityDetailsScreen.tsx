@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
+import { SquareImageForm } from '@/content/media/forms/SquareImageForm';
 import { apiPath } from '@/core/api';
 import type { Ref } from '@/core/ref';
 import { Community, type Theme } from '@/models';
@@ -69,6 +70,9 @@ function Looks({ community }: { community: Ref<Community> }) {
   return (
     <View>
       <GradientBanner item={header} color={biBg} />
+      <View style={styles.thumbnail}>
+        <SquareImageForm community={community} />
+      </View>
       <ListRow
         label="Edit Header"
         icon="screenshot"
@@ -114,5 +118,7 @@ function makeDetailsForm(community: Ref<Community>) {
 
 const styles = StyleSheet.create({
   column: { paddingBottom: space.xl, gap: space.md },
+  /** Half of it lies on the banner. */
+  thumbnail: { marginTop: -80, marginBottom: space.md },
   fields: { paddingHorizontal: space.md, gap: space.xl },
 });

@@ -1,0 +1,41 @@
+import type { CDPSession } from 'playwright-core';
+
+const SETTLING_MS = 400;
+
+export interface Recording {
+  frames: number[];
+  touches: { from: number; to: number }[];
+}
+
+/** Runs in the page: notes when frames are drawn, and when a finger is on the screen. */
+export function startRecording(): Recording {
+  const recording: Recording = { frames: [], touches: [] };
+  requestAnimationFrame(function draw(now) {
+    recording.frames.push(now);
+    requestAnimationFrame(draw);
+  });
+  const options = { capture: true, passive: true };
+  const begin = ({ timeStamp }: Event) =>
+    recording.touches.push({ from: timeStamp, to: Number.POSITIVE_INFINITY });
+  const end = ({ timeStamp }: Event) => {
+    const touch = recording.touches.at(-1);
+    if (touch) touch.to = timeStamp;
+  };
+  window.addEventListener('touchstart', begin, options);
+  window.addEventListener('touchend', end, options);
+  return recording;
+}
+
+/** How long the frames took that were drawn during a touch, and until the page had settled. */
+export function touchedFrames({ frames, touches }: Recording): number[] {
+  return frames.flatMap((end, i) => {
+    const start = frames[i - 1];
+    const isTouched = touches.some(({ from, to }) => end > from && end <= to + SETTLING_MS);
+    return start !== undefined && isTouched ? [end - start] : [];
+  });
+}
+
+export async function heapInUse(devTools: CDPSession): Promise<number> {
+  await devTools.send('HeapProfiler.collectGarbage');
+  return (await devTools.send('Runtime.getHeapUsage')).usedSize / 2 ** 20;
+}

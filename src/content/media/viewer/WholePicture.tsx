@@ -1,0 +1,102 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import Reanimated from 'react-native-reanimated';
+import type { Ref } from '@/core/ref';
+import type { MediaItem } from '@/models';
+import { AppImage } from '@/ui/image/AppImage';
+import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { TapAnimatedRegion } from '@/ui/touch/TapAnimatedRegion';
+import { useFingers } from '@/ui/touch/useFingers';
+import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
+import { usePinchWheel } from '@/ui/touch/usePinchWheel';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import { CloseButton } from './CloseButton';
+import type { ViewerProps } from './MediaViewerPage';
+import { useFlight } from './useFlight';
+import { useZoom } from './useZoom';
+
+const FIRST_MS = 2000;
+const SHOWN_MS = 3000;
+
+/** A picture alone, to be enlarged up to four times. */
+export function WholePicture({ picture, from, isOpen, close }: ViewerProps & PictureProps) {
+  const screen = useScreenSize();
+  const item = useRefValue(picture);
+  const size = wholeSize(item, screen);
+  const { listener, style, reset } = useZoom(size, screen, close);
+  const gesture = useFingers(listener);
+  const flight = useFlight(useRefValue(from), size, screen);
+  const button = useCloseButton();
+  const box = useRef<ViewElement>(null);
+  useOwnSwipes(box, () => true);
+  usePinchWheel(box, listener);
+
+  const latestReset = useRef(reset);
+  latestReset.current = reset;
+  // However far it was enlarged, it flies back as it came.
+  useEffect(() => isOpen.addListener(() => latestReset.current()), [isOpen]);
+  return (
+    <GestureHandlerRootView style={styles.fill}>
+      <GestureDetector gesture={gesture}>
+        <View ref={box} collapsable={false} style={styles.page}>
+          <Animated.View style={[size, flight]}>
+            <Reanimated.View style={[styles.fill, style]}>
+              <AppImage url={item.pictureUrl} alt="Picture" fit="contain" />
+            </Reanimated.View>
+          </Animated.View>
+          <TapAnimatedRegion
+            aria-label="Show or hide the button"
+            onTap={() => button.toggle(SHOWN_MS)}
+            onDoubleTap={() => {
+              reset();
+              if (!button.isShown) button.toggle(SHOWN_MS);
+            }}
+            style={StyleSheet.absoluteFill}
+          />
+        </View>
+      </GestureDetector>
+      <CloseButton isShown={button.isShown} onPress={close} />
+    </GestureHandlerRootView>
+  );
+}
+
+interface PictureProps {
+  picture: Ref<MediaItem>;
+}
+
+/** As large as the screen allows, but never larger than it is. */
+function wholeSize(item: MediaItem, screen: { width: number; height: number }) {
+  const { left, right } = item.cropRect;
+  return mediaFrameSize(
+    {
+      aspectRatio: item.cropAspectRatio,
+      maxWidth: right > left ? right - left : undefined,
+      maxHeight: screen.height,
+    },
+    screen,
+  );
+}
+
+/** Shown for a while at first, and after every tap; a tap while it is there takes it away. */
+function useCloseButton() {
+  const [isShown, setShown] = useState(true);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const showFor = (time: number) => {
+    clearTimeout(timer.current);
+    setShown(true);
+    timer.current = setTimeout(() => setShown(false), time);
+  };
+  useEffect(() => {
+    timer.current = setTimeout(() => setShown(false), FIRST_MS);
+    return () => clearTimeout(timer.current);
+  }, []);
+  return { isShown, toggle: (time: number) => (isShown ? setShown(false) : showFor(time)) };
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,62 @@
+import { Ref } from '@/core/ref';
+import { buildFullscreenVideoRoute } from '@/pages/media';
+import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
+import { screenLeft, screenLogicalSize } from '@/ui/layout/screenSize';
+import type { AppZoomableController } from '@/ui/media/AppZoomableController';
+import type { AppVideoController } from '@/ui/video/AppVideoController';
+import { MediaViewerPage } from './MediaViewerPage';
+
+/** Lets a picture or video leave its place, and resolves as it turns back. */
+export async function showMediaViewer(zoomable: AppZoomableController): Promise<void> {
+  const { media, isAway, isOpen } = zoomable;
+  const from = new Ref(await placeOf(zoomable));
+  const close = () => closeRoute(route);
+  const route = buildFullscreenVideoRoute(
+    () => <MediaViewerPage {...{ media, from, isAway, isOpen, close }} />,
+    'flight',
+  );
+  await lent(media.video, () => pushBuiltRoute(route));
+  void followPlace(zoomable, from);
+}
+
+/** Its place may have moved meanwhile, or be gone. */
+async function followPlace(zoomable: AppZoomableController, from: Ref<Rect | null>) {
+  const isBelow = zoomable.place.current !== null;
+  const back = await placeOf(zoomable);
+  // A browser measures nothing of a page that it only begins to draw again.
+  if (back || !isBelow || isAcross()) from.set(back);
+}
+
+/** Shows a video across the screen for as long as the phone is held like that. */
+export async function showVideoFullscreen(video: AppVideoController): Promise<void> {
+  const [from, isOpen] = [new Ref(null), new Ref(true)];
+  const close = () => closeRoute(route);
+  const route = buildFullscreenVideoRoute(
+    () => <MediaViewerPage followsDevice media={{ video }} {...{ from, isOpen, close }} />,
+    'noTransition',
+  );
+  await lent(video, () => pushBuiltRoute(route));
+}
+
+/** The page below lets the video run while it is shown elsewhere. */
+async function lent(video: AppVideoController | undefined, show: () => Promise<unknown>) {
+  if (video) {
+    video.isFullscreen.set(true);
+    video.handoverPending = true;
+  }
+  await show();
+  video?.isFullscreen.set(false);
+}
+
+/** The phone is turned, and will lay out the page below anew: there is nothing to fly to. */
+function isAcross(): boolean {
+  const { width, height } = screenLogicalSize();
+  return width > height;
+}
+
+async function placeOf({ place }: AppZoomableController): Promise<Rect | null> {
+  const rect = isAcross() ? null : await screenRectOf(place.current);
+  const edge = screenLeft();
+  return rect && { ...rect, left: rect.left - edge, right: rect.right - edge };
+}

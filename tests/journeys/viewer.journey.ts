@@ -1,0 +1,114 @@
+import type { Locator, Page } from '@playwright/test';
+import { pinch } from '../../scripts/pinch.ts';
+import { expect, signIn, test } from './journey.ts';
+
+test.beforeEach(({ page }) => signIn(page, 'demo'));
+
+const closeButton = (page: Page) => page.getByRole('button', { name: 'Close', exact: true });
+const author = (page: Page) => page.getByRole('button', { name: /'s profile$/ }).first();
+
+/** Turns the pages of the feed until the post in focus shows one. */
+async function findPost(page: Page, shown: Locator) {
+  await author(page).waitFor();
+  const isInFocus = async () => {
+    for (const one of await shown.all()) {
+      const box = await one.boundingBox();
+      if (box && box.y > -20 && box.y < 400) return true;
+    }
+    return false;
+  };
+  for (let posts = 0; posts < 12 && !(await isInFocus()); posts++) {
+    await page.keyboard.press('ArrowDown');
+    await page.waitForTimeout(900);
+  }
+  expect(await isInFocus()).toBe(true);
+}
+
+/** Where all pictures of that kind stand, once they stand still. */
+const places = (pictures: Locator) =>
+  pictures.evaluateAll((all) =>
+    all.map((one) => {
+      const { x, y, width, height } = one.getBoundingClientRect();
+      return [x, y, width, height].map(Math.round);
+    }),
+  );
+
+test('a picture of a post is pinched open, enlarged, and pinched shut in its place', async ({
+  page,
+}) => {
+  await page.goto('/');
+  const pictures = page.getByRole('img', { name: /^Picture/ });
+  await findPost(page, pictures);
+  const touch = await page.context().newCDPSession(page);
+  const before = await places(pictures);
+
+  await pinch(touch, [200, 220]);
+  await page.waitForTimeout(300);
+  await expect(closeButton(page)).toHaveCount(0);
+
+  await pinch(touch, [100, 320]);
+  await expect(closeButton(page)).toBeVisible();
+  const whole = page.getByRole('img', { name: 'Picture', exact: true });
+  await page.waitForTimeout(500);
+  const width = async () => (await whole.boundingBox())?.width ?? 0;
+  const unzoomed = await width();
+  await pinch(touch, [100, 250]);
+  expect(await width()).toBeCloseTo(unzoomed * 2.5, -1);
+  // A gesture that ends enlarged leaves it open; the next one brings it back, and one more shuts it.
+  await pinch(touch, [250, 60]);
+  await expect(closeButton(page)).toHaveCount(1);
+  await pinch(touch, [250, 180]);
+  await expect(closeButton(page)).toHaveCount(0);
+  await page.waitForTimeout(600);
+  expect(await places(pictures)).toEqual(before);
+});
+
+test('a video goes on while it is pinched open and closed, and the next swipe stops it', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await findPost(page, page.locator('video'));
+  const touch = await page.context().newCDPSession(page);
+  const video = page.locator('video').first();
+  await expect
+    .poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime))
+    .toBeGreaterThan(0);
+  const element = await video.elementHandle();
+  // A restart would load it anew.
+  await video.evaluate((one) =>
+    one.addEventListener('loadstart', () => one.setAttribute('data-restarted', 'yes')),
+  );
+  await pinch(touch, [100, 320]);
+  await expect(closeButton(page)).toBeVisible();
+  const isPaused = () => element?.evaluate((one) => (one as HTMLVideoElement).paused);
+  await expect.poll(isPaused).toBe(false);
+  await page.mouse.click(100, 300);
+  await expect(page.getByRole('slider', { name: 'Position' })).toBeVisible();
+  await closeButton(page).click();
+  await expect(closeButton(page)).toHaveCount(0);
+  await expect.poll(isPaused).toBe(false);
+  expect(await element?.getAttribute('data-restarted')).toBeNull();
+
+  await page.keyboard.press('ArrowDown');
+  await expect.poll(isPaused).toBe(true);
+});
+
+test('a picture of an article opens under two fingers and under a tap', async ({ page }) => {
+  await page.goto('/dev/styleguide');
+  await page.getByRole('button', { name: 'Texts', exact: true }).click();
+  const picture = page.getByRole('button', { name: /^Picture|gull|boss/i }).first();
+  await picture.scrollIntoViewIfNeeded();
+  const before = await picture.boundingBox();
+  if (!before) throw new Error('The picture is nowhere.');
+  const touch = await page.context().newCDPSession(page);
+  const middle = { x: before.x + before.width / 2, y: before.y + before.height / 2 };
+  await pinch(touch, [60, 100], middle);
+  await expect(closeButton(page)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(closeButton(page)).toHaveCount(0);
+  expect(await picture.boundingBox()).toEqual(before);
+  await picture.click();
+  await expect(closeButton(page)).toBeVisible();
+  await page.goBack();
+  await expect(closeButton(page)).toHaveCount(0);
+});
