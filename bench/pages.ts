@@ -25,6 +25,9 @@ async function openSampleEditor(page: Page) {
 
 const firstPost = (page: Page) => page.getByRole('toolbar', { name: 'Post' }).first();
 
+const commentsButton = (page: Page) => firstPost(page).getByRole('button', { name: 'Comments' });
+const repliesButton = (page: Page) => page.getByRole('button', { name: /^\+\d+ replies/ }).first();
+
 /** Every feature adds its pages here. */
 const pages: Record<string, BenchedPage> = {
   post: {
@@ -37,6 +40,19 @@ const pages: Record<string, BenchedPage> = {
     tap: (page) => firstPost(page).getByRole('button', { name: /like/i }),
     hold: 500,
     content: '[role=dialog] [aria-label*="@"]',
+  },
+  comments: {
+    from: '/',
+    tap: commentsButton,
+    content: '[role=dialog] [data-testid^=comment-]',
+  },
+  'a thread': {
+    from: '/',
+    prepare: async (page) => {
+      if (!(await repliesButton(page).isVisible())) await commentsButton(page).click();
+    },
+    tap: repliesButton,
+    content: '[aria-label="Leave a reply"]',
   },
   report: {
     from: '/',

@@ -31,6 +31,12 @@ const lists: Record<string, LongList> = {
     first: 'The pond at night',
     last: "You've found a clearing at the end of this feed.",
   },
+  'the comments on a post that 250 people talk about': {
+    path: '/',
+    first: 'Leave a comment',
+    last: 'Leave a comment',
+    open: openLongestThread,
+  },
   '1,500 emojis': {
     path: '/dev/styleguide',
     first: 'The Old Guard',
@@ -98,6 +104,31 @@ async function openEmojis() {
   await page.frameLocator('iframe').first().getByRole('textbox').click();
   await page.getByRole('button', { name: 'Add an emoji' }).click();
   await page.getByRole('tab', { name: 'The Old Guard' }).click();
+}
+
+async function openLongestThread() {
+  const answer = await page.request.post('/site-api/web/posts/for-you', { data: { perPage: 500 } });
+  const { items } = (await answer.json()).payload;
+  const posts: { id: number; comment_count: number }[] = items.map(
+    (it: { action_resource_model: object }) => it.action_resource_model,
+  );
+  const [most] = posts.sort((a, b) => b.comment_count - a.comment_count);
+  await page.goto(`/post-feed?post=${most?.id}`);
+  await page.getByRole('button', { name: 'Comments' }).first().click();
+  await page
+    .getByTestId(/^comment-/)
+    .first()
+    .hover();
+  // The site says nowhere which is the last: nothing more comes.
+  for (let height = -1; ; ) {
+    await page.mouse.wheel(0, 100_000);
+    await page.waitForTimeout(2500);
+    const now = await page.evaluate(() =>
+      Math.max(...[...document.querySelectorAll('*')].map((it) => it.scrollHeight)),
+    );
+    if (now === height) return;
+    height = now;
+  }
 }
 
 async function measure({ path, first, last, open }: LongList) {

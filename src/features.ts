@@ -1,4 +1,5 @@
-import { placeSticker, showPostComments } from '@/content/post/postHooks';
+import { drawCommentStickers, openComments, showComments } from '@/content/comment/commentHooks';
+import { placeSticker } from '@/content/post/postHooks';
 import { showUserSheet } from '@/content/user/userSheet';
 import { UserGameTrophy } from '@/models';
 import { type NotificationOpeners, openNotificationTarget } from '@/models/notification/target';
@@ -28,12 +29,16 @@ export function plugInFeatures(): void {
   askForFeedback.fill(async () => {
     await (await import('@/screens/feedback/askForFeedback')).askForFeedback();
   });
+  drawCommentStickers.fill((_comment, text) => text);
   loadChatClient.fill(async () => {
     const { ChatClient } = await import('@/services/chat/ChatClient');
     return (connection) => new ChatClient(connection);
   });
   openLink.fill(async (address, options) => {
     await (await import('@/shell/links/handleLink')).handleLink(new URL(address), options);
+  });
+  openLinkedComment.fill(async (id, owner) => {
+    await (await import('@/content/comment/openLinkedComment')).openLinkedComment(id, owner);
   });
   openMediaViewer.fill(async (zoomable) => (await mediaViewer()).showMediaViewer(zoomable));
   addOwnedPack.fill(async (pack) => (await stickers()).addPack(pack));
@@ -46,6 +51,9 @@ export function plugInFeatures(): void {
     (notificationOpeners[target.opens] as (given: typeof target) => unknown)(target),
   );
   openVideoFullscreen.fill(async (video) => (await mediaViewer()).showVideoFullscreen(video));
+  showComments.fill(async (resource, comment) => {
+    (await import('@/content/comment/showComments')).showComments(resource, comment);
+  });
   showUserSheet.fill((user) => openUserProfile({ user, allowSelf: true }));
 
   // Still to come.
@@ -54,10 +62,8 @@ export function plugInFeatures(): void {
     return null;
   });
   claimKey.fill(showNotYet);
-  openLinkedComment.fill(showNotYet);
   placeSticker.fill(showNotYet);
   showNewItem.fill(async () => {});
-  showPostComments.fill(showNotYet);
 }
 
 const stickers = async () =>
@@ -68,7 +74,7 @@ const mediaViewer = () => import('@/content/media/viewer/showMediaViewer');
 const notificationOpeners: NotificationOpeners = {
   avatarFrames: openAvatarFramePage,
   collaboratorRequests: openCollaboratorRequestsPage,
-  comments: showNotYet,
+  comments: ({ resource, comment }) => openComments(resource, comment),
   community: (target) => openCommunityPage('notification', target),
   creatorLevel: showNotYet,
   game: openGamePage,

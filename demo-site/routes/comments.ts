@@ -14,12 +14,15 @@ import {
 import { mentionedNames, plainText, readDocument } from '../world/documents.ts';
 import { notifyOfComment } from '../world/notifications.ts';
 import { findUserByName, userJson } from '../world/people.ts';
+import { postJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
 import { collaboratorJson } from '../world/relations.ts';
 import { usersJson } from './users.ts';
 
 const PER_PAGE = 15;
 const MOST_CHARACTERS = 5000;
+/** Whoever writes this is looked at before others see it. */
+const SUSPICIOUS = /free gems/i;
 
 const capabilities = [
   'text-bold',
@@ -102,6 +105,7 @@ function write(call: ApiCall): JsonMap {
   }
   if (plainText(content).length > MOST_CHARACTERS)
     return { success: false, errors: { length: true } };
+  if (!mayWrite(call, resource, resource_id)) throw new SiteError(403, { success: false });
   const parent = world.comments.get(Number(body.parent_id));
   const comment = world.addComment({
     resource,
@@ -109,14 +113,19 @@ function write(call: ApiCall): JsonMap {
     user_id: me.id,
     content,
     posted_on: now,
+    status: SUSPICIOUS.test(plainText(content)) ? 2 : 1,
     // Replies to a reply hang below the same parent.
     parent_id: parent ? parent.parent_id || parent.id : 0,
   });
-  me.comment_count += 1;
   countDeed(world, me.id, 'comment');
   announce(call, notifyOfComment(world, comment.id));
   for (const name of mentionedNames(content)) tellOfMention(call, comment, name);
   return { success: true, comment: json(call)(comment) };
+}
+
+function mayWrite({ world, me }: ApiCall, resource: string, id: number): boolean {
+  const post = resource === 'Emberlit_Post' && world.posts.get(id);
+  return !post || postJson(world, post, me).can_comment === true;
 }
 
 function tellOfMention(call: ApiCall, comment: Comment, name: string) {
@@ -158,7 +167,15 @@ function edit(call: ApiCall): JsonMap {
 
 function mayModerate({ world, me }: ApiCall, comment: Comment): boolean {
   const owner = world.ownerOf(comment.resource, comment.resource_id);
-  return owner === me || me.permission_level >= 3;
+  const helps = [...world.collaborators.values()].some(
+    ({ resource, resource_id, user_id, perms, accepted_on }) =>
+      accepted_on &&
+      user_id === me.id &&
+      resource === comment.resource &&
+      resource_id === comment.resource_id &&
+      perms.some((kind) => kind === 'all' || kind === 'comments'),
+  );
+  return owner === me || helps || me.permission_level >= 3;
 }
 
 function vote(call: ApiCall): JsonMap {

@@ -17,6 +17,8 @@ export interface Comment {
   content: Document;
   posted_on: number;
   modified_on: number | null;
+  /** 1 for what everybody sees, 2 for what the site's moderators look at first. */
+  status: number;
   is_pinned: boolean;
   /** Likes from people who aren't in this world, so that counts look lived-in. */
   base_votes: number;
@@ -63,7 +65,7 @@ export function commentJson(world: World, comment: Comment, viewer?: User): Json
     resource: comment.resource,
     resource_id: comment.resource_id,
     votes: likesOf(comment),
-    status: 1,
+    status: comment.status,
     lang: 'en',
     is_pinned: comment.is_pinned,
     comment_content: documentText(world, comment.content, viewer),

@@ -5,6 +5,7 @@ import { type Comment, ownerOf } from './comments.ts';
 import { addCommunities, type Channel, type Community } from './communities.ts';
 import { addCommunityStaff } from './communityStaff.ts';
 import { customButtons } from './customButtons.ts';
+import { addDiscussions } from './discussions.ts';
 import type { Hydrators } from './documents.ts';
 import { addEmojiGroups, type EmojiGroup } from './emojis.ts';
 import { addPosts } from './fill.ts';
@@ -185,6 +186,7 @@ export class World {
       id: this.newId(),
       parent_id: 0,
       modified_on: null,
+      status: 1,
       is_pinned: false,
       base_votes: 0,
       votes: new Map(),
@@ -214,8 +216,9 @@ export class World {
   }
 
   #countComments({ resource, resource_id: id }: Comment, change: number) {
-    const target = resource === 'Emberlit_Post' ? this.posts.get(id) : this.games.get(id);
-    if (resource !== 'User' && target) target.comment_count += change;
+    const targets = { Emberlit_Post: this.posts, Game: this.games, User: this.users };
+    const target = targets[resource].get(id);
+    if (target) target.comment_count += change;
   }
 }
 
@@ -240,6 +243,7 @@ export function createWorld(now: number): World {
   addSupport(world, now);
   for (const id of world.passwords.keys()) standingOf(world, id);
   addEmojiGroups(world);
+  addDiscussions(world, now);
   // The texts of the style guide show these.
   for (let id = 900_001; id <= 900_020; id++) {
     world.mediaItems.set(id, { ...drawnPicture('desk/gull-trouble', 'article'), id });

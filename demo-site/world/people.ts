@@ -243,7 +243,7 @@ export function addPeople(world: World, now: number) {
       web_site: marks.includes('c') ? `https://${username.replace(/\W|_/g, '')}.example` : '',
       follower_count: dice.crowd(known ? 4000 : 60, 1_284_903),
       following_count: dice.between(3, 480),
-      comment_count: dice.crowd(60, 9000),
+      comment_count: 0,
       like_count: dice.crowd(known ? 9000 : 200, 4_000_000),
       level: dice.between(2, 61),
       experience: dice.between(20, 980),

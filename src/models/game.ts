@@ -64,4 +64,8 @@ export class Game extends record('Game', {
   thumbnailMediaItem: oneOrNull('MediaItem'),
   headerMediaItem: oneOrNull('MediaItem'),
   community: oneOrNull('Community'),
-}) {}
+}) {
+  get isDeveloperUnblocked(): boolean {
+    return this.developer.value.isUnblocked;
+  }
+}

@@ -95,8 +95,7 @@ export class EmberlitPost extends record(
 
   /** False for drafts, removed posts and posts in processing, and where either side blocks the other. */
   get allowsComments(): boolean {
-    const author = this.displayUser.value;
-    if (author.isBlocked || author.blockedYou) return false;
+    if (!this.displayUser.value.isUnblocked) return false;
     return this.status !== 'draft' && this.status !== 'removed' && !this.isProcessing;
   }
 

@@ -72,6 +72,11 @@ export class User extends record('User', {
   isBrand: flag,
   avatarFrame: oneOrNull('AvatarFrameModel'),
 }) {
+  /** Neither blocks the other. */
+  get isUnblocked(): boolean {
+    return !this.isBlocked && !this.blockedYou;
+  }
+
   get isBanned(): boolean {
     return this.status === 0;
   }

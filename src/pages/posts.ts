@@ -3,6 +3,7 @@ import type { Ref } from '@/core/ref';
 import type { Comment, Community, EmberlitPost, Game, User } from '@/models';
 import { defineRoute, type RouteOptions, type ToCome } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
+import type { CommentResource, CommentStore } from '@/services/comments/CommentStore';
 import type { PostTarget } from '@/services/posts/fetchPost';
 
 interface PostEditorArgs {
@@ -17,14 +18,18 @@ export const postSchedulingRoute = defineRoute<ToCome>('do-post/scheduling');
 export const pollEditorRoute = defineRoute<ToCome>('do-post/poll');
 export const contentEditorRoute = defineRoute<ToCome>('do-content-editor');
 
-interface CommentEditorArgs {
-  resource: Ref<EmberlitPost> | Ref<Game> | Ref<User>;
-  comment?: Ref<Comment>;
+export interface CommentDraft {
+  resource: CommentResource;
+  /** Where it shows at once when it is written. */
+  store?: CommentStore;
+  /** The comment that it answers. */
   parent?: Ref<Comment>;
+  /** One of the user's own, to be changed. */
+  editing?: Ref<Comment>;
 }
-export const commentEditorRoute = defineRoute<CommentEditorArgs>('do-comment');
-export const openCommentEditorPage = (args: CommentEditorArgs) =>
-  pushRoute(commentEditorRoute, args);
+export const commentComposerRoute = defineRoute<CommentDraft, Ref<Comment>>('do-comment');
+/** Resolves with the new comment, or with nothing when the user left. */
+export const openCommentComposer = (draft: CommentDraft) => pushRoute(commentComposerRoute, draft);
 
 /** What is reported: one of these. */
 export interface ReportTarget {

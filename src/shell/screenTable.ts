@@ -43,7 +43,7 @@ import {
 } from '@/pages/developer';
 import { gamePostsRoute } from '@/pages/games';
 import { cropperRoute, type FullscreenArgs, fullscreenRoute, gifSearchRoute } from '@/pages/media';
-import { postFeedRoute, reportRoute } from '@/pages/posts';
+import { commentComposerRoute, postFeedRoute, reportRoute } from '@/pages/posts';
 import { myCommunitiesRoute, profilePostsRoute } from '@/pages/profiles';
 import { realmPostsRoute } from '@/pages/realms';
 import { searchPostsRoute } from '@/pages/search';
@@ -174,6 +174,9 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/communities/manage/EjectPostScreen').then((m) => m.EjectPostScreen),
   ),
   screen(communityChannelPostsRoute, () => handedOverFeeds().then((m) => m.ChannelPostsScreen)),
+  screen(commentComposerRoute, () =>
+    import('@/screens/comments/CommentComposerScreen').then((m) => m.CommentComposerScreen),
+  ),
   screen(reportRoute, () => import('@/screens/report/ReportScreen').then((m) => m.ReportScreen)),
   screen(outdatedRoute, () =>
     import('@/screens/start/OutdatedScreen').then((m) => m.OutdatedScreen),

@@ -132,6 +132,12 @@ export async function goBack(): Promise<void> {
   await testing.act(async () => void DeviceEventEmitter.emit('hardwareBackPress', {}));
 }
 
+/** Closes the sheet on top: with the button, or with a tap beside it. */
+export async function closeSheet(): Promise<void> {
+  if (system === 'android') return goBack();
+  await testing.fireEvent(await find('Close'), 'accessibilityTap');
+}
+
 /** Swipes the page on top back from its edge, as iOS has it. */
 export async function swipeBack(): Promise<void> {
   const [ACTIVE, ENDED] = [4, 5];

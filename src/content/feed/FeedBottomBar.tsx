@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { UserAvatar } from '@/content/user/UserAvatar';
+import { CommentInputBar } from '@/content/comment/CommentInputBar';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { PostAllowComments } from '@/models/post';
-import { openCommentEditorPage, openPostEditorPage } from '@/pages/posts';
-import { AccountService } from '@/services/account/AccountService';
+import { openPostEditorPage } from '@/pages/posts';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { illustrations } from '@/ui/assets/illustrations';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -32,7 +31,7 @@ function PostLine({ post }: { post: Ref<EmberlitPost> }) {
     const { allowsComments, canComment, status, allowComments } = post.value;
     return { canComment: allowsComments && canComment, status, allowComments };
   });
-  if (canComment) return <CommentLine post={post} />;
+  if (canComment) return <CommentInputBar resource={post} />;
   if (status === 'draft') {
     return <MascotLine text="Edit post" onPress={() => void openPostEditorPage(post)} />;
   }
@@ -44,21 +43,6 @@ const refusals: Record<PostAllowComments, string> = {
   [PostAllowComments.friends]: 'Only friends can comment',
   [PostAllowComments.enabled]: 'Keep swiping!',
 };
-
-const CommentLine = ({ post }: { post: Ref<EmberlitPost> }) => (
-  <Tappable
-    aria-label="Leave a comment"
-    onPress={() => void openCommentEditorPage({ resource: post })}
-    style={styles.line}
-  >
-    <View style={styles.avatar}>
-      <UserAvatar user={AccountService.instance.userRef} size={32} />
-    </View>
-    <AppText italic color="fgMuted" numberOfLines={1}>
-      Leave a comment
-    </AppText>
-  </Tappable>
-);
 
 function MascotLine({ text, onPress }: { text: string; onPress?: () => void }) {
   const content = (
@@ -84,6 +68,4 @@ const styles = StyleSheet.create({
     gap: space.sm,
     paddingHorizontal: space.md,
   },
-  /** As wide as the author's, which stands above it. */
-  avatar: { width: 36, alignItems: 'center' },
 });

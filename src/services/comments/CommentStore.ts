@@ -1,4 +1,194 @@
-import type { Ref } from '@/core/ref';
-import type { EmberlitPost, Game, User } from '@/models';
+import { apiPath, apiRequest } from '@/core/api';
+import { PayloadError } from '@/core/failures';
+import { announceTogether } from '@/core/listeners';
+import { PagedList } from '@/core/paging/PagedList';
+import { type PageStrategy, pageNumbers, positions } from '@/core/paging/pageStrategies';
+import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { getService } from '@/core/services';
+import { Collaborator, Comment, type EmberlitPost, type Game, User } from '@/models';
+import { GridService } from '@/realtime/grid/service';
 
 export type CommentResource = Ref<EmberlitPost> | Ref<Game> | Ref<User>;
+
+export const commentSorts = ['hot', 'new', 'you'] as const;
+export type CommentSort = (typeof commentSorts)[number];
+
+/** What comments are called; on a user they are shouts. */
+export const commentWords = (resource: CommentResource) =>
+  resource.peek() instanceof User
+    ? { singular: 'shout', plural: 'shouts' }
+    : { singular: 'comment', plural: 'comments' };
+
+/** A comment that answers nobody, with its answers. */
+export interface CommentThread {
+  /** Null until a linked thread has come. */
+  readonly root: Ref<Ref<Comment> | null>;
+  readonly replies: PagedList<Ref<Comment>>;
+}
+
+/** The comments of one post, one game or one user, for all views that show them. */
+export class CommentStore {
+  readonly sort = new Ref<CommentSort>('hot');
+  /** All comments with their replies, as the site counts them. */
+  readonly count: Ref<number>;
+  readonly resourceOwner = new Ref<Ref<User> | null>(null);
+  readonly collaborators = new Ref<readonly Ref<Collaborator>[]>([]);
+  /** Those that answer nobody. */
+  readonly list: PagedList<Ref<Comment>>;
+  private readonly threads = new Map<number, CommentThread>();
+  /** These know their replies better than a page of the list. */
+  private readonly openThreads = new Set<number>();
+
+  constructor(readonly resource: CommentResource) {
+    this.count = new Ref(resource.peek().commentCount);
+    this.list = new PagedList(this.pagesOf('hot'), { keyOf: (comment) => comment });
+  }
+
+  sortBy(sort: CommentSort): Promise<void> {
+    this.sort.set(sort);
+    return this.list.readFrom(this.pagesOf(sort));
+  }
+
+  /** The thread of a top-level comment. It keeps its rows whatever becomes of the list. */
+  threadOf(rootId: number, root: Ref<Comment> | null = null): CommentThread {
+    let thread = this.threads.get(rootId);
+    if (!thread) {
+      const read = pageNumbers(() => this.readThread(rootId), { last: 1 });
+      thread = {
+        root: new Ref(root),
+        replies: new PagedList<Ref<Comment>>(read, { keyOf: (comment) => comment }),
+      };
+      this.threads.set(rootId, thread);
+    }
+    if (root) thread.root.set(root);
+    return thread;
+  }
+
+  /** A comment that the user has just written. */
+  add(comment: Ref<Comment>): void {
+    const { parentId } = comment.peek();
+    this.countMore(1);
+    if (parentId === 0) {
+      void this.sortBy('you');
+      return;
+    }
+    const { replies } = this.threadOf(parentId);
+    replies.items.set([...replies.items.peek(), comment]);
+    void replies.refresh();
+  }
+
+  /** A comment that is gone from the site, with its replies. */
+  remove(comment: Ref<Comment>): void {
+    const { id, parentId } = comment.peek();
+    const isIt = (other: Ref<Comment>) => other === comment;
+    announceTogether(() => {
+      this.countMore(-1 - this.threadOf(id).replies.items.peek().length);
+      this.list.removeWhere(isIt);
+      if (parentId !== 0) this.threadOf(parentId).replies.removeWhere(isIt);
+    });
+  }
+
+  /**
+   * Follows what happens to the comments while somebody looks at them, until told to stop. What
+   * happened while there was no connection is read once there is one again.
+   */
+  watch(rootId = 0): () => void {
+    const grid = getService(GridService);
+    const { typeName, id } = this.resource.peek();
+    const target = { resource: typeName, resourceId: id, parentCommentId: rootId };
+    grid.followComment(target);
+    this.openThreads.add(rootId);
+    let wasConnected = false;
+    const stopListening = grid.onBootstrap(() => {
+      if (wasConnected) this.catchUp(rootId).catch(() => {});
+      wasConnected = true;
+    });
+    return () => {
+      stopListening();
+      this.openThreads.delete(rootId);
+      grid.unfollowComment(target);
+    };
+  }
+
+  /** Brings what is shown up to date, and leaves its rows where they are. */
+  private catchUp(rootId: number): Promise<unknown> {
+    return rootId === 0
+      ? this.readPage(this.sort.peek(), { page: 1 })
+      : apiRequest(apiPath`/comments/get-thread/${rootId}`).then(registerThread);
+  }
+
+  private pagesOf(sort: CommentSort): PageStrategy<Ref<Comment>> {
+    if (sort === 'hot') return pageNumbers((page) => this.readPage(sort, { page }));
+    return positions<Ref<Comment>, number | null>(
+      (before) => this.readPage(sort, { before }),
+      lastTime,
+    );
+  }
+
+  private async readPage(
+    sort: CommentSort,
+    { page, before }: { page?: number; before?: number | null },
+  ): Promise<{ items: readonly Ref<Comment>[] }> {
+    const { typeName, id } = this.resource.peek();
+    const path = apiPath`/comments/${typeName}/${id}/${sort}`;
+    const place = page ? `?page=${page}` : before ? `?scroll_id=${before}` : '';
+    const payload = await apiRequest(`${path}${place}`);
+    return announceTogether(() => {
+      const items = Comment.registerList(getPayloadList(payload.comments)).peek();
+      const answers = Comment.registerList(getPayloadList(payload.childComments)).peek();
+      if (items.length + answers.length === 0) return { items };
+      for (const root of items) {
+        const rootId = root.peek().id;
+        const { replies } = this.threadOf(rootId, root);
+        if (this.openThreads.has(rootId)) continue;
+        replies.items.set(answers.filter((answer) => answer.peek().parentId === rootId));
+        replies.isLoaded.set(true);
+      }
+      this.collaborators.set(
+        Collaborator.registerListForResources(getPayloadList(payload.collaborators)).peek(),
+      );
+      this.resourceOwner.set(User.registerNullable(payload.resourceOwner));
+      const count = getIfType(payload.count, payloadTypes.int) ?? 0;
+      if (count > 0) this.count.set(count);
+      // Under "you" the site counts only those.
+      if (sort !== 'you') {
+        countComments(this.resource, this.count.peek() - this.resource.peek().commentCount);
+      }
+      return { items };
+    });
+  }
+
+  private async readThread(rootId: number): Promise<{ items: readonly Ref<Comment>[] }> {
+    const { root, replies } = registerThread(
+      await apiRequest(apiPath`/comments/get-thread/${rootId}`),
+    );
+    this.threadOf(rootId, root);
+    return { items: replies };
+  }
+
+  private countMore(change: number): void {
+    this.count.set(Math.max(this.count.peek() + change, 0));
+    countComments(this.resource, change);
+  }
+}
+
+/** The button under a post shows how many there are. */
+export function countComments(resource: CommentResource, change: number): void {
+  const held = resource.peek();
+  held.commentCount = Math.max(held.commentCount + change, 0);
+  resource.notifyListeners();
+}
+
+/** Pinned comments stand above the others, whenever they were written. */
+const lastTime = (held: readonly Ref<Comment>[]): number | null =>
+  held
+    .findLast((comment) => !comment.peek().isPinned)
+    ?.peek()
+    .postedOn.getTime() ?? null;
+
+function registerThread({ parent, children }: Record<string, unknown>) {
+  const root = Comment.registerNullable(parent);
+  if (!root) throw new PayloadError('Payload returned no parent comment');
+  return { root, replies: Comment.registerList(getPayloadList(children)).peek() };
+}

@@ -2,9 +2,10 @@ import { readCredentialHeaders } from '@/core/session';
 import { ownHosts } from '@/platform/addresses';
 import { canReadRedirects, readRedirect } from '@/platform/redirects';
 import { decode } from '@/routes/pathPattern';
+import type { CommentOwner } from '@/services/comments/linkedComment';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { openLink } from '@/ui/links/openLink';
-import { type CommentOwner, openLinkedComment } from './linkHooks';
+import { openLinkedComment } from './linkHooks';
 import { withSafeScheme } from './withSafeScheme';
 
 const MOST_REDIRECTS = 5;

@@ -1,7 +1,5 @@
 import { defineHook } from '@/core/hook';
-
-/** Whose comment a permalink points to: a post, a game or a user. */
-export type CommentOwner = { post: string } | { game: number } | { user: string };
+import type { CommentOwner } from '@/services/comments/linkedComment';
 
 export const openLinkedComment =
   defineHook<(commentId: number, owner: CommentOwner) => unknown>('openLinkedComment');

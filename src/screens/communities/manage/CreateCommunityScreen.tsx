@@ -14,6 +14,7 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { FormScroller } from '@/ui/forms/FormScroller';
+import { GuidelinesNotice } from '@/ui/forms/GuidelinesNotice';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
 import { useForm } from '@/ui/forms/useForm';
@@ -29,7 +30,6 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
-import { GuidelinesNotice } from './GuidelinesNotice';
 
 /** Founds a community, and leads to what it needs first. */
 export function CreateCommunityScreen() {

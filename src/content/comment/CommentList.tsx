@@ -1,0 +1,34 @@
+import type { ReactElement, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { PagedList } from '@/core/paging/PagedList';
+import type { Ref } from '@/core/ref';
+import type { Comment } from '@/models';
+import { useHiddenSheetEnd } from '@/ui/dialogs/sheetScroll';
+import { PagedListView } from '@/ui/lists/PagedListView';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { INPUT_BAR_HEIGHT } from './CommentInputBar';
+
+interface CommentListProps {
+  list: PagedList<Ref<Comment>>;
+  renderRow: (comment: Ref<Comment>) => ReactElement | null;
+  empty?: ReactNode;
+  children?: ReactNode;
+}
+
+/** Comments above the place to write, clear of it and of what a sheet still hides. */
+export function CommentList({ list, ...rows }: CommentListProps) {
+  const below = INPUT_BAR_HEIGHT + 1 + useHiddenSheetEnd();
+  const hasFailed = useRefValue(list.errors.issue) !== null;
+  return (
+    <View style={[styles.list, hasFailed && { paddingBottom: below }]}>
+      <PagedListView
+        {...rows}
+        list={list}
+        keyOf={(comment) => comment.peek().id}
+        bottomSpacing={below}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 } });

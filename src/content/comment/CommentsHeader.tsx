@@ -1,0 +1,54 @@
+import type { Ref } from '@/core/ref';
+import { EmberlitPost, Game, type User } from '@/models';
+import { openGamePage } from '@/pages/games';
+import { openPostPage } from '@/pages/posts';
+import { openUserProfile } from '@/pages/profiles';
+import { ModalRoute } from '@/routes/AppRoute';
+import { useRoute } from '@/routes/back';
+import { closeRoute } from '@/routes/pushRoute';
+import { type CommentResource, commentWords } from '@/services/comments/CommentStore';
+import { AppButton } from '@/ui/button/AppButton';
+import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
+import { formatCount } from '@/ui/format/counts';
+
+/** "0 comments", "1 reply", "1,204 shouts" */
+export const countText = (count: number, { singular, plural }: ReturnType<typeof commentWords>) =>
+  `${formatCount(count)} ${count === 1 ? singular : plural}`;
+
+const replyWords = { singular: 'reply', plural: 'replies' };
+
+interface CommentsHeaderProps {
+  resource: CommentResource;
+  count: number;
+  isThread?: boolean;
+}
+
+/** How many there are, and the way to what they are about. */
+export function CommentsHeader({ resource, count, isThread = false }: CommentsHeaderProps) {
+  const route = useRoute();
+  const { label, open } = viewOf(resource);
+  const leave = () => {
+    void open();
+    // Back then leads to where the comments were opened, not to them.
+    if (route instanceof ModalRoute) requestAnimationFrame(() => closeRoute(route));
+  };
+  return (
+    <SheetTitleBar
+      title={countText(count, isThread ? replyWords : commentWords(resource))}
+      actions={<AppButton label={label} onPress={leave} />}
+    />
+  );
+}
+
+function viewOf(resource: CommentResource): { label: string; open: () => unknown } {
+  const held = resource.peek();
+  if (held instanceof EmberlitPost) {
+    const post = resource as Ref<EmberlitPost>;
+    return { label: 'View Post', open: () => openPostPage('comment', { post }) };
+  }
+  if (held instanceof Game) {
+    return { label: 'View Game', open: () => openGamePage({ game: resource as Ref<Game> }) };
+  }
+  const user = resource as Ref<User>;
+  return { label: 'View User', open: () => openUserProfile({ user, allowSelf: true }) };
+}

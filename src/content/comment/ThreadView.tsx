@@ -1,0 +1,65 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { Comment } from '@/models';
+import { useCloser } from '@/routes/back';
+import type { CommentStore } from '@/services/comments/CommentStore';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { CommentItem } from './CommentItem';
+import { CommentList } from './CommentList';
+import { CommentsFoot } from './CommentsFoot';
+import { CommentsHeader } from './CommentsHeader';
+
+interface ThreadViewProps {
+  store: CommentStore;
+  rootId: number;
+  /** The one that people were led to. */
+  linkedId?: number;
+}
+
+/** A comment with its replies. */
+export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps) {
+  const { root, replies } = store.threadOf(rootId);
+  const close = useCloser();
+  useEffect(() => store.watch(rootId), [store, rootId]);
+  useEffect(() => {
+    // The list above knows only some of many replies.
+    if (replies.isLoaded.peek()) void replies.refresh();
+  }, [replies]);
+  const { parent, count, linked } = useReactive(() => ({
+    parent: root.value,
+    count: replies.items.value.length,
+    linked: replies.items.value.find((reply) => reply.peek().id === linkedId),
+  }));
+  const drawReply = (reply: Ref<Comment>) => (
+    <CommentItem
+      store={store}
+      comment={reply}
+      parent={parent ?? undefined}
+      isHighlighted={reply === linked}
+    />
+  );
+  return (
+    <View style={styles.fill}>
+      <CommentsHeader resource={store.resource} count={count} isThread />
+      <CommentList
+        list={replies}
+        renderRow={(reply) => (reply === linked ? null : drawReply(reply))}
+      >
+        {parent && (
+          <CommentItem
+            store={store}
+            comment={parent}
+            isHighlighted={rootId === linkedId}
+            onRemoved={close}
+          />
+        )}
+        {/* However many answered before: people came for this one. */}
+        {linked && drawReply(linked)}
+      </CommentList>
+      {parent && <CommentsFoot resource={store.resource} store={store} parent={parent} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

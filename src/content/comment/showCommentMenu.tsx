@@ -1,0 +1,120 @@
+import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { Comment } from '@/models';
+import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { openCommentComposer, openReportPage } from '@/pages/posts';
+import { siteBaseUrl } from '@/platform/addresses';
+import { popAppRoute } from '@/routes/pushRoute';
+import type { CommentStore } from '@/services/comments/CommentStore';
+import { mayModerateComments } from '@/services/comments/commentRights';
+import {
+  removeComment,
+  toggleFollowedThread,
+  togglePinnedComment,
+} from '@/services/comments/manageComment';
+import { type ActionSheetItem, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { shareAddress } from '@/ui/links/shareAddress';
+
+const SITE_MODERATOR_LEVEL = 3;
+
+/** What the entries do. Each closes the menu first. */
+interface CommentActions {
+  share: () => unknown;
+  togglePin: () => unknown;
+  edit: () => unknown;
+  toggleFollow: () => unknown;
+  remove: () => unknown;
+  report: () => unknown;
+  moderate: () => unknown;
+}
+
+/** Whoever owns what was commented on hears of every reply anyway. */
+export function canFollowThread(store: CommentStore, { parentId }: Comment): boolean {
+  const owner = store.resourceOwner.value?.value;
+  return signedInUser.value !== null && parentId === 0 && !(owner && isSignedInUser(owner));
+}
+
+/** What the signed-in user can do with a comment, in the order of its menu. */
+export function buildCommentActionItems(
+  store: CommentStore,
+  comment: Ref<Comment>,
+  actions: CommentActions,
+): ActionSheetItem[] {
+  const held = comment.value;
+  const isOwn = isSignedInUser(held.user.value);
+  const mayPin = held.parentId === 0 && mayModerateComments(store, ['comments']);
+  const mayRemove = isOwn || mayModerateComments(store, ['comments', 'community-comments']);
+  const level = signedInUser.value?.value.permissionLevel ?? 0;
+  const items: (ActionSheetItem | false)[] = [
+    { label: 'Share', icon: 'arrow-forward', onTap: actions.share },
+    mayPin && {
+      label: held.isPinned ? 'Unpin Comment' : 'Pin Comment',
+      icon: 'thumbtack',
+      onTap: actions.togglePin,
+    },
+    isOwn && { label: 'Edit Comment', icon: 'edit', showChevron: true, onTap: actions.edit },
+    canFollowThread(store, held) && {
+      label: held.subscription.value ? 'Following' : 'Follow Thread',
+      icon: held.subscription.value ? 'bell-filled' : 'bell-unfilled',
+      onTap: actions.toggleFollow,
+    },
+    mayRemove && { label: 'Remove Comment', icon: 'remove', onTap: actions.remove },
+    !isOwn && { label: 'Report Comment', icon: 'flag', onTap: actions.report },
+    level >= SITE_MODERATOR_LEVEL && {
+      label: 'Remove Comment (Moderate)',
+      icon: 'cog',
+      onTap: actions.moderate,
+    },
+  ];
+  return items.filter((item) => item !== false);
+}
+
+/** Resolves when the menu is closed again. */
+export function showCommentMenu(
+  store: CommentStore,
+  comment: Ref<Comment>,
+  onRemoved?: () => void,
+): Promise<unknown> {
+  const { id } = comment.peek();
+  const actions: CommentActions = {
+    share: () => shareAddress(`${siteBaseUrl}/x/permalink/comment/${id}`),
+    togglePin: async () => {
+      await togglePinnedComment(comment);
+      const done = comment.peek().isPinned ? 'pinned' : 'unpinned';
+      showGrowlSnackbar('success', { message: `Comment was successfully ${done}` });
+    },
+    edit: () => openCommentComposer({ store, resource: store.resource, editing: comment }),
+    toggleFollow: async () => {
+      await toggleFollowedThread(comment);
+      const message = comment.peek().subscription.peek()
+        ? 'You are now following this comment thread.'
+        : 'You are no longer following this comment thread.';
+      showGrowlSnackbar('success', { message });
+    },
+    remove: async () => {
+      const message = 'Are you sure you want to remove this comment?';
+      if (!(await showConfirmDialog({ message }))) return;
+      await removeComment(comment);
+      store.remove(comment);
+      showGrowlSnackbar('success', { message: 'The comment was removed successfully' });
+      onRemoved?.();
+    },
+    report: () => openReportPage({ comment }),
+    moderate: () => openInAppBrowser(`${siteBaseUrl}/moderate/comments/remove/${id}`),
+  };
+  const items = buildCommentActionItems(store, comment, actions).map(({ onTap, ...item }) => ({
+    ...item,
+    onTap: async () => {
+      popAppRoute();
+      try {
+        await onTap();
+      } catch (error) {
+        showErrorGrowl(error);
+      }
+    },
+  }));
+  return showActionItemsSheet(items);
+}

@@ -1,0 +1,86 @@
+import { registerService } from '@/core/services';
+import { Comment, EmberlitPost, ModelService } from '@/models';
+import { transport } from '@/platform/transport';
+import { GridService } from '@/realtime/grid/service';
+import { CommentStore } from './CommentStore';
+
+const user = { id: 9 };
+const root = (id: number, posted_on = id * 1000, more = {}) => ({ id, user, posted_on, ...more });
+const reply = (id: number, parent_id: number) => ({ ...root(id), parent_id });
+
+/** What the site answers, by the end of the path. */
+function siteWith(answers: Record<string, object>) {
+  const asked: string[] = [];
+  jest.mocked(transport).mockImplementation(async ({ url }) => {
+    const path = url.replace(/^.*\/comments/, '');
+    asked.push(path);
+    const text = JSON.stringify({ payload: answers[path] ?? {} });
+    return { status: 200, headers: { 'content-type': ['application/json'] }, text };
+  });
+  return asked;
+}
+
+function open(comment_count = 6) {
+  registerService(new ModelService());
+  const post = EmberlitPost.register({ id: 1, user, communities: [], comment_count });
+  return { post, store: new CommentStore(post) };
+}
+
+const idsOf = (comments: readonly { peek(): { id: number } }[]) =>
+  comments.map((it) => it.peek().id);
+
+test.each<[string, object[], string[]]>([
+  [
+    'the last one',
+    [root(7), root(5)],
+    ['/Emberlit_Post/1/new', '/Emberlit_Post/1/new?scroll_id=5000'],
+  ],
+  [
+    'the last one that is not pinned',
+    [root(7), root(2, 2000, { is_pinned: true })],
+    ['/Emberlit_Post/1/new', '/Emberlit_Post/1/new?scroll_id=7000'],
+  ],
+])('the newest go on after %s', async (_, comments, paths) => {
+  const asked = siteWith({ '/Emberlit_Post/1/new': { comments, count: 6 } });
+  const { store } = open();
+  await store.sortBy('new');
+  await store.list.loadMore();
+  expect(asked).toEqual(paths);
+  expect(store.list.hasMore.peek()).toBe(false);
+});
+
+test('a removed comment takes its replies out of both counts', async () => {
+  const comments = [root(1), root(2)];
+  const childComments = [reply(3, 1), reply(4, 1), reply(5, 1)];
+  siteWith({ '/Emberlit_Post/1/hot?page=1': { comments, childComments, count: 6 } });
+  const { post, store } = open();
+  await store.list.refresh();
+  store.remove(Comment.register({ id: 1 }));
+  expect([store.count.peek(), post.peek().commentCount]).toEqual([2, 2]);
+  expect(idsOf(store.list.items.peek())).toEqual([2]);
+});
+
+test('an open thread keeps its rows while the list below it is read anew', async () => {
+  siteWith({
+    '/Emberlit_Post/1/hot?page=1': { comments: [root(1)], childComments: [reply(3, 1)], count: 6 },
+    '/get-thread/1': { parent: root(1), children: [reply(3, 1), reply(4, 1)] },
+  });
+  const grid = { followComment() {}, unfollowComment() {}, onBootstrap: () => () => {} };
+  const { store } = open();
+  registerService(Object.assign(Object.create(GridService.prototype), grid));
+  await store.list.refresh();
+  const { replies } = store.threadOf(1);
+  expect(idsOf(replies.items.peek())).toEqual([3]);
+  const stop = store.watch(1);
+  await replies.refresh();
+  await store.list.refresh();
+  expect(idsOf(replies.items.peek())).toEqual([3, 4]);
+  stop();
+});
+
+test('a thread that is gone says so', async () => {
+  siteWith({});
+  const { replies } = open().store.threadOf(1);
+  await replies.refresh();
+  expect(replies.errors.issue.peek()).not.toBeNull();
+});

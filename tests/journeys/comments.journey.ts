@@ -1,0 +1,147 @@
+import type { Page } from '@playwright/test';
+import { expect, signIn, test } from './journey.ts';
+
+interface Post {
+  id: number;
+  comment_count: number;
+  can_comment: boolean;
+  allow_comments: number;
+}
+
+async function findPost(page: Page, wanted: (post: Post) => boolean): Promise<Post> {
+  const data = { perPage: 200 };
+  const answer = await page.request.post('/site-api/web/posts/for-you', { data });
+  const { items } = (await answer.json()).payload;
+  const posts: Post[] = items.map(
+    (it: { action_resource_model: Post }) => it.action_resource_model,
+  );
+  const post = posts.find(wanted);
+  if (!post) throw new Error('The demo site has no such post.');
+  return post;
+}
+
+const nobodyWrote = (post: Post) => post.comment_count === 0 && post.can_comment;
+const someWrote = (post: Post) => post.comment_count > 3 && post.can_comment;
+
+/** Opens the comments of a post, and tells what is found there. */
+async function openComments(page: Page, wanted: (post: Post) => boolean) {
+  await signIn(page, 'demo');
+  const post = await findPost(page, wanted);
+  await page.goto(`/post-feed?post=${post.id}`);
+  await page.getByRole('button', { name: 'Comments' }).first().click();
+  const top = page.getByRole('dialog').last();
+  return {
+    post,
+    top,
+    tap: (name: string | RegExp) => top.getByRole('button', { name }).last().click(),
+    async write(text: string, button = 'Post') {
+      await page.frameLocator('iframe').getByRole('textbox').click();
+      await page.keyboard.press('ControlOrMeta+End');
+      await page.keyboard.type(text);
+      await page.getByRole('button', { name: button, exact: true }).click();
+    },
+  };
+}
+
+test('people write, answer, react, change and remove, and the post counts along', async ({
+  page,
+}) => {
+  const { top, tap, write } = await openComments(page, nobodyWrote);
+  await expect(top.getByText(/start the conversation/)).toBeVisible();
+  await tap('Leave a comment');
+  await write('First of all');
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  await expect(top.getByText('First of all')).toBeVisible();
+
+  await tap('Reply');
+  await write('And second');
+  await expect(top.getByRole('heading', { name: '1 reply' })).toBeVisible();
+  await tap('Add a reaction');
+  await top.getByRole('button', { name: /^:/ }).first().click();
+  await expect(top.getByRole('button', { name: /^:.* 1$/, pressed: true })).toBeVisible();
+  await tap('More options');
+  await tap('Edit Comment');
+  await write(' to none', 'Save');
+  await expect(top.getByText('And second to none')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await expect(top.getByRole('heading', { name: '2 comments' })).toBeVisible();
+  await tap('More options');
+  await tap('Remove Comment');
+  await tap('Yes');
+  await expect(top.getByRole('heading', { name: '0 comments' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('button', { name: /^Comments(, 0)?$/ }).first()).toBeVisible();
+});
+
+test.describe('a comment that got no answer stays, and is written once', () => {
+  for (const [name, arrives] of [
+    ['when it never arrived', false],
+    ['when only the answer got lost', true],
+  ] as const) {
+    test(name, async ({ page }) => {
+      const { top, tap, write } = await openComments(page, nobodyWrote);
+      await tap('Leave a comment');
+      let tries = 0;
+      await page.route('**/comments/save', async (route) => {
+        if (++tries > 1) return route.continue();
+        if (arrives) await route.fetch();
+        return route.abort();
+      });
+      await write('Through the tunnel');
+      await expect(page.getByText(/Check your connection/)).toBeVisible();
+      await page.getByRole('button', { name: 'Post', exact: true }).click();
+      await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+      await expect(top.getByText('Through the tunnel')).toHaveCount(1);
+      expect(tries).toBe(arrives ? 1 : 2);
+    });
+  }
+});
+
+test('a comment that is held for review is not shown yet', async ({ page }) => {
+  const { top, tap, write } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await write('Free gems for everybody');
+  await expect(page.getByText(/marked for review/)).toBeVisible();
+  await expect(top.getByRole('heading', { name: '0 comments' })).toBeVisible();
+});
+
+test('a reaction of somebody else appears by itself', async ({ page, playwright, baseURL }) => {
+  const { post, top } = await openComments(page, someWrote);
+  const row = top.getByTestId(/^comment-/).first();
+  await expect(row).toBeVisible();
+  const id = Number((await row.getAttribute('data-testid'))?.split('-')[1]);
+  expect(post.comment_count).toBeGreaterThan(0);
+  const staff = await playwright.request.newContext({ baseURL });
+  await staff.post('/site-api/web/auth/login', {
+    data: { username: 'staff', password: 'staff-pass' },
+  });
+  const emojis = await staff.post('/site-api/web/emojis/bootstrap-for-picker-placeholders', {
+    data: {},
+  });
+  const [emoji] = (await emojis.json()).payload.recentEmojis;
+  const chip = row.getByRole('button', { name: new RegExp(`^:.*${emoji.short_name}: `) });
+  const before = Number(
+    (await chip.getAttribute('aria-label').catch(() => '0'))?.split(' ').at(-1),
+  );
+  await staff.post('/site-api/web/reactions/react', {
+    data: { resource: 'Comment', resourceId: id, emojiId: emoji.id, timestamp: Date.now() },
+  });
+  await expect(chip).toHaveAccessibleName(new RegExp(` ${before + 1}$`));
+});
+
+test('a half-open sheet that is pulled down moves, and refreshes nothing', async ({ page }) => {
+  const { top } = await openComments(page, someWrote);
+  await expect(top.getByTestId(/^comment-/).first()).toBeVisible();
+  await page.waitForTimeout(500);
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 300, y }] : [] });
+  const heading = top.getByRole('heading').first();
+  const before = (await heading.boundingBox())?.y ?? 0;
+  await touch('touchStart', 560);
+  for (let y = 570; y <= 740; y += 10) await touch('touchMove', y);
+  expect((await heading.boundingBox())?.y).toBeGreaterThan(before + 50);
+  await expect(page.getByRole('progressbar', { name: 'Refreshing' })).toHaveCount(0);
+  await touch('touchEnd');
+});

@@ -1,0 +1,52 @@
+import { plainText } from '../../../demo-site/world/documents';
+import { closeSheet, findText, isGone, openPage, site, tap, until } from '../phone';
+
+/** An answer to somebody's comment on a post. */
+function anyReply() {
+  const { comments, posts } = site.site.world;
+  const reply = [...comments.values()].find(
+    ({ resource, parent_id }) => resource === 'Emberlit_Post' && parent_id !== 0,
+  );
+  const post = posts.get(reply?.resource_id ?? 0);
+  if (!reply || !post) throw new Error('Nobody answered anybody.');
+  return { id: reply.id, text: plainText(reply.content), post };
+}
+
+/** How many comments the demo account has voted on. */
+const votes = () =>
+  [...site.site.world.comments.values()].filter((comment) => comment.votes.has(1)).length;
+
+export const paths = {
+  async 'a member votes on a comment, and takes it back'() {
+    await tap(/^Comments/);
+    const before = votes();
+    await tap('Dislike');
+    await until('the vote', () => votes() === before + 1);
+    await tap('Dislike');
+    await until('the vote to go', () => votes() === before);
+    await closeSheet();
+    await isGone('Dislike');
+  },
+
+  async 'a link and a notification open the very comment'() {
+    const { id, text, post } = anyReply();
+    await openPage(() =>
+      require('@/shell/links/linkHooks').openLinkedComment(id, { post: post.hash }),
+    );
+    await findText(text);
+    await closeSheet();
+    await isGone('Leave a reply');
+
+    await openPage(() => {
+      const { Comment, EmberlitPost, findRef } = require('@/models');
+      require('@/models/notification/target').openNotificationTarget({
+        opens: 'comments',
+        resource: findRef(EmberlitPost, post.id),
+        comment: findRef(Comment, id),
+      });
+    });
+    await findText(text);
+    await closeSheet();
+    await isGone('Leave a reply');
+  },
+};
