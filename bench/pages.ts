@@ -16,6 +16,9 @@ interface BenchedPage {
   hold?: number;
   /** A selector of what people came for. It matches nothing before. */
   content: string;
+  /** Where it is no page of its own: what leads away from it again. */
+  leave?: (page: Page) => Locator;
+  goal?: number;
 }
 
 async function openSampleEditor(page: Page) {
@@ -54,6 +57,18 @@ const pages: Record<string, BenchedPage> = {
     tap: repliesButton,
     content: '[aria-label="Leave a reply"]',
   },
+  community: {
+    from: '/my-communities',
+    tap: (page) => page.getByRole('button', { name: 'Shader Wizards' }),
+    content: '[role=tablist][aria-label^="Channels of"]',
+  },
+  channel: {
+    from: '/c/show-your-work',
+    tap: (page) => page.getByRole('tab', { name: 'devlogs' }),
+    content: '[role=tabpanel][aria-label=devlogs] [role=button]',
+    leave: (page) => page.getByRole('tab', { name: 'Frontpage' }),
+    goal: 300,
+  },
   report: {
     from: '/',
     prepare: (page) => page.getByRole('button', { name: 'More options' }).first().click(),
@@ -91,7 +106,7 @@ function watchForContent({ content, hold = 0 }: { content: string; hold?: number
   return { opening };
 }
 
-async function timeOpening(page: Page, { prepare, tap, hold, content }: BenchedPage) {
+async function timeOpening(page: Page, { prepare, tap, hold, content, leave }: BenchedPage) {
   await prepare?.(page);
   const target = tap(page);
   await target.waitFor();
@@ -100,7 +115,7 @@ async function timeOpening(page: Page, { prepare, tap, hold, content }: BenchedP
   const watch = await page.evaluateHandle(watchForContent, { content, hold });
   await target.click({ delay: hold && hold + 100 });
   const took = await watch.evaluate(({ opening }) => opening);
-  await page.goBack();
+  await (leave ? leave(page).click() : page.goBack());
   await page.locator(content).first().waitFor({ state: 'hidden' });
   return took;
 }
@@ -112,7 +127,11 @@ for (const [name, benched] of Object.entries(pages)) {
   for (let i = 0; i < TIMES; i++) times.push(await timeOpening(browser.page, benched));
   reportFigures([
     { name: `${name}, the first time`, value: times[0] ?? Number.NaN },
-    { name: `${name}, median of ${TIMES}`, value: percentile(times, 0.5), goal: GOAL_MS },
+    {
+      name: `${name}, median of ${TIMES}`,
+      value: percentile(times, 0.5),
+      goal: benched.goal ?? GOAL_MS,
+    },
   ]);
 }
 await browser.close();

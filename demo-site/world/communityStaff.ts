@@ -33,6 +33,7 @@ export function addCommunityStaff(world: World, now: number) {
       world.memberships.add(user_id, community.id, added_on);
     });
     people.slice(3, 6).forEach((user_id, i) => {
+      const reason = ['spam', 'Posts about the same goose every day', 'abuse'][i];
       const id = world.newId();
       const blocked_on = now - (i + 1) * 3 * DAY;
       world.communityBlocks.set(id, {
@@ -40,7 +41,7 @@ export function addCommunityStaff(world: World, now: number) {
         resource_id: community.id,
         user_id,
         by_id: community.owner_id,
-        reason: ['spam', 'Posts about the same goose every day', 'abuse'][i],
+        reason,
         blocked_on,
         expires_on: i === 1 ? null : now + 4 * DAY,
       });
@@ -55,7 +56,7 @@ export function addCommunityStaff(world: World, now: number) {
           id,
           resource: 'Community',
           resource_id: community.id,
-          reason: 'spam',
+          reason,
           blocked_on,
           user: user && userJson(world, user, viewer),
         }),

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { type Account, expect, faults, signIn, siteRequests, test } from './journey.ts';
 
 async function openAs(page: Page, account: Account, path: string) {
@@ -62,4 +62,122 @@ test('members join and leave; a refused join leaves everything as it was', async
   await leave.click();
   await expect(join).toBeEnabled();
   expect(await count()).toBe(before);
+});
+
+test('a new community gets its channels in order, and loses one with its posts moved', async ({
+  page,
+}) => {
+  await openAs(page, 'demo', '/my-communities');
+  await button(page, 'Create a Community').click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Tiny Boats');
+  await page.getByRole('textbox', { name: 'URL Path' }).fill('frogs');
+  await button(page, 'Save').click();
+  await expect(page.getByText('This path is already in use.')).toBeVisible();
+  await page.getByRole('textbox', { name: 'URL Path' }).fill('tiny-boats');
+  await button(page, 'Save').click();
+  await expect(heading(page, 'Community Details')).toBeVisible();
+  await page.goBack();
+
+  await button(page, 'Channels').click();
+  for (const name of ['rowing', 'sailing']) {
+    await button(page, 'Add a channel').click();
+    await page.getByRole('textbox', { name: 'Channel Title' }).fill(name);
+    await button(page, 'Save').click();
+    await expect(button(page, name)).toBeVisible();
+  }
+  const order = () =>
+    page
+      .getByRole('button', { name: /^Move / })
+      .evaluateAll((handles) => handles.map((it) => it.getAttribute('aria-label')));
+  const handle = (name: string) => button(page, `Move ${name}`);
+  await handle('sailing').press('ArrowUp');
+  await expect.poll(order).toEqual(['Move general', 'Move sailing', 'Move rowing']);
+  await expect(handle('sailing')).toBeEnabled();
+
+  await faults(page, { match: '/save-sort/', status: 500, times: 1 });
+  await handle('sailing').press('ArrowUp');
+  await expect(page.getByText('Could not save channel arrangement.')).toBeVisible();
+  expect(await order()).toEqual(['Move general', 'Move sailing', 'Move rowing']);
+
+  await dragTo(page, handle('rowing'), handle('general'));
+  await expect.poll(order).toEqual(['Move rowing', 'Move general', 'Move sailing']);
+  await expect(handle('rowing')).toBeEnabled();
+
+  await button(page, 'sailing').click();
+  await button(page, 'Archive').click();
+  await button(page, 'Yes').click();
+  await expect(page.getByText('Channel is now archived')).toBeVisible();
+  await button(page, 'Channels').click();
+  await page.getByRole('tab', { name: 'Archived' }).click();
+  await button(page, 'sailing').click();
+  await button(page, 'Restore').click();
+  await button(page, 'Yes').click();
+  await expect(page.getByText('Channel was restored from the archive.')).toBeVisible();
+
+  await button(page, 'Channels').click();
+  await button(page, 'general').click();
+  await button(page, 'More Options').click();
+  await button(page, 'Remove Channel').click();
+  await button(page, 'Move Posts').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'sailing', exact: true }).click();
+  await expect(page.getByText('moved posts to channel "sailing"')).toBeVisible();
+  await expect.poll(order).toEqual(['Move rowing', 'Move sailing']);
+  await page.goBack();
+  await page.goBack();
+  await expect(channel(page, 'sailing')).toBeVisible();
+  await expect(channel(page, 'general')).toHaveCount(0);
+});
+
+async function dragTo(page: Page, from: Locator, to: Locator) {
+  const [start, end] = [await from.boundingBox(), await to.boundingBox()];
+  if (!start || !end) throw new Error('Both have to be in view.');
+  const x = start.x + start.width / 2;
+  await page.mouse.move(x, start.y + start.height / 2);
+  await page.mouse.down();
+  await page.mouse.move(x, end.y + end.height / 2, { steps: 10 });
+  await page.mouse.move(x, end.y - 4, { steps: 3 });
+  await page.mouse.up();
+}
+
+test('an invited moderator looks after the posts, and the log tells of it', async ({ page }) => {
+  await openAs(page, 'creator', '/c/lampwick-keepers');
+  await button(page, 'Edit Community').click();
+  await button(page, 'Moderators').click();
+  await button(page, 'Invite a moderator').click();
+  await page.getByRole('textbox', { name: 'Username' }).fill('demo');
+  await page.getByRole('radio', { name: 'Moderator', exact: true }).click();
+  await button(page, 'Invite').click();
+  await expect(page.getByText('Invited')).toHaveCount(2);
+
+  await openAs(page, 'demo', '/collaborator-requests');
+  await button(page, 'Accept the invite to Lampwick Keepers').click();
+  await expect(page.getByText('You now help to run Lampwick Keepers.')).toBeVisible();
+  await page.goto('/c/lampwick-keepers');
+  const tiles = page.getByRole('tabpanel', { name: 'Frontpage' }).getByRole('button');
+  const moderate = async (what: string) => {
+    await tiles.first().click({ delay: 700 });
+    await button(page, 'Moderate for Lampwick Keepers').or(button(page, 'Moderate')).click();
+    await button(page, what).click();
+  };
+  await moderate('Unfeature');
+  await expect(page.getByText('Successfully unfeatured post')).toBeVisible();
+  await moderate('Move');
+  await page.getByRole('radiogroup', { name: 'Channel' }).getByRole('radio').last().click();
+  await button(page, 'Move').click();
+  await expect(page.getByText(/^Successfully moved post/)).toBeVisible();
+  const [name] = await tiles.evaluateAll((all) => all.map((it) => it.getAttribute('aria-label')));
+  await moderate('Eject');
+  await button(page, 'Eject').click();
+  await expect(page.getByText(/^Successfully removed post from community/)).toBeVisible();
+  await expect(button(page, name ?? '')).toHaveCount(0);
+  await moderate('Block Author from Community');
+  await button(page, 'Save').click();
+  await expect(page.getByText(/was blocked from this Community/)).toBeVisible();
+
+  await openAs(page, 'creator', '/c/lampwick-keepers');
+  await button(page, 'Edit Community').click();
+  await button(page, 'Audit Log').click();
+  for (const deed of ['Blocked', 'Ejected', 'Moved', 'Unfeatured', 'Joined', 'Invited']) {
+    await expect(page.getByText(deed, { exact: true }).first()).toBeVisible();
+  }
 });

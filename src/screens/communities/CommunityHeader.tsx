@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CommunityJoinButton } from '@/content/community/CommunityJoinButton';
 import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import { mixColors } from '@/core/color';
 import { hasPermissions } from '@/models/permissions';
 import {
   openCommunityAboutPage,
@@ -41,7 +42,7 @@ function Face({ page: { community } }: { page: OpenCommunity }) {
   const members = `${formatCount(count)} ${count === 1 ? 'member' : 'members'}`;
   return (
     <View>
-      <GradientBanner item={header} color={biBg} />
+      <GradientBanner item={header} color={mixColors(biBg, background, 0.6)} />
       <View style={[styles.thumbnail, { backgroundColor: background }]}>
         <CommunityThumbnail community={community} size={THUMBNAIL} />
       </View>

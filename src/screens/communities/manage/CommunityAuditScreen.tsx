@@ -7,9 +7,21 @@ import { PagedList } from '@/core/paging/PagedList';
 import { scrollIds } from '@/core/paging/pageStrategies';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
-import { type Community, CommunityActivityItemModel } from '@/models';
+import {
+  type Community,
+  CommunityActivityItemModel,
+  CommunityChannel,
+  EmberlitPost,
+  Game,
+  User,
+  UserBlock,
+} from '@/models';
 import { activityItemActionSubtitle } from '@/models/communityActivity';
-import { presentRef } from '@/models/store/asRefOf';
+import { asRefOf, presentRef } from '@/models/store/asRefOf';
+import { openCommunityPage } from '@/pages/communities';
+import { openGamePage } from '@/pages/games';
+import { openPostPage } from '@/pages/posts';
+import { openUserProfile } from '@/pages/profiles';
 import { formatDateWithStyle } from '@/ui/format/dates';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { PagedListView } from '@/ui/lists/PagedListView';
@@ -19,6 +31,7 @@ import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+import { Tappable } from '@/ui/touch/Tappable';
 import { auditIcon, auditReason, auditSegments } from './auditText';
 
 type Entry = Ref<CommunityActivityItemModel>;
@@ -50,7 +63,7 @@ export function CommunityAuditScreen({ community }: { community: Ref<Community> 
         list={log}
         keyOf={(entry) => entry.peek().id}
         renderRow={(entry, index) => (
-          <EntryRow entry={entry} before={log.items.peek()[index - 1]} />
+          <EntryRow {...{ entry, community }} before={log.items.peek()[index - 1]} />
         )}
         empty={<NoCommentsEmptyState message="Nothing has happened here yet." />}
       />
@@ -60,7 +73,13 @@ export function CommunityAuditScreen({ community }: { community: Ref<Community> 
 
 const dayOf = (entry: Entry) => formatDateWithStyle(entry.peek().addedOn, 'mediumDate');
 
-function EntryRow({ entry, before }: { entry: Entry; before?: Entry }) {
+interface EntryRowProps {
+  community: Ref<Community>;
+  entry: Entry;
+  before?: Entry;
+}
+
+function EntryRow({ community, entry, before }: EntryRowProps) {
   const now = useReactive(() => {
     const item = entry.value;
     return {
@@ -82,7 +101,7 @@ function EntryRow({ entry, before }: { entry: Entry; before?: Entry }) {
         </View>
       )}
       <View style={styles.entry}>
-        {now.user ? <UserAvatar user={now.user} size={40} /> : <View style={styles.nobody} />}
+        <View style={styles.face}>{now.user && <UserAvatar user={now.user} size={40} />}</View>
         <View style={styles.texts}>
           <View style={styles.line}>
             <AppText weight={800} numberOfLines={1} style={styles.name}>
@@ -90,7 +109,7 @@ function EntryRow({ entry, before }: { entry: Entry; before?: Entry }) {
             </AppText>
             <RelativeTimeText date={now.addedOn} variant="bodySmall" color="fgMuted" />
           </View>
-          <View style={styles.line}>
+          <View style={[styles.line, styles.deed]}>
             <AppIcon name={now.icon} size={16} color="fgMuted" />
             <AppText style={styles.name}>
               {now.segments.map(({ kind, text }, i) => (
@@ -106,9 +125,11 @@ function EntryRow({ entry, before }: { entry: Entry; before?: Entry }) {
             </AppText>
           </View>
           {now.subject !== '' && (
-            <AppText variant="bodySmall" color="fgMuted" numberOfLines={2}>
-              {now.subject}
-            </AppText>
+            <Tappable aria-label={now.subject} onPress={() => openSubject(entry.peek(), community)}>
+              <AppText variant="bodySmall" color="link" numberOfLines={2}>
+                {now.subject}
+              </AppText>
+            </Tappable>
           )}
           {now.reason !== '' && (
             <AppText variant="bodySmall" color="fgMuted">
@@ -121,6 +142,19 @@ function EntryRow({ entry, before }: { entry: Entry; before?: Entry }) {
   );
 }
 
+/** Shows what the step was done to. */
+function openSubject(item: CommunityActivityItemModel, community: Ref<Community>): void {
+  const subject = item.actionResource;
+  const post = asRefOf(EmberlitPost, subject);
+  const user = asRefOf(User, subject) ?? asRefOf(UserBlock, subject)?.peek().user;
+  const game = asRefOf(Game, subject);
+  const channel = asRefOf(CommunityChannel, subject)?.peek().title;
+  if (post) void openPostPage('communityAudit', { post });
+  else if (user) void openUserProfile({ user, allowSelf: true });
+  else if (game) void openGamePage({ game });
+  else if (channel) void openCommunityPage('auditScreen', { community, channel });
+}
+
 const styles = StyleSheet.create({
   day: { padding: space.md },
   entry: {
@@ -129,9 +163,11 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     paddingVertical: space.sm,
   },
-  nobody: { width: 40 },
+  face: { width: 40, height: 40 },
   texts: { flex: 1, gap: space.xxs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  /** Its sign stays beside the first of several lines. */
+  deed: { alignItems: 'flex-start' },
   name: { flex: 1 },
   italic: { fontStyle: 'italic' },
 });

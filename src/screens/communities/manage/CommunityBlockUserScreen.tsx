@@ -47,7 +47,7 @@ export function CommunityBlockUserScreen(args: CommunityBlockArgs) {
     <CommunityPageFrame
       community={community}
       title={`Block from ${name}`}
-      actions={<AppFormSubmitButton form={form} label="Save" showWhenClean={user === null} />}
+      actions={<AppFormSubmitButton form={form} label="Save" />}
     >
       <AppFormScaffold form={form}>
         <FormScroller contentContainerStyle={styles.column}>
@@ -86,6 +86,7 @@ export function CommunityBlockUserScreen(args: CommunityBlockArgs) {
 function makeBlockForm({ community, user, onBlocked }: CommunityBlockArgs) {
   const form = new AppForm({
     submitUrl: apiPath`/web/dash/communities/blocks/add/${community.peek().id}`,
+    submitsUnchanged: true,
     popOnSuccess: true,
     confirmDiscard: false,
     onBeforeSubmit: (values) => {

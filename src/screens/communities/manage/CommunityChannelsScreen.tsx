@@ -14,6 +14,7 @@ import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { TabBar } from '@/ui/tabs/TabBar';
 import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
 import { ChannelManager } from './ChannelManager';
 
 const tabs = [
@@ -135,6 +136,6 @@ const edit = (community: Ref<Community>, channel: Ref<CommunityChannel>) =>
   void openCommunityChannelEditPage({ community, channel });
 
 const styles = StyleSheet.create({
-  divider: { height: 1 },
+  divider: { height: 1, marginVertical: space.sm },
   beforeHandle: { paddingRight: 40 },
 });
