@@ -96,7 +96,7 @@ test('a video goes on while it is pinched open and closed, and the next swipe st
 test('a picture of an article opens under two fingers and under a tap', async ({ page }) => {
   await page.goto('/dev/styleguide');
   await page.getByRole('button', { name: 'Texts', exact: true }).click();
-  const picture = page.getByRole('button', { name: /^Picture|gull|boss/i }).first();
+  const picture = page.getByRole('button', { name: 'Picture', exact: true });
   await picture.scrollIntoViewIfNeeded();
   const before = await picture.boundingBox();
   if (!before) throw new Error('The picture is nowhere.');
@@ -104,7 +104,7 @@ test('a picture of an article opens under two fingers and under a tap', async ({
   const middle = { x: before.x + before.width / 2, y: before.y + before.height / 2 };
   await pinch(touch, [60, 100], middle);
   await expect(closeButton(page)).toBeVisible();
-  await page.keyboard.press('Escape');
+  await closeButton(page).click();
   await expect(closeButton(page)).toHaveCount(0);
   expect(await picture.boundingBox()).toEqual(before);
   await picture.click();

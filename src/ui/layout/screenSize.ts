@@ -24,3 +24,9 @@ export function setScreenSize(size: ScreenSize, left = 0): void {
 
 export const screenLogicalSize = (): ScreenSize => screenSize.peek();
 export const useScreenSize = (): ScreenSize => useRefValue(screenSize);
+export const onScreenSizeChange = (listener: () => void) => screenSize.addListener(listener);
+
+export function isScreenUpright(): boolean {
+  const { width, height } = screenSize.peek();
+  return width <= height;
+}

@@ -2,7 +2,7 @@ import { Ref } from '@/core/ref';
 import { buildFullscreenVideoRoute } from '@/pages/media';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
 import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
-import { screenLeft, screenLogicalSize } from '@/ui/layout/screenSize';
+import { isScreenUpright, screenLeft } from '@/ui/layout/screenSize';
 import type { AppZoomableController } from '@/ui/media/AppZoomableController';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { MediaViewerPage } from './MediaViewerPage';
@@ -25,7 +25,7 @@ async function followPlace(zoomable: AppZoomableController, from: Ref<Rect | nul
   const isBelow = zoomable.place.current !== null;
   const back = await placeOf(zoomable);
   // A browser measures nothing of a page that it only begins to draw again.
-  if (back || !isBelow || isAcross()) from.set(back);
+  if (back || !isBelow || !isScreenUpright()) from.set(back);
 }
 
 /** Shows a video across the screen for as long as the phone is held like that. */
@@ -49,14 +49,9 @@ async function lent(video: AppVideoController | undefined, show: () => Promise<u
   video?.isFullscreen.set(false);
 }
 
-/** The phone is turned, and will lay out the page below anew: there is nothing to fly to. */
-function isAcross(): boolean {
-  const { width, height } = screenLogicalSize();
-  return width > height;
-}
-
+/** While the phone is turned there is nothing to fly to: it will lay out the page below anew. */
 async function placeOf({ place }: AppZoomableController): Promise<Rect | null> {
-  const rect = isAcross() ? null : await screenRectOf(place.current);
+  const rect = isScreenUpright() ? await screenRectOf(place.current) : null;
   const edge = screenLeft();
   return rect && { ...rect, left: rect.left - edge, right: rect.right - edge };
 }
