@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 
 const seconds = process.argv[2] ?? '30';
-const { status } = spawnSync('jest', ['tests/soak/socketStorm', '--forceExit'], {
+const { status } = spawnSync('jest', ['Storm.test', '--forceExit'], {
   stdio: 'inherit',
   env: { ...process.env, SOAK_SECONDS: seconds },
 });

@@ -11,12 +11,14 @@ import {
   friendIdsOf,
   membersJson,
   openRoom,
+  roleIn,
   roomOfTwo,
   seemsOnline,
 } from '../world/chat.ts';
 import { answers } from '../world/chatTexts.ts';
 import { plainText, readDocument, writeDocument } from '../world/documents.ts';
 import { SECOND } from '../world/times.ts';
+import { enliven } from './bystanders.ts';
 import { type Member, onlyFor, Refusal, type Topic } from './topic.ts';
 
 const PAGE = 40;
@@ -41,8 +43,15 @@ function groupOf(member: Member, id?: unknown): ChatRoom {
 
 function messageOf(member: Member, id: unknown): ChatMessage {
   const message = roomOf(member).messages.find((row) => row.id === Number(id));
-  if (message?.user_id !== member.user.id) throw new Refusal('unauthorized');
+  if (!message) throw new Refusal('gone');
   return message;
+}
+
+const ranks = { owner: 2, moderator: 1, user: 0 };
+
+/** Those who run a room may act on whoever stands below them. */
+function isAbove({ user: me }: Member, place: ChatRoom, userId: number): boolean {
+  return ranks[roleIn(place, me.id)] > ranks[roleIn(place, userId)];
 }
 
 function documentOf(content: unknown) {
@@ -185,6 +194,9 @@ export const room: Topic = {
     const { world } = member.site;
     const joined = roomOf(member);
     look(member, joined);
+    if (joined.type === 'open_group') {
+      enliven(member, joined, (message) => deliver(member, joined, message));
+    }
     return {
       room: chatRoomJson(world, joined, member.user),
       messages: joined.messages.slice(-PAGE).map((row) => chatMessageJson(world, row, member.user)),
@@ -205,6 +217,7 @@ export const room: Topic = {
     },
     message_update(member, { id, content }) {
       const message = messageOf(member, id);
+      if (message.user_id !== member.user.id) throw new Refusal('unauthorized');
       message.content = documentOf(content);
       message.edited_on = member.site.now();
       const payload = chatMessageJson(member.site.world, message);
@@ -214,6 +227,9 @@ export const room: Topic = {
     message_remove(member, { id }) {
       const message = messageOf(member, id);
       const place = roomOf(member);
+      if (message.user_id !== member.user.id && !isAbove(member, place, message.user_id)) {
+        throw new Refusal('unauthorized');
+      }
       place.messages = place.messages.filter((row) => row !== message);
       tellRoom(member, place, 'message_remove', { id: message.id });
     },
@@ -230,7 +246,7 @@ export const room: Topic = {
     },
     kick_member(member, { member_id }) {
       const place = groupOf(member);
-      if (place.owner_id !== member.user.id) throw new Refusal('unauthorized');
+      if (!isAbove(member, place, Number(member_id))) throw new Refusal('unauthorized');
       leave(member, place, Number(member_id));
       tellRoom(member, place, 'kick_member', { user_id: Number(member_id) });
     },

@@ -21,9 +21,10 @@ export interface ChatMessage {
 export interface ChatRoom {
   id: number;
   /** "pm" is for two. */
-  type: 'pm' | 'closed_group';
+  type: 'pm' | 'closed_group' | 'open_group';
   title: string;
   owner_id: number;
+  moderators: Set<number>;
   members: Set<number>;
   background_id: number | null;
   /** Oldest first. */
@@ -92,7 +93,8 @@ export function addMessage(
 }
 
 export function openRoom(world: World, parts: Pick<ChatRoom, 'type' | 'owner_id' | 'members'>) {
-  const more = { title: '', background_id: null, messages: [], unread: new Set<number>() };
+  const people = { moderators: new Set<number>(), unread: new Set<number>() };
+  const more = { title: '', background_id: null, messages: [], ...people };
   const room: ChatRoom = { id: world.newId(), ...more, ...parts };
   world.chatRooms.set(room.id, room);
   return room;
@@ -158,6 +160,12 @@ function say(world: World, room: ChatRoom, talk: Talk, people: number[], end: nu
   }
 }
 
+export function roleIn(room: ChatRoom | undefined, userId: number): 'owner' | 'moderator' | 'user' {
+  if (!room || room.type === 'pm') return 'user';
+  if (room.owner_id === userId) return 'owner';
+  return room.moderators.has(userId) ? 'moderator' : 'user';
+}
+
 export function chatUserJson(world: World, user: User, room?: ChatRoom): JsonMap {
   const frame = user.avatar_frame_id && world.avatarFrames.get(user.avatar_frame_id);
   return {
@@ -171,7 +179,7 @@ export function chatUserJson(world: World, user: User, room?: ChatRoom): JsonMap
     is_verified: user.is_verified,
     is_creator: user.is_creator,
     avatar_frame: frame || null,
-    role: room?.owner_id === user.id && room.type !== 'pm' ? 'owner' : 'user',
+    role: roleIn(room, user.id),
   };
 }
 
@@ -206,11 +214,14 @@ export function chatRoomJson(world: World, room: ChatRoom, viewer?: User): JsonM
     title: room.title,
     fallback_title: names.slice(0, 3).join(', '),
     type: room.type,
-    owner_id: room.owner_id,
+    owner_id: room.type === 'pm' ? 0 : room.owner_id,
     last_message_on: room.messages.at(-1)?.logged_on ?? 0,
     background: (room.background_id && world.backgrounds.get(room.background_id)) || null,
     member_count: room.members.size,
     members: membersJson(world, room),
-    roles: [{ user_id: room.owner_id, role: 'owner' }],
+    roles: (room.type === 'pm' ? [] : [room.owner_id, ...room.moderators]).map((user_id) => ({
+      user_id,
+      role: roleIn(room, user_id),
+    })),
   };
 }

@@ -97,3 +97,37 @@ export const answers = [
   'hahaha you know me too well',
   'I was JUST thinking about that.',
 ];
+
+/** What is said in a room that never sleeps. */
+export const chatter = [
+  'morning! who’s around?',
+  'me, technically',
+  'I’m here. I brought a demo and no expectations',
+  'ooh, link? (house rule: one link, one compliment)',
+  'it runs! it runs on MY machine, but still',
+  'that’s the best machine',
+  'anyone else’s frog stuck in the tutorial',
+  'mine is the tutorial',
+  'jam theme guesses: “small”, “later”, “soup”',
+  '**soup.** it’s always soup',
+  'I just spent an hour on a door',
+  'worth it. doors are 80% of any game',
+  'who wants to playtest something with a very small boat',
+  'me! I’m a very small sailor',
+  'ok, back to work. see you in four minutes',
+];
+
+export const frogFacts = [
+  'A group of frogs is called an army. Plan accordingly.',
+  'Some frogs can jump twenty times their own length.',
+  'Frogs drink through their skin. Please stop offering them mugs.',
+  'ribbit',
+  'Today’s frog wears a hat. That’s the fact.',
+  'A frog’s eyes help it swallow: they press down on what it eats.\n\nI’m sorry. You know this now.',
+  'Is a toad a frog? **Yes.** Is a frog a toad? It’s complicated.',
+  'The smallest known frog is shorter than a fingernail, and it doesn’t know what a fingernail is.',
+  'Source: a frog told me.',
+  'Wood frogs freeze in winter and thaw in spring, like me.',
+  'Frogs were here before the dinosaurs, and they’ve been very calm about it since.',
+  'Correction to yesterday’s fact: it was a lizard.',
+];

@@ -13,6 +13,7 @@ import { addGames, type Game } from './games.ts';
 import { Links } from './links.ts';
 import { addNews } from './news.ts';
 import type { Notification } from './notifications.ts';
+import { addOpenGroups } from './openGroups.ts';
 import { addPeople, findUserByName, type User, userJson } from './people.ts';
 import { drawnPicture, drawnUrl, type Picture, pictureJson, resetPictureIds } from './pictures.ts';
 import type { Post } from './posts.ts';
@@ -241,6 +242,7 @@ export function createWorld(now: number): World {
   addCommunityStaff(world, now);
   addAuditLogs(world, now);
   addSupport(world, now);
+  addOpenGroups(world, now);
   for (const id of world.passwords.keys()) standingOf(world, id);
   addEmojiGroups(world);
   addDiscussions(world, now);

@@ -80,6 +80,8 @@ export class ChatRoomModel extends record(
   private readonly messageStates = new WeakMap<MessageRef, ChatMessageState>();
   /** The newest message that was known when one was written. What is older can't be that one. */
   private readonly writtenAfter = new WeakMap<MessageRef, MessageRef>();
+  /** Which message that was written here each one of the site's turned out to be, if any. */
+  private readonly standsFor = new WeakMap<MessageRef, MessageRef | undefined>();
 
   protected override refreshDerived(map: JsonMap): void {
     if ('members' in map) this.memberCollection.replaceAll(this.members.peek());
@@ -245,6 +247,7 @@ export class ChatRoomModel extends record(
   }
 
   setSendFailed(message: MessageRef, failed: boolean): void {
+    if (!this.outgoingMessages.peek().has(message)) return;
     this.changeState(message, { sendFailed: failed });
   }
 
@@ -260,7 +263,12 @@ export class ChatRoomModel extends record(
   confirmMessage(message: MessageRef, confirmed: MessageRef): void {
     announceTogether(() => {
       const isNews = !this.isKnown(confirmed);
-      if (this.outgoingMessages.peek().has(message)) this.replaceOutgoing(message, confirmed);
+      if (this.outgoingMessages.peek().has(message)) {
+        const mistaken = this.standsFor.get(confirmed);
+        this.standsFor.set(confirmed, message);
+        this.replaceOutgoing(message, confirmed);
+        if (mistaken) this.returnOutgoing(mistaken);
+      }
       if (isNews) this.insert(this.messages, confirmed);
       this.addNewerMessages([confirmed]);
     });
@@ -290,7 +298,9 @@ export class ChatRoomModel extends record(
     announceTogether(() => {
       for (const message of messages) {
         if (this.isKnown(message)) continue;
-        const written = this.findOutgoing(message);
+        // One that was dropped and read again stands for nothing new.
+        const written = this.standsFor.has(message) ? undefined : this.findOutgoing(message);
+        this.standsFor.set(message, written ?? this.standsFor.get(message));
         if (written) this.replaceOutgoing(written, message);
         this.insert(written ? this.messages : list, message);
       }
@@ -324,7 +334,15 @@ export class ChatRoomModel extends record(
     const state = this.messageState(message);
     state.sendFailed = false;
     if (!this.messageStates.has(confirmed)) this.messageStates.set(confirmed, state);
+    this.messageStates.delete(message);
     removeWhere(this.outgoingMessages, (other) => other === message);
+    this.regroupOutgoing();
+  }
+
+  /** Another one of the same content took its place, so nothing is known of this one. */
+  private returnOutgoing(message: MessageRef): void {
+    this.outgoingMessages.update((outgoing) => outgoing.add(message));
+    this.setSendFailed(message, true);
     this.regroupOutgoing();
   }
 

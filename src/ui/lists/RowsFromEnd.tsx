@@ -1,6 +1,12 @@
 import { useImperativeHandle, useMemo, useRef } from 'react';
-import { FlatList, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import {
+  FlatList,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  StyleSheet,
+} from 'react-native';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { space } from '@/ui/theme/spacing';
 import type { RowsFromEndProps } from './rowsFromEndProps';
 
 /** Rows that come while the newest one is in view push the others up. */
@@ -40,6 +46,7 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
         </ErrorBoundary>
       )}
       ListFooterComponent={header ?? undefined}
+      contentContainerStyle={styles.rows}
       initialNumToRender={15}
       maintainVisibleContentPosition={keepsPlace}
       keyboardShouldPersistTaps="handled"
@@ -56,3 +63,6 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
     />
   );
 }
+
+// The list stands on its head.
+const styles = StyleSheet.create({ rows: { paddingTop: space.md } });

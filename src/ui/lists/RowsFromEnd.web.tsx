@@ -1,5 +1,6 @@
 import { useImperativeHandle, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet } from 'react-native';
+import { space } from '@/ui/theme/spacing';
 import { BrowserRows, useNearby } from './BrowserRows';
 import type { RowsFromEndProps } from './rowsFromEndProps';
 
@@ -26,7 +27,13 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
   };
   const nearby = useNearby(view, tellPlace);
   return (
-    <ScrollView ref={view} onScroll={tellPlace} scrollEventThrottle={50} style={styles.upwards}>
+    <ScrollView
+      ref={view}
+      onScroll={tellPlace}
+      scrollEventThrottle={50}
+      style={styles.upwards}
+      contentContainerStyle={styles.rows}
+    >
       {header}
       <BrowserRows
         rows={rows}
@@ -60,4 +67,7 @@ function shiftOf(before: (string | number)[], now: (string | number)[]): number 
   return gone >= 0 ? gone : -Math.max(0, now.indexOf(oldest));
 }
 
-const styles = StyleSheet.create({ upwards: { flexDirection: 'column-reverse' } });
+const styles = StyleSheet.create({
+  upwards: { flexDirection: 'column-reverse' },
+  rows: { paddingBottom: space.md },
+});

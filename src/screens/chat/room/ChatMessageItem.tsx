@@ -1,7 +1,8 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { onPicture } from '@/content/post/onPictures';
-import { ReactionCountChip } from '@/content/reaction/ReactionCountChip';
+import { openReactionDetails } from '@/content/reaction/openReactionDetails';
+import { ReactionChipsRow } from '@/content/reaction/ReactionChipsRow';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
@@ -9,6 +10,7 @@ import type { ChatMessageModel, ChatRoomModel, ChatUserModel } from '@/models';
 import { currentChatHost } from '@/models/chat/chatHost';
 import { type ChatBadge, chatBadgeOf } from '@/models/chat/chatRules';
 import type { MessageRef } from '@/models/chat/messageOrder';
+import { toggleReaction } from '@/services/reactions/toggleReaction';
 import { formatDateWithStyle } from '@/ui/format/dates';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
@@ -108,7 +110,8 @@ interface BubbleProps {
 
 function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps) {
   const { surface, accent } = usePalette();
-  const isSlow = useIsSlow(isQueued);
+  const isSlow = useIsSlow(isQueued && !state.sendFailed);
+  const canReact = held.type === 'content' && !held.isAutomated && !isQueued;
   return (
     <View
       style={[
@@ -136,7 +139,11 @@ function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps
           </AppText>
         </View>
       )}
-      <Reactions message={message} />
+      <ReactionChipsRow
+        target={message}
+        onPress={canReact ? (emoji) => void toggleReaction(message, emoji) : undefined}
+        onLongPress={(reaction) => void openReactionDetails(message, reaction)}
+      />
       {badge && (state.isFirstInGroup || held.isAutomated) && <AuthorBadge {...badge} />}
     </View>
   );
@@ -168,18 +175,6 @@ function AuthorBadge({ icon, label }: ChatBadge) {
           <AppIcon name={icon} size={13} color="biFg" />
         </View>
       </Tooltip>
-    </View>
-  );
-}
-
-function Reactions({ message }: { message: MessageRef }) {
-  const reactions = useReactive(() => message.value.reactionCounts.value);
-  if (reactions.length === 0) return null;
-  return (
-    <View style={styles.reactions}>
-      {reactions.map((reaction) => (
-        <ReactionCountChip key={reaction.peek().id} reaction={reaction} />
-      ))}
     </View>
   );
 }
@@ -260,7 +255,6 @@ const styles = StyleSheet.create({
   author: { flexDirection: 'row', alignItems: 'baseline', gap: space.sm },
   names: { flex: 1 },
   failed: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  reactions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   badge: { position: 'absolute', left: -10, top: -10 },
   badgeDisc: {
     width: 20,

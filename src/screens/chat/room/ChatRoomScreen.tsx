@@ -66,7 +66,7 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
       title={<RoomPageTitle screen={screen} room={room} />}
       actions={<RoomActions screen={screen} room={room} />}
     >
-      <View style={styles.fill} aria-hidden={panel !== null}>
+      <View style={styles.fill} {...hiddenWhen(panel !== null)}>
         <BackgroundView background={backdrop} style={StyleSheet.absoluteFill} />
         <ChatWritingArea room={room}>
           <ChatMessageArea room={room} />
@@ -74,7 +74,7 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
       </View>
       {/* The settings stay below the members that were opened from there, with what was typed. */}
       {(panel === 'settings' || screen.cameFromSettings) && (
-        <View style={ground}>
+        <View style={ground} {...hiddenWhen(panel === 'members')}>
           <ChatRoomSettingsPanel room={room} />
         </View>
       )}
@@ -86,6 +86,13 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
     </PageFrame>
   );
 }
+
+/** What is covered says nothing to screen readers. */
+const hiddenWhen = (isCovered: boolean) =>
+  ({
+    'aria-hidden': isCovered,
+    importantForAccessibility: isCovered ? 'no-hide-descendants' : 'auto',
+  }) as const;
 
 const panelTitles = { settings: 'Settings', members: 'Members' } as const;
 

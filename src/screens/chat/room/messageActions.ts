@@ -1,4 +1,6 @@
 import { buildChatMessageActionItems } from '@/content/chat/chatActionItems';
+import { openReactionDetails } from '@/content/reaction/openReactionDetails';
+import { reactWithPickedEmoji } from '@/content/reaction/reactWithPickedEmoji';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import { canActOnMember } from '@/models/chat/chatRules';
@@ -6,7 +8,6 @@ import type { MessageRef } from '@/models/chat/messageOrder';
 import { popAppRoute } from '@/routes/pushRoute';
 import type { ActionSheetItem } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
-import { showNotYet } from '@/ui/growl/showNotYet';
 import { runOrTell } from '../runOrTell';
 import type { ChatRoomScreenState } from './ChatRoomScreenState';
 import { showChatUserActions } from './showChatUserActions';
@@ -33,7 +34,16 @@ function itemsFor(
   const isMine = user.peek().id === me?.id;
   const isWritten = type === 'content' && !isAutomated;
   const items = buildChatMessageActionItems(
-    { addReaction: showNotYet, viewReactions: showNotYet },
+    {
+      addReaction: () => {
+        popAppRoute();
+        void reactWithPickedEmoji(message);
+      },
+      viewReactions: () => {
+        popAppRoute();
+        void openReactionDetails(message);
+      },
+    },
     {
       canReact: isWritten && me !== undefined,
       hasReactions: reactionCounts.peek().length > 0,

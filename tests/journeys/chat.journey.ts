@@ -1,0 +1,142 @@
+import type { Browser, Page } from '@playwright/test';
+import { inviteToGroup, openRoom } from '../../demo-site/world/chat.ts';
+import { type Account, expect, faults, signIn, test } from './journey.ts';
+
+const DEMO = 1;
+const CREATOR = 3;
+
+async function openChats(page: Page, account: Account) {
+  await signIn(page, account);
+  await page.goto('/');
+  await page.getByRole('tab', { name: /^Friends/ }).click();
+}
+
+async function openChat(page: Page, name: string | RegExp) {
+  await page.getByRole('button', { name }).click();
+  await expect(textBox(page)).toBeVisible();
+}
+
+const textBox = (page: Page) => page.frameLocator('iframe').locator('[contenteditable=true]');
+
+async function write(page: Page, text: string) {
+  await textBox(page).click();
+  await page.keyboard.type(text);
+}
+
+async function send(page: Page, text: string) {
+  await write(page, text);
+  await page.getByRole('button', { name: 'Send message' }).click();
+}
+
+const message = (page: Page, text: string) => page.getByText(text, { exact: true });
+
+const hold = async (page: Page, text: string) => {
+  await message(page, text).click({ delay: 700 });
+};
+
+/** Somebody else, in a browser of their own. */
+async function friendIn(browser: Browser, baseURL: string | undefined) {
+  const context = await browser.newContext({ baseURL });
+  return context.newPage();
+}
+
+test('two people see at once what the other one does', async ({
+  page,
+  browser,
+  baseURL,
+  gateway,
+}) => {
+  const { world } = gateway.demoSite.site;
+  const members = new Set([DEMO, CREATOR]);
+  openRoom(world, { type: 'closed_group', owner_id: CREATOR, members }).title = 'The two of us';
+  const friend = await friendIn(browser, baseURL);
+  await openChats(page, 'demo');
+  await openChats(friend, 'creator');
+  await openChat(page, 'The two of us');
+  await openChat(friend, 'The two of us');
+
+  await write(page, 'Are the gulls redy?');
+  await expect(friend.getByText('demo is typing...')).toBeVisible();
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect(message(friend, 'Are the gulls redy?')).toBeVisible();
+  await expect(friend.getByText('demo is typing...')).toBeHidden();
+  // Focus stays in the text, and nothing of the last one is left there.
+  await page.keyboard.type('So');
+  await expect(textBox(page)).toHaveText('So');
+
+  await hold(page, 'Are the gulls redy?');
+  await page.getByRole('button', { name: 'Edit Message' }).click();
+  await expect(textBox(page)).toHaveText('Are the gulls redy?');
+  await textBox(page).fill('Are the gulls ready?');
+  await page.getByRole('button', { name: 'Save message' }).click();
+  await expect(message(friend, 'Are the gulls ready?')).toBeVisible();
+  await expect(friend.getByText('(edited)')).toBeVisible();
+  await expect(textBox(page)).toHaveText('So');
+
+  await hold(friend, 'Are the gulls ready?');
+  await friend.getByRole('button', { name: 'Add reaction' }).click();
+  await friend
+    .getByRole('button', { name: /^:.+:$/ })
+    .first()
+    .click();
+  const reaction = page.getByRole('button', { name: /^:.+: 1$/ });
+  await reaction.click();
+  await expect(friend.getByRole('button', { name: /^:.+: 2$/ })).toBeVisible();
+
+  await send(friend, 'They never are.');
+  await hold(friend, 'They never are.');
+  await friend.getByRole('button', { name: 'Remove Message' }).click();
+  await friend.getByRole('button', { name: 'Yes' }).click();
+  await expect(message(page, 'They never are.')).toBeHidden();
+
+  await hold(friend, 'Are the gulls ready?');
+  await friend.getByRole('button', { name: 'Kick from Room' }).click();
+  await friend.getByRole('button', { name: 'Yes' }).click();
+  await expect(message(friend, '[removed]')).toBeVisible();
+  await expect(page.getByText('Chats', { exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'The two of us' })).toBeHidden();
+});
+
+test('an invite leads into the group', async ({ page, gateway }) => {
+  const { world } = gateway.demoSite.site;
+  const [friendship] = [...world.friendships.values()].filter(
+    ({ user_id, target_user_id, accepted_on }) =>
+      accepted_on && (user_id === DEMO || target_user_id === DEMO),
+  );
+  if (!friendship) throw new Error('Nobody is a friend.');
+  const friendId = friendship.user_id === DEMO ? friendship.target_user_id : friendship.user_id;
+  const members = new Set([friendId]);
+  const club = openRoom(world, { type: 'closed_group', owner_id: friendId, members });
+  club.title = 'Club of one';
+  inviteToGroup(world, club, friendId, DEMO, Date.now());
+
+  await openChats(page, 'demo');
+  await openChat(page, new RegExp(`@${world.users.get(friendId)?.username}$`));
+  const invite = page.getByText('Club of one').locator('..');
+  await invite.getByRole('button', { name: 'Accept' }).click();
+  await expect(page.getByRole('heading', { name: 'Club of one' })).toBeVisible();
+});
+
+test('a message that got no answer is neither lost nor sent twice', async ({ page, gateway }) => {
+  const { world } = gateway.demoSite.site;
+  const room = openRoom(world, {
+    type: 'closed_group',
+    owner_id: DEMO,
+    members: new Set([DEMO, CREATOR]),
+  });
+  room.title = 'Thunderstorm';
+  await openChats(page, 'demo');
+  await openChat(page, 'Thunderstorm');
+  await write(page, 'Did you hear that?');
+  // It arrives, and nobody says so.
+  await faults(page, { match: 'socket', delayMs: 60_000 });
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect.poll(() => room.messages.length).toBe(1);
+  await expect(message(page, 'Did you hear that?')).toBeVisible();
+  await expect(page.getByText('(sending...)')).toBeVisible();
+  await faults(page, { match: 'socket', socket: 'cut', times: 1 });
+  await expect(page.getByText('(sending...)')).toBeHidden();
+  await expect(page.getByText('Failed to send, tap to retry')).toBeHidden();
+  await expect(message(page, 'Did you hear that?')).toHaveCount(1);
+  expect(room.messages).toHaveLength(1);
+});
