@@ -65,4 +65,4 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
 }
 
 // The list stands on its head.
-const styles = StyleSheet.create({ rows: { paddingTop: space.md } });
+const styles = StyleSheet.create({ rows: { paddingTop: space.lg } });

@@ -34,7 +34,8 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
       style={styles.upwards}
       contentContainerStyle={styles.rows}
     >
-      {header}
+      {/* Browsers keep in place what they see first, which has to be a row. */}
+      <div style={{ overflowAnchor: 'none' }}>{header}</div>
       <BrowserRows
         rows={rows}
         renderRow={renderRow}
@@ -69,5 +70,5 @@ function shiftOf(before: (string | number)[], now: (string | number)[]): number 
 
 const styles = StyleSheet.create({
   upwards: { flexDirection: 'column-reverse' },
-  rows: { paddingBottom: space.md },
+  rows: { paddingBottom: space.lg },
 });

@@ -13,6 +13,6 @@ export const paths = {
     await goBack();
     await findText('My cat has left the building.');
     await goBack();
-    await tap('Home');
+    await tap(/^Home/);
   },
 };

@@ -67,7 +67,13 @@ function useHeld(isTrue: boolean): boolean {
 }
 
 const styles = StyleSheet.create({
+  // Over the end of the list, which would move with every line that comes and goes.
   row: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: '100%',
+    pointerEvents: 'none',
     flexDirection: 'row',
     justifyContent: 'space-between',
     gap: space.md,
