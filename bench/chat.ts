@@ -1,6 +1,5 @@
 // Opens a room of 5,000 messages on a slowed processor, writes while others do, and reads up to the
 // first message.
-import type { Frame } from 'playwright-core';
 import {
   addMessage,
   type ChatRoom,
@@ -8,7 +7,13 @@ import {
   chatMessageJson,
 } from '../demo-site/world/chat.ts';
 import { writeDocument } from '../demo-site/world/documents.ts';
-import { openSlowBrowser, percentile, recordFrames, reportFigures } from './slowBrowser.ts';
+import {
+  openSlowBrowser,
+  percentile,
+  recordFrames,
+  reportFigures,
+  watchKeys,
+} from './slowBrowser.ts';
 
 const SLOWDOWN = 4;
 const ROUNDS = 7;
@@ -104,7 +109,7 @@ async function typeWhileOthersWrite(place: ChatRoom): Promise<number[]> {
   if (!frame) throw new Error('The editor has no frame.');
   const frameTools = await page.context().newCDPSession(frame);
   await frameTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
-  await watchKeys(frame);
+  await frame.evaluate(watchKeys);
   const end = Date.now() + ARRIVING_MS;
   let arrived = 0;
   const arriving = setInterval(() => {
@@ -123,23 +128,6 @@ async function typeWhileOthersWrite(place: ChatRoom): Promise<number[]> {
   clearInterval(arriving);
   return frame.evaluate(() => (window as unknown as { waits: number[] }).waits);
 }
-
-/** Notes how long after each key its letter was painted. */
-const watchKeys = (frame: Frame) =>
-  frame.evaluate(() => {
-    const waits: number[] = [];
-    Object.assign(window, { waits });
-    addEventListener(
-      'keydown',
-      ({ timeStamp }) =>
-        requestAnimationFrame(() => {
-          const { port1, port2 } = new MessageChannel();
-          port1.onmessage = () => waits.push(performance.now() - timeStamp);
-          port2.postMessage(null);
-        }),
-      { capture: true },
-    );
-  });
 
 async function readToTheFirst() {
   const reading = await page.evaluateHandle(findList);

@@ -59,6 +59,23 @@ export async function recordFrames(page: Page, action: () => Promise<void>): Pro
   return times.slice(1).map((time, i) => time - (times[i] ?? time));
 }
 
+/** Runs in the page: notes in `waits` how long after each key its letter was painted. */
+export const watchKeys = () => {
+  const waits: number[] = [];
+  Object.assign(window, { waits });
+  addEventListener(
+    'keydown',
+    ({ timeStamp }) =>
+      requestAnimationFrame(() => {
+        // A message comes right after the paint that follows.
+        const { port1, port2 } = new MessageChannel();
+        port1.onmessage = () => waits.push(performance.now() - timeStamp);
+        port2.postMessage(null);
+      }),
+    { capture: true },
+  );
+};
+
 /** The value that this share of all values does not exceed: 0.5 gives the median. */
 export function percentile(values: number[], share: number): number {
   const sorted = [...values].sort((a, b) => a - b);

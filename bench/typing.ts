@@ -1,29 +1,12 @@
 // Types in the middle of a long article, on a slowed processor, and tells how long each letter takes
 // to be seen, beside a bare text input with the same words.
 import type { Frame, Page } from 'playwright-core';
-import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
+import { openSlowBrowser, percentile, reportFigures, watchKeys } from './slowBrowser.ts';
 
 const SLOWDOWN = 4;
 const LETTERS = 300;
 const PAUSE_MS = 100;
 const PICTURES = 20;
-
-/** Notes how long after each key its letter was painted. */
-const watchKeys = () => {
-  const waits: number[] = [];
-  Object.assign(window, { waits });
-  addEventListener(
-    'keydown',
-    ({ timeStamp }) =>
-      requestAnimationFrame(() => {
-        // A message comes right after the paint that follows.
-        const { port1, port2 } = new MessageChannel();
-        port1.onmessage = () => waits.push(performance.now() - timeStamp);
-        port2.postMessage(null);
-      }),
-    { capture: true },
-  );
-};
 
 async function type(page: Page, frame: Frame): Promise<number[]> {
   await frame.evaluate(watchKeys);

@@ -48,7 +48,7 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
     });
     return { form, field, typing };
   });
-  useEditedText(field, typing);
+  useEditedText(field, editor, typing);
   useEffect(() => {
     const { value } = field;
     // What code puts into the field was not typed: the editor doesn't know it yet.
@@ -87,7 +87,11 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
 type ContentField = ReturnType<typeof AppForm.prototype.field<ContentDocument>>;
 
 /** A message to be changed comes into the input, and what was begun before is back afterwards. */
-function useEditedText(field: ContentField, typing: TypingNotice): void {
+function useEditedText(
+  field: ContentField,
+  editor: ContentEditorController,
+  typing: TypingNotice,
+): void {
   const { editedMessage } = useValueScope(ChatRoomScope);
   const edited = useRefValue(editedMessage);
   const begun = useRef<ContentDocument | null>(null);
@@ -95,12 +99,13 @@ function useEditedText(field: ContentField, typing: TypingNotice): void {
     if (edited) {
       begun.current ??= field.value.peek();
       field.load(ContentDocument.fromJson(edited.peek().content));
+      editor.focus();
     } else if (begun.current) {
       field.load(begun.current);
       begun.current = null;
     }
     typing.stop();
-  }, [edited, field, typing]);
+  }, [edited, field, editor, typing]);
 }
 
 function ReadOnlyText({ document }: { document: Ref<ContentDocument | null> }) {

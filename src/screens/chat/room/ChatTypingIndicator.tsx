@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { onPicture } from '@/content/post/onPictures';
+import { chipGround, onPicture } from '@/content/post/onPictures';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
@@ -8,7 +8,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { space } from '@/ui/theme/spacing';
+import { radius, space } from '@/ui/theme/spacing';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { typingText } from './typingText';
 
@@ -18,7 +18,7 @@ const PATIENCE_MS = 1000;
 /** One line above the input: who is typing, that a message is being changed, that nobody hears. */
 export function ChatTypingIndicator({ room }: { room: Ref<ChatRoomModel> }) {
   const screen = useValueScope(ChatRoomScope);
-  const { fgMuted } = usePalette();
+  const { fgMuted, background } = usePalette();
   const { text, isConnected, isEditing, isOnPicture } = useReactive(() => {
     const me = screen.client?.currentUser.value?.value;
     const others = [...room.value.usersTyping.value].filter(([id]) => id !== me?.id);
@@ -38,18 +38,25 @@ export function ChatTypingIndicator({ room }: { room: Ref<ChatRoomModel> }) {
     numberOfLines: 1,
   } as const;
   const shadow = isOnPicture && onPicture.shadow;
+  const ground = [styles.ground, { backgroundColor: isOnPicture ? chipGround : background }];
   return (
     <View style={styles.row} aria-live="polite">
-      <View style={styles.text}>
-        {isLost && <AppIcon name="notice" size={12} color={look.color} />}
-        <AppText {...look} style={[styles.grow, shadow]}>
-          {isLost ? ' Chat disconnected. Reconnect to send a message.' : text}
-        </AppText>
+      <View style={styles.start}>
+        {(isLost || text !== '') && (
+          <View style={ground}>
+            {isLost && <AppIcon name="notice" size={12} color={look.color} />}
+            <AppText {...look} style={[styles.text, shadow]}>
+              {isLost ? ' Chat disconnected. Reconnect to send a message.' : text}
+            </AppText>
+          </View>
+        )}
       </View>
       {isEditing && (
-        <AppText {...look} style={shadow}>
-          Editing...
-        </AppText>
+        <View style={ground}>
+          <AppText {...look} style={shadow}>
+            Editing...
+          </AppText>
+        </View>
       )}
     </View>
   );
@@ -77,9 +84,15 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     justifyContent: 'space-between',
     gap: space.md,
-    paddingHorizontal: space.md,
-    paddingVertical: space.xxs,
+    paddingHorizontal: space.sm,
   },
-  text: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  grow: { flex: 1 },
+  start: { flex: 1, flexDirection: 'row' },
+  ground: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    flexShrink: 1,
+    paddingHorizontal: space.xs,
+    borderRadius: radius.sm,
+  },
+  text: { flexShrink: 1 },
 });

@@ -1,0 +1,72 @@
+import { Ref } from '@/core/ref';
+import { registerService } from '@/core/services';
+import { ChatRoomModel, ChatUserModel, ModelService } from '@/models';
+import { openRoomId } from '@/models/chat/openRoom';
+import { chatRoomRoute, openChatRoom } from '@/pages/chat';
+import { openSettingsPage } from '@/pages/settings';
+import { requestBack } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { canKick } from './showChatUserActions';
+import { TypingNotice } from './TypingNotice';
+import { typingText } from './typingText';
+
+beforeEach(() => registerService(new ModelService()));
+
+test.each([
+  [[], ''],
+  [['ada'], 'ada is typing...'],
+  [['ada', '', 'bob'], 'ada and bob are typing...'],
+  [['ada', 'bob', 'cleo'], 'ada, bob and cleo are typing...'],
+  [['ada', 'bob', 'cleo', 'dan'], 'Several people are typing...'],
+])('%j: %s', (names, text) => expect(typingText(names)).toBe(text));
+
+test('the others hear once that somebody types, and once that they have paused', () => {
+  jest.useFakeTimers();
+  const told: string[] = [];
+  const notice = new TypingNotice(() => ({ tell: (event) => told.push(event) }));
+  for (let letter = 0; letter < 3; letter++) {
+    notice.typed();
+    jest.advanceTimersByTime(2900);
+  }
+  expect(told).toEqual(['start_typing']);
+  jest.advanceTimersByTime(100);
+  notice.stop();
+  expect(told).toEqual(['start_typing', 'stop_typing']);
+  jest.useRealTimers();
+});
+
+test.each([
+  ['the owner', 'open_group', 'owner', ['member']],
+  ['a moderator', 'open_group', 'moderator', ['member']],
+  ['a moderator among friends', 'closed_group', 'moderator', ['member', 'staff']],
+  ['a member', 'open_group', 'member', []],
+])('%s of a room of type %s throws out only plain members', (_who, type, by, expected) => {
+  const people = { owner: 1, moderator: 2, member: 3, staff: 4, kicked: 5 };
+  const roles = [{ user_id: people.moderator, role: 'moderator' }];
+  const room = ChatRoomModel.register({ id: 9, type, owner_id: people.owner, roles }).peek();
+  room.kickedUserIds.peek().add(people.kicked);
+  const user = (name: string) =>
+    ChatUserModel.register({
+      id: people[name as keyof typeof people],
+      permission_level: name === 'staff' ? 1 : 0,
+    });
+  const client = { currentUser: new Ref<Ref<ChatUserModel> | null>(user(by)) };
+  const kicked = Object.keys(people).filter((name) => canKick(room, client, user(name).peek()));
+  expect(kicked).toEqual(expected);
+});
+
+test('there is one room page: it follows, and comes to the top from below others', async () => {
+  const names = () => rootNavigator.peek().map(({ name }) => name);
+  void openSettingsPage();
+  void openChatRoom(1);
+  void openChatRoom(2);
+  expect([names(), openRoomId.peek()]).toEqual([['settings', chatRoomRoute.name], 2]);
+
+  void openSettingsPage();
+  void openChatRoom(2);
+  expect(names()).toEqual(['settings', 'settings', chatRoomRoute.name]);
+  requestBack();
+  await Promise.resolve();
+  await Promise.resolve();
+  expect([names(), openRoomId.peek()]).toEqual([['settings', 'settings'], null]);
+});
