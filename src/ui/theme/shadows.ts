@@ -12,3 +12,7 @@ export const pressedFloatingShadows =
 
 /** Below a card that lies on the page. */
 export const cardShadows = '0 2px 4px -1px rgba(0,0,0,0.2), 0 4px 5px 0 rgba(0,0,0,0.14)';
+
+/** Below what hardly rises from its ground, as the bubbles of a conversation. */
+export const lowShadows =
+  '0 2px 1px -1px rgba(0,0,0,0.2), 0 1px 1px 0 rgba(0,0,0,0.14), 0 1px 3px 0 rgba(0,0,0,0.12)';

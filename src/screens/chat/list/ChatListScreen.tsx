@@ -11,10 +11,10 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { EmptyState } from '@/ui/states/EmptyState';
-import { LoadingView } from '@/ui/states/LoadingPage';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { space } from '@/ui/theme/spacing';
+import { ChatLoading } from '../ChatLoading';
 import { ChatRow } from './ChatRow';
 
 /** Everybody one can write to, those one wrote with last first. */
@@ -51,7 +51,7 @@ function Chats({ filter }: { filter: string }) {
       found: filter ? searchChattables(chats, filter) : [...chats],
     };
   });
-  if (!isReady) return <LoadingView />;
+  if (!isReady) return <ChatLoading />;
   if (!hasChats) {
     return (
       <EmptyState

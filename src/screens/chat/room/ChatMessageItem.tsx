@@ -19,10 +19,11 @@ import { useValueScope } from '@/ui/reactive/ValueScope';
 import { DateDivider } from '@/ui/sections/DateDivider';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { cardShadows } from '@/ui/theme/shadows';
+import { lowShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { Tooltip } from '@/ui/touch/Tooltip';
+import { useHeld } from '../useHeld';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { showMessageActions } from './messageActions';
 
@@ -110,7 +111,7 @@ interface BubbleProps {
 
 function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps) {
   const { surface, accent } = usePalette();
-  const isSlow = useIsSlow(isQueued && !state.sendFailed);
+  const isSlow = useHeld(isQueued && !state.sendFailed, SLOW_MS);
   const canReact = held.type === 'content' && !held.isAutomated && !isQueued;
   return (
     <View
@@ -220,17 +221,6 @@ function TimeInGutter({ time, isShown, isOnPicture }: TimeInGutterProps) {
   );
 }
 
-/** Most messages arrive before anybody could read that they are on their way. */
-function useIsSlow(isQueued: boolean): boolean {
-  const [isSlow, setSlow] = useState(false);
-  useEffect(() => {
-    if (!isQueued) return setSlow(false);
-    const timer = setTimeout(() => setSlow(true), SLOW_MS);
-    return () => clearTimeout(timer);
-  }, [isQueued]);
-  return isQueued && isSlow;
-}
-
 const styles = StyleSheet.create({
   queued: { opacity: 0.5 },
   day: { paddingTop: space.sm, paddingHorizontal: space.md },
@@ -250,7 +240,7 @@ const styles = StyleSheet.create({
     padding: space.md - 1.5,
     borderWidth: 1.5,
     borderRadius: radius.md,
-    boxShadow: cardShadows,
+    boxShadow: lowShadows,
   },
   author: { flexDirection: 'row', alignItems: 'baseline', gap: space.sm },
   names: { flex: 1 },

@@ -12,8 +12,8 @@ import { AppButton } from '@/ui/button/AppButton';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
-import { LoadingPage } from '@/ui/states/LoadingPage';
 import { usePalette } from '@/ui/theme/AppThemeScope';
+import { ChatLoading } from '../ChatLoading';
 import { ChatMessageArea } from './ChatMessageArea';
 import { ChatRoomMembersPanel } from './ChatRoomMembersPanel';
 import { ChatRoomScope, ChatRoomScreenState } from './ChatRoomScreenState';
@@ -37,7 +37,13 @@ export function ChatRoomScreen({ roomId }: { roomId: number }) {
     };
   }, [client, roomId]);
 
-  if (!room) return <LoadingPage />;
+  if (!room) {
+    return (
+      <PageFrame>
+        <ChatLoading />
+      </PageFrame>
+    );
+  }
   return (
     <ChatRoomScope value={screen}>
       <OpenRoom screen={screen} room={room} />

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { chipGround, onPicture } from '@/content/post/onPictures';
 import type { Ref } from '@/core/ref';
@@ -9,6 +8,7 @@ import { useValueScope } from '@/ui/reactive/ValueScope';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
+import { useHeld } from '../useHeld';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { typingText } from './typingText';
 
@@ -29,7 +29,7 @@ export function ChatTypingIndicator({ room }: { room: Ref<ChatRoomModel> }) {
       isOnPicture: room.value.background.value !== null,
     };
   });
-  const isLost = useHeld(!isConnected);
+  const isLost = useHeld(!isConnected, PATIENCE_MS);
   if (!isLost && !text && !isEditing) return null;
   const look = {
     size: 11,
@@ -60,17 +60,6 @@ export function ChatTypingIndicator({ room }: { room: Ref<ChatRoomModel> }) {
       )}
     </View>
   );
-}
-
-/** True once it has been true for a while. */
-function useHeld(isTrue: boolean): boolean {
-  const [isHeld, setHeld] = useState(false);
-  useEffect(() => {
-    if (!isTrue) return setHeld(false);
-    const timer = setTimeout(() => setHeld(true), PATIENCE_MS);
-    return () => clearTimeout(timer);
-  }, [isTrue]);
-  return isTrue && isHeld;
 }
 
 const styles = StyleSheet.create({
