@@ -39,5 +39,5 @@ interface RoomNotificationsArgs {
 export const roomNotificationsRoute = defineRoute<RoomNotificationsArgs>(
   'chat/do-room-notifications',
 );
-export const openChatRoomNotificationSettings = (chat: RoomNotificationsArgs['chat']) =>
+export const openChatRoomNotificationSettingsPage = (chat: RoomNotificationsArgs['chat']) =>
   pushRoute(roomNotificationsRoute, { chat });

@@ -3,6 +3,7 @@ import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { transport } from '@/platform/transport';
 import { ContentDocument, parseContent } from './ContentDocument';
 import { ContentHydrationStore } from './HydrationStore';
+import { plainText } from './plainText';
 import { random, someNode } from './testing';
 
 const send = jest.mocked(transport);
@@ -121,4 +122,11 @@ test('what a document refers to is asked for once, and again only after a failur
     undefined,
   ]);
   expect(send).toHaveBeenCalledTimes(2);
+});
+
+test('a screen reader gets the words of a text, with a space between its blocks', () => {
+  const block = (type: string, ...content: unknown[]) => ({ type, content });
+  const list = block('bulletList', block('listItem', block('paragraph', text('one'))));
+  const json = documentOf([block('paragraph', text('Hel'), text('lo', 'strong')), list]);
+  expect([plainText(json), plainText('{')]).toEqual(['Hello one', '']);
 });

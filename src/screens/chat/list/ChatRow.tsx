@@ -4,7 +4,7 @@ import { showChatRoomActions } from '@/content/chat/chatActionItems';
 import type { Ref } from '@/core/ref';
 import { ChatRoomModel, type ChatUserModel } from '@/models';
 import type { Chattable } from '@/models/chat/chattableSort';
-import { openChatRoom, openChatRoomNotificationSettings } from '@/pages/chat';
+import { openChatRoom, openChatRoomNotificationSettingsPage } from '@/pages/chat';
 import { popAppRoute } from '@/routes/pushRoute';
 import { currentChatClient } from '@/services/chat/ChatClient';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -29,7 +29,7 @@ export function ChatRow({ chat }: { chat: Chattable }) {
     showChatRoomActions(chat, {
       openNotificationSettings: () => {
         popAppRoute();
-        void openChatRoomNotificationSettings(chat);
+        void openChatRoomNotificationSettingsPage(chat);
       },
       leaveGroup: () => {
         popAppRoute();

@@ -1,5 +1,6 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
+import { plainText } from '@/content/document/plainText';
 import { onPicture } from '@/content/post/onPictures';
 import { openReactionDetails } from '@/content/reaction/openReactionDetails';
 import { ReactionChipsRow } from '@/content/reaction/ReactionChipsRow';
@@ -74,7 +75,7 @@ export const ChatMessageItem = memo(({ message, room, onRetry }: ChatMessageItem
       )}
       <Tappable
         role="article"
-        aria-label={`${held.user.peek().displayName}, ${formatDateWithStyle(held.loggedOn, 'shortTime')}`}
+        aria-label={`${held.user.peek().displayName}: ${plainText(held.content)}`}
         pressColor="none"
         onPress={select}
         onLongPress={openActions}
