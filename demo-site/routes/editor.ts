@@ -34,15 +34,13 @@ function placementsJson(call: ApiCall, post: Post): unknown {
 function load(call: ApiCall): JsonMap {
   const { world, me } = call;
   const post = ownPost(call);
-  const attached = post.communities.map(({ community_id }) => community_id);
-  const joined = world.memberships.targetsOf(me.id).filter((id) => !attached.includes(id));
   return {
     post: postPageJson(world, post, me),
     ...limits,
     wasPublished: post.published_on !== null && post.status === 'active',
     leadContentCapabilities: leadCapabilities,
     attachedCommunities: placementsJson(call, post),
-    targetableCommunities: joined.flatMap((id) => {
+    targetableCommunities: world.memberships.targetsOf(me.id).flatMap((id) => {
       const community = world.communities.get(id);
       return community ? communityJson(world, community, me) : [];
     }),

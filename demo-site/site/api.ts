@@ -67,6 +67,7 @@ async function runRoute(site: Site, req: IncomingMessage, body: RequestBody): Pr
 
 export async function answerApi(site: Site, req: IncomingMessage, res: ServerResponse) {
   const fault = takeFault(site, req);
+  const losesAnswer = fault?.losesAnswer;
   const record: RequestRecord = {
     method: req.method ?? 'GET',
     path: req.url ?? '',
@@ -92,5 +93,6 @@ export async function answerApi(site: Site, req: IncomingMessage, res: ServerRes
   record.status = result.status;
   // What the request changed is already done: a late answer tells of the moment it was made.
   await holdBack(fault);
+  if (losesAnswer) return void req.socket.destroy();
   send(res, result, requestOrigin(req));
 }

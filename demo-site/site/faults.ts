@@ -11,6 +11,8 @@ export interface Fault {
   status?: number;
   body?: unknown;
   delayMs?: number;
+  /** The site does what it was asked, and its answer never arrives. */
+  losesAnswer?: boolean;
   /** Hits live connections, open and new ones, in place of requests. */
   socket?: 'cut' | 'silence';
   /** How many requests it hits; without it, all of them. */

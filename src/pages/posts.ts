@@ -1,22 +1,44 @@
 import { type PostOpenSource, trackPostOpen } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
-import type { Comment, Community, EmberlitPost, Game, User } from '@/models';
-import { defineRoute, type RouteOptions, type ToCome } from '@/routes/defineRoute';
+import type { Comment, Community, EmberlitPost, Game, Realm, User } from '@/models';
+import type { PostAllowComments } from '@/models/post';
+import { defineRoute, type RouteOptions } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
 import type { CommentResource, CommentStore } from '@/services/comments/CommentStore';
 import type { PostTarget } from '@/services/posts/fetchPost';
+import type { PostPollData } from '@/services/posts/postPoll';
+import type { PostSchedule } from '@/services/posts/postSchedule';
+import type { FormField } from '@/ui/forms/FormField';
 
 interface PostEditorArgs {
-  post: Ref<EmberlitPost> | null;
+  /** The post to change; without one a new post begins. */
+  post?: Ref<EmberlitPost>;
+  /** Where a new post is to appear. */
+  realm?: Ref<Realm>;
 }
 export const postEditorRoute = defineRoute<PostEditorArgs>('do-post');
-export const openPostEditorPage = (post: Ref<EmberlitPost> | null = null, options?: RouteOptions) =>
-  pushRoute(postEditorRoute, { post }, options);
+/** A second tap, on the way there, opens no second editor. */
+export const openPostEditorPage = async (args: PostEditorArgs = {}, options?: RouteOptions) => {
+  if (rootNavigator.peek().at(-1)?.name !== postEditorRoute.name) {
+    await pushRoute(postEditorRoute, args, options);
+  }
+};
 
-export const postMoreOptionsRoute = defineRoute<ToCome>('do-post/more-options');
-export const postSchedulingRoute = defineRoute<ToCome>('do-post/scheduling');
-export const pollEditorRoute = defineRoute<ToCome>('do-post/poll');
-export const contentEditorRoute = defineRoute<ToCome>('do-content-editor');
+/** These work on a copy, and put it into the field when it is saved. */
+interface FieldArgs<T> {
+  field: FormField<T>;
+}
+export const postMoreOptionsRoute =
+  defineRoute<FieldArgs<PostAllowComments>>('do-post/more-options');
+export const postSchedulingRoute = defineRoute<FieldArgs<PostSchedule>>('do-post/scheduling');
+
+interface PollEditorArgs extends FieldArgs<PostPollData> {
+  maxItemLength: number;
+  /** Once it runs, its choices and its end stand. */
+  hasStarted: boolean;
+}
+export const pollEditorRoute = defineRoute<PollEditorArgs>('do-post/poll');
 
 export interface CommentDraft {
   resource: CommentResource;

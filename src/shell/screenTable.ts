@@ -8,6 +8,7 @@ import {
   resetPasswordRoute,
 } from '@/pages/auth';
 import '@/pages/allPages';
+import { contentEditorRoute } from '@/content/editor/openContentEditorPage';
 import { chatGroupEditorRoute, chatRoomRoute, roomNotificationsRoute } from '@/pages/chat';
 import {
   collaboratorRequestsRoute,
@@ -43,9 +44,17 @@ import {
 } from '@/pages/developer';
 import { gamePostsRoute } from '@/pages/games';
 import { cropperRoute, type FullscreenArgs, fullscreenRoute, gifSearchRoute } from '@/pages/media';
-import { commentComposerRoute, postFeedRoute, reportRoute } from '@/pages/posts';
+import {
+  commentComposerRoute,
+  pollEditorRoute,
+  postEditorRoute,
+  postFeedRoute,
+  postMoreOptionsRoute,
+  postSchedulingRoute,
+  reportRoute,
+} from '@/pages/posts';
 import { myCommunitiesRoute, profilePostsRoute } from '@/pages/profiles';
-import { realmPostsRoute } from '@/pages/realms';
+import { realmPostsRoute, realmSelectorRoute } from '@/pages/realms';
 import { searchPostsRoute } from '@/pages/search';
 import { profileHeaderRoute } from '@/pages/settings';
 import { backpackRoute } from '@/pages/stickers';
@@ -91,6 +100,24 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/chat/RoomNotificationSettingsScreen').then(
       (m) => m.RoomNotificationSettingsScreen,
     ),
+  ),
+  screen(contentEditorRoute, () =>
+    import('@/screens/content-editor/ContentEditorScreen').then((m) => m.ContentEditorScreen),
+  ),
+  screen(postEditorRoute, () =>
+    import('@/screens/post-editor/PostEditorScreen').then((m) => m.PostEditorScreen),
+  ),
+  screen(postMoreOptionsRoute, () =>
+    import('@/screens/post-editor/PostExtrasScreen').then((m) => m.PostExtrasScreen),
+  ),
+  screen(pollEditorRoute, () =>
+    import('@/screens/post-editor/poll/PollEditorScreen').then((m) => m.PollEditorScreen),
+  ),
+  screen(postSchedulingRoute, () =>
+    import('@/screens/post-editor/schedule/PostScheduleScreen').then((m) => m.PostScheduleScreen),
+  ),
+  screen(realmSelectorRoute, () =>
+    import('@/screens/realm/RealmSelectorScreen').then((m) => m.RealmSelectorScreen),
   ),
   screen(postFeedRoute, () =>
     import('@/screens/feed/PostRecommendationsScreen').then((m) => m.PostRecommendationsScreen),

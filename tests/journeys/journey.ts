@@ -52,6 +52,8 @@ export interface Fault {
   status?: number;
   body?: unknown;
   delayMs?: number;
+  /** The site does what it was asked, but its answer is lost. */
+  losesAnswer?: boolean;
   /** Strikes live connections in place of requests. */
   socket?: 'cut' | 'silence';
   times?: number;

@@ -17,10 +17,16 @@ export interface CommunityCardProps {
   community: Ref<Community>;
   /** In place of opening its page. */
   onPress?: (community: Ref<Community>) => void;
+  /** False where one is only to be chosen. */
+  hasButton?: boolean;
 }
 
 /** A community among others, a third of the page wide: what it is, how many are in it, a way in. */
-export function CommunityCard({ community, onPress = openFromGrid }: CommunityCardProps) {
+export function CommunityCard({
+  community,
+  onPress = openFromGrid,
+  hasButton = true,
+}: CommunityCardProps) {
   const { surface, surfaceAlt } = usePalette();
   const { name, count, header, headerUrl, ground, isOfGame } = useReactive(() => {
     const { name, memberCount, header, thumbnail, games } = community.value;
@@ -60,7 +66,7 @@ export function CommunityCard({ community, onPress = openFromGrid }: CommunityCa
           )}
         </View>
       </Tappable>
-      <CommunityJoinButton community={community} confirmsJoin />
+      {hasButton && <CommunityJoinButton community={community} confirmsJoin />}
     </View>
   );
 }

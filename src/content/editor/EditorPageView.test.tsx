@@ -6,6 +6,7 @@ import type { EditorPageHandle } from './editorPageProps';
 
 let mockProps: WebViewProps;
 const mockScripts: string[] = [];
+let mockMounts = 0;
 
 jest.mock('@/platform/assetText', () => ({
   readAssetText: async () => '<html><head></head><body></body></html>',
@@ -16,6 +17,9 @@ jest.mock('react-native-webview', () => {
     WebView: class extends Component<WebViewProps> {
       injectJavaScript = (script: string) => void mockScripts.push(script);
       requestFocus = () => {};
+      componentDidMount() {
+        mockMounts += 1;
+      }
       render() {
         mockProps = this.props;
         return null;
@@ -53,4 +57,12 @@ test('on phones the page is told things by scripts, tells them back, and leads n
     false,
     false,
   ]);
+
+  // The system has ended the page; the new one is told everything again.
+  const ended = mockProps;
+  page = undefined;
+  await act(async () => ended.onContentProcessDidTerminate?.({} as never));
+  mockProps.onLoadEnd?.({} as never);
+  expect(page).toBeDefined();
+  expect(mockMounts).toBe(2);
 });

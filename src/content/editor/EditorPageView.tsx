@@ -12,6 +12,8 @@ const logger = new AppLogger('ContentEditor');
 export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
   const view = useRef<WebView<object>>(null);
   const [text, setText] = useState<string>();
+  /** Phones that run out of memory end a web view; only another one helps then. */
+  const [lives, setLives] = useState(0);
   useEffect(() => {
     let isWanted = true;
     readAssetText(require('../../../assets/editor/editor.html')).then(
@@ -37,12 +39,15 @@ export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
   };
   return (
     <WebView<object>
+      key={lives}
       ref={view}
       source={source}
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
       onLoadEnd={() => onLoad(handle)}
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
+      onContentProcessDidTerminate={() => setLives(lives + 1)}
+      onRenderProcessGone={() => setLives(lives + 1)}
       onError={({ nativeEvent: { code, description } }) =>
         logger.warning('Got a web resource error.', { code, description })
       }

@@ -33,7 +33,7 @@ function PostLine({ post }: { post: Ref<EmberlitPost> }) {
   });
   if (canComment) return <CommentInputBar resource={post} />;
   if (status === 'draft') {
-    return <MascotLine text="Edit post" onPress={() => void openPostEditorPage(post)} />;
+    return <MascotLine text="Edit post" onPress={() => void openPostEditorPage({ post })} />;
   }
   return <MascotLine text={refusals[allowComments]} />;
 }

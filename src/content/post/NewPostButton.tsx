@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
 import type { Ref } from '@/core/ref';
-import type { EmberlitPost } from '@/models';
+import type { Realm } from '@/models';
 import { openPostEditorPage } from '@/pages/posts';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
@@ -17,12 +17,12 @@ const shrinkAway = Easing.bezier(0.42, 0, 1, 1);
 
 interface NewPostButtonProps {
   shown: boolean;
-  /** What the editor starts from. */
-  draft?: Ref<EmberlitPost>;
+  /** Where the new post is to appear. */
+  realm?: Ref<Realm>;
 }
 
 /** Floats over the corner of a page where people may post. */
-export function NewPostButton({ shown, draft }: NewPostButtonProps) {
+export function NewPostButton({ shown, realm }: NewPostButtonProps) {
   const { biBg } = usePalette();
   const [scale] = useState(() => new Animated.Value(shown ? 1 : 0));
   const isStill = useReducedMotion();
@@ -44,7 +44,7 @@ export function NewPostButton({ shown, draft }: NewPostButtonProps) {
       <Tappable
         aria-label="New post"
         disabled={!shown}
-        onPress={() => void openPostEditorPage(draft, { transition: 'fadeIn' })}
+        onPress={() => void openPostEditorPage({ realm }, { transition: 'fadeIn' })}
         style={[styles.button, { backgroundColor: biBg }]}
       >
         <AppIcon name="add-box" size={24} color="biFg" />

@@ -56,7 +56,7 @@ function actionsOn(post: Ref<EmberlitPost>, feed: FeedController | null): PostAc
     togglePin: () => void (feed && togglePin(post, feed)),
     blockAuthor: () => void openBlockUserPage({ user: post.peek().displayUser }),
     report: () => void openReportPage({ post }),
-    edit: () => void openPostEditorPage(post),
+    edit: () => void openPostEditorPage({ post }),
     remove: () => void askAndRemove(post),
     moderate: () => void openInAppBrowser(postModerationUrl(post.peek())),
     moderateFor: (placement) =>

@@ -22,7 +22,8 @@ function isMissing(value: unknown): boolean {
 
 const lengthOf = (text: string | null) => [...(text ?? '')].length;
 
-const tooLong = (max: number) => `Please enter a value shorter than or equal to ${max} characters.`;
+export const tooLong = (max: number) =>
+  `Please enter a value shorter than or equal to ${max} characters.`;
 
 export const maxLengthValidator =
   (max: number): Validator<string> =>

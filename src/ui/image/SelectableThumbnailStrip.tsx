@@ -1,6 +1,8 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
+import { AppIcon } from '@/ui/icons/AppIcon';
 import { GlidingBox } from '@/ui/motion/GlidingBox';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -11,7 +13,10 @@ import { MediaItemBackdrop } from './MediaItemBackdrop';
 
 interface SelectableThumbnailStripProps {
   items: readonly Ref<MediaItem>[];
+  /** -1 while it is none of them. */
   selected: number;
+  /** What having none of them is called; stands before them, with the index -1. */
+  none?: string;
   onSelect: (index: number) => void;
 }
 
@@ -19,6 +24,7 @@ interface SelectableThumbnailStripProps {
 export const SelectableThumbnailStrip = ({
   items,
   selected,
+  none,
   onSelect,
 }: SelectableThumbnailStripProps) => (
   <ScrollView
@@ -28,28 +34,44 @@ export const SelectableThumbnailStrip = ({
     contentContainerStyle={styles.strip}
     style={styles.area}
   >
+    {none !== undefined && (
+      <Thumbnail name={none} isSelected={selected < 0} onSelect={() => onSelect(-1)}>
+        <View style={styles.none}>
+          <AppIcon name="remove" color="fgMuted" />
+        </View>
+      </Thumbnail>
+    )}
     {items.map((item, index) => (
       <Thumbnail
         key={item.peek().id}
-        item={item}
         name={`Picture ${index + 1}`}
         isSelected={index === selected}
         onSelect={() => onSelect(index)}
-      />
+      >
+        <Picture item={item} />
+      </Thumbnail>
     ))}
   </ScrollView>
 );
 
+function Picture({ item }: { item: Ref<MediaItem> }) {
+  const { mediaserverUrl } = useRefValue(item);
+  return (
+    <MediaItemBackdrop mediaItem={item} style={styles.picture}>
+      <AppImage url={mediaserverUrl} />
+    </MediaItemBackdrop>
+  );
+}
+
 interface ThumbnailProps {
-  item: Ref<MediaItem>;
   name: string;
   isSelected: boolean;
   onSelect: () => void;
+  children: ReactNode;
 }
 
-function Thumbnail({ item, name, isSelected, onSelect }: ThumbnailProps) {
+function Thumbnail({ name, isSelected, onSelect, children }: ThumbnailProps) {
   const { muted } = usePalette();
-  const { mediaserverUrl } = useRefValue(item);
   return (
     <Tappable
       role="tab"
@@ -64,9 +86,7 @@ function Thumbnail({ item, name, isSelected, onSelect }: ThumbnailProps) {
         duration={100}
         style={styles.border}
       >
-        <MediaItemBackdrop mediaItem={item} style={styles.picture}>
-          <AppImage url={mediaserverUrl} />
-        </MediaItemBackdrop>
+        {children}
       </GlidingBox>
     </Tappable>
   );
@@ -79,5 +99,6 @@ const styles = StyleSheet.create({
   strip: { gap: space.xs, padding: space.sm },
   thumbnail: { width: side, height: side, borderRadius: radius.sm },
   border: { flex: 1, borderWidth: 1.5, padding: 1.5, borderRadius: radius.sm },
+  none: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   picture: { flex: 1, overflow: 'hidden', borderRadius: radius.sm - 3 },
 });

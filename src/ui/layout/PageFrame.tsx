@@ -17,18 +17,21 @@ export interface PageBarProps {
   title?: ReactNode;
   /** At the right end, 12 apart from each other. */
   actions?: ReactNode;
+  /** In place of the arrow that leads back; null for none. */
+  leading?: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
 /** The bar at the top of a page: the way back, what this is, what can be done. */
-export function PageBar({ title, actions, style }: PageBarProps) {
+export function PageBar({ title, actions, leading, style }: PageBarProps) {
   const { top } = useSafeAreaInsets();
   const pane = useContext(PaneContext);
   usePageTitle(typeof title === 'string' ? title : '');
   const canGoBack = useReactive(() => pane !== null || rootNavigator.routes.length > 1);
   return (
     <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
-      {canGoBack && (
+      {leading}
+      {leading === undefined && canGoBack && (
         <AppButton
           icon="chevron-left"
           iconSize={20}

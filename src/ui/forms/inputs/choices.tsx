@@ -76,22 +76,24 @@ interface PictureOption<T> {
 interface ChoiceProps<T> {
   field: FormField<T>;
   options: readonly PictureOption<T>[];
-  onChosen?: (value: T) => void;
+  /** What leaving the field empty is called, where it may be. */
+  none?: string;
+  onChosen?: (value: T | null) => void;
 }
 
 /** One of several things that are told apart by their pictures. */
-export function FormChoice<T>({ field, options, onChosen }: ChoiceProps<T>) {
+export function FormChoice<T>({ field, options, none, onChosen }: ChoiceProps<T>) {
   const value = useRefValue(field.value);
   const choose = (index: number) => {
-    const option = options[index];
-    if (!option) return;
-    field.edit(option.value);
-    onChosen?.(option.value);
+    const chosen = options[index]?.value ?? null;
+    field.edit(chosen);
+    onChosen?.(chosen);
   };
   return (
     <SelectableThumbnailStrip
       items={options.map(({ picture }) => picture)}
       selected={options.findIndex((option) => Object.is(option.value, value))}
+      none={none}
       onSelect={choose}
     />
   );

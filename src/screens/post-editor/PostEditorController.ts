@@ -1,0 +1,227 @@
+import { ContentDocument } from '@/content/document/ContentDocument';
+import { type ContextCapabilityType, capabilityTypes } from '@/content/document/vocabulary';
+import {
+  ContentEditorController,
+  type ContentEditorPageArgs,
+} from '@/content/editor/ContentEditorController';
+import { apiPath } from '@/core/api';
+import { Ref } from '@/core/ref';
+import {
+  type BackgroundModel,
+  type Community,
+  type CommunityChannel,
+  EmberlitPost,
+  type Game,
+  type Realm,
+} from '@/models';
+import { PostAllowComments } from '@/models/post';
+import type { PostPollData } from '@/services/posts/postPoll';
+import type { PostSchedule } from '@/services/posts/postSchedule';
+import { AppForm } from '@/ui/forms/AppForm';
+import { tooLong } from '@/ui/forms/validators';
+import { createValueScope } from '@/ui/reactive/ValueScope';
+import { type EditorLimits, usualLimits } from './editorLimits';
+import { loadPostEditor } from './loadPostEditor';
+import type { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
+import { completeValues, isSaved, tellFailure, tellOutcome } from './savePost';
+
+/** A community that the post goes to, and where in it; no channel until one was chosen. */
+export interface PostCommunityTarget {
+  readonly community: Ref<Community>;
+  readonly channel: Ref<CommunityChannel> | null;
+}
+
+export interface PostEditorSource {
+  post: Ref<EmberlitPost>;
+  /** It was only made to be written now. */
+  isNew: boolean;
+  /** Where the editor was opened from. */
+  realm?: Ref<Realm>;
+}
+
+const leadCapabilities: readonly ContextCapabilityType[] = ['text-link', 'tag', 'mention'];
+const articleCapabilities = capabilityTypes.filter((type) => type !== 'sticker');
+
+/** All that is being written, chosen and uploaded for one post. Every field is part of its form. */
+export class PostEditorController {
+  readonly form: AppForm;
+  readonly post: Ref<EmberlitPost>;
+  readonly leadEditor = new ContentEditorController(leadCapabilities);
+  readonly articleEditor = new ContentEditorController(articleCapabilities);
+
+  readonly limits = new Ref<EditorLimits>(usualLimits);
+  /** It stays where it was published first, and can't be scheduled any more. */
+  readonly wasPublished = new Ref(false);
+  readonly backgrounds = new Ref<readonly Ref<BackgroundModel>[]>([]);
+  /** Those that the author may post to. */
+  readonly developerGames = new Ref<readonly Ref<Game>[]>([]);
+  readonly targetableCommunities = new Ref<readonly Ref<Community>[]>([]);
+  /** The running save was asked to publish nothing. */
+  readonly savingAsDraft = new Ref(false);
+
+  readonly leadField;
+  readonly articleField;
+  readonly mediaEntries;
+  readonly communityTargets;
+  readonly realmTargets;
+  readonly gameField;
+  readonly postToProfileField;
+  readonly asGameOwnerField;
+  readonly backgroundField;
+  readonly allowCommentsField;
+  readonly scheduleField;
+  readonly pollField;
+
+  constructor(readonly source: PostEditorSource) {
+    this.post = source.post;
+    const path = apiPath`/web/posts/manage/save/${source.post.peek().id}`;
+    this.form = new AppForm({
+      loadUrl: path,
+      submitUrl: path,
+      popOnSuccess: true,
+      onLoad: (payload) => loadPostEditor(this, payload),
+      onBeforeSubmit: (values) => completeValues(this, values),
+      isSuccess: isSaved,
+      onSubmitSuccess: (payload) => tellOutcome(this, payload),
+      onSubmitError: (payload) => tellFailure(this, payload),
+    });
+    const { form } = this;
+    this.leadField = form.field<ContentDocument>('lead_content', {
+      initialValue: new ContentDocument('emberlit-post-lead'),
+      validators: [(text) => this.checkLength(text, 'leadLengthLimit')],
+      encode: (text) => text?.toJsonText(),
+    });
+    this.articleField = form.field<ContentDocument>('article_content', {
+      initialValue: new ContentDocument('emberlit-post-article'),
+      validators: [(text) => this.checkLength(text, 'articleLengthLimit')],
+      optional: true,
+      encode: (text) => text?.toJsonText(),
+    });
+    this.mediaEntries = form.field<readonly PostEditorMediaEntry[]>('mediaItemIds', {
+      initialValue: [],
+      optional: true,
+      encode: (entries) => entries?.flatMap(({ mediaItem }) => mediaItem.peek()?.peek().id ?? []),
+    });
+    this.communityTargets = form.field<readonly PostCommunityTarget[]>('attached_communities', {
+      initialValue: [],
+      optional: true,
+      encode: (targets) => (targets?.length ? targets.map(placementOf) : undefined),
+    });
+    this.realmTargets = form.field<readonly Ref<Realm>[]>('attached_realms', {
+      initialValue: [],
+      optional: true,
+      encode: (realms) => realms?.map((realm) => realm.peek().id),
+    });
+    this.gameField = form.field<Ref<Game>>('game_id', {
+      optional: true,
+      encode: (game) => game?.peek().id ?? 0,
+    });
+    this.postToProfileField = form.field<boolean>('post_to_user_profile', { initialValue: true });
+    this.asGameOwnerField = form.field<boolean>('as_game_owner', { initialValue: false });
+    this.backgroundField = form.field<number>('background_id', { optional: true });
+    this.allowCommentsField = form.field<PostAllowComments>('allow_comments', {
+      initialValue: PostAllowComments.enabled,
+      optional: true,
+    });
+    this.scheduleField = form.field<PostSchedule>('scheduled_for', {
+      optional: true,
+      encode: (schedule) => schedule?.instantMs,
+    });
+    // Its parts are sent one by one.
+    this.pollField = form.field<PostPollData>('poll', { optional: true, encode: () => undefined });
+  }
+
+  get isUploading(): boolean {
+    return this.media.some(({ upload }) => upload.value !== null);
+  }
+
+  /** Why the post can't be saved as it stands, in words that help. */
+  get obstacle(): string | null {
+    if (this.isUploading) return 'You must wait for uploads to finish.';
+    if (this.communities.some(({ channel }) => !channel)) {
+      return 'You must choose a channel to post into for each of your selected communities.';
+    }
+    return this.form.firstError.value;
+  }
+
+  get media(): readonly PostEditorMediaEntry[] {
+    return this.mediaEntries.value.value ?? [];
+  }
+
+  get communities(): readonly PostCommunityTarget[] {
+    return this.communityTargets.value.value ?? [];
+  }
+
+  get realms(): readonly Ref<Realm>[] {
+    return this.realmTargets.value.value ?? [];
+  }
+
+  /** A post that was there before can also be saved as it is: a draft is published that way. */
+  get hasSomethingToSave(): boolean {
+    return this.form.dirty.value || !this.source.isNew;
+  }
+
+  get background(): Ref<BackgroundModel> | null {
+    const id = this.backgroundField.value.value;
+    return this.backgrounds.value.find((it) => it.peek().id === id) ?? null;
+  }
+
+  /** What its texts are written for. */
+  get textArgs(): ContentEditorPageArgs {
+    const { id } = this.post.peek();
+    return { id, data: { kind: 'resource', type: EmberlitPost.typeName, id } };
+  }
+
+  async saveDraft(): Promise<void> {
+    // The running save reads what it was asked for only once all is ready.
+    if (this.form.submitting.peek()) return;
+    this.savingAsDraft.set(true);
+    await this.form.submit();
+    this.savingAsDraft.set(false);
+  }
+
+  /** Either in the name of the game's owner or in one's own. */
+  choosePoster(field: 'postToProfileField' | 'asGameOwnerField', isOn: boolean): void {
+    const other = field === 'postToProfileField' ? 'asGameOwnerField' : 'postToProfileField';
+    this[field].edit(isOn);
+    if (isOn) this[other].edit(false);
+  }
+
+  chooseGame(game: Ref<Game> | null): void {
+    if (this.gameField.value.peek()) this.asGameOwnerField.edit(false);
+    this.gameField.edit(game);
+  }
+
+  addMedia(entries: readonly PostEditorMediaEntry[]): void {
+    this.mediaEntries.edit([...(this.mediaEntries.value.peek() ?? []), ...entries]);
+    for (const entry of entries) {
+      void entry.send(this.post.peek().id).then((arrived) => arrived || this.removeMedia(entry));
+    }
+  }
+
+  removeMedia(entry: PostEditorMediaEntry): void {
+    entry.cancelUpload();
+    const entries = this.mediaEntries.value.peek() ?? [];
+    this.mediaEntries.edit(entries.filter((other) => other !== entry));
+  }
+
+  /** The editor is closed: nobody is left to wait for what is on its way. */
+  dispose(): void {
+    for (const entry of this.mediaEntries.value.peek() ?? []) entry.cancelUpload();
+  }
+
+  private checkLength(
+    text: ContentDocument | null,
+    limit: 'leadLengthLimit' | 'articleLengthLimit',
+  ): string | null {
+    const most = this.limits.peek()[limit];
+    return text && text.contentLength - 1 > most ? tooLong(most) : null;
+  }
+}
+
+const placementOf = ({ community, channel }: PostCommunityTarget) => ({
+  community_id: community.peek().id,
+  channel_id: channel?.peek().id,
+});
+
+export const PostEditorScope = createValueScope<PostEditorController>('PostEditor');

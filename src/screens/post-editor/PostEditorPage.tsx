@@ -1,0 +1,134 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { BackgroundView } from '@/content/background/BackgroundView';
+import { FormPageLayout } from '@/content/editor/FormPageLayout';
+import type { Ref } from '@/core/ref';
+import type { BackgroundModel } from '@/models';
+import { useBackRule } from '@/routes/back';
+import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useIsKeyboardUp } from '@/ui/layout/useIsKeyboardUp';
+import { easeOutExpo, useReducedMotion } from '@/ui/motion/motion';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { EditorBar } from './EditorBar';
+import { EditorToolbar, TOOLBAR_HEIGHT } from './EditorToolbar';
+import { LeadCard } from './LeadCard';
+import { LowerSection } from './LowerSection';
+import { PostMediaRow, useTileSize } from './media/PostMediaRow';
+import type { PostEditorController } from './PostEditorController';
+
+const CARD_HEIGHT = 150;
+const MOVE_MS = 200;
+
+interface EditorProps {
+  editor: PostEditorController;
+}
+
+/** One page for the whole post: the words, and around them all that can come with them. */
+export function PostEditorPage({ editor }: EditorProps) {
+  const isKeyboardUp = useIsKeyboardUp();
+  const isTyping = useReactive(() => editor.leadEditor.state.value.isFocused) && isKeyboardUp;
+  return (
+    <PageFrame bar={<EditorBar editor={editor} isTyping={isTyping} />}>
+      <AppFormScaffold form={editor.form}>
+        <LockedWhileSaving editor={editor}>
+          <Body editor={editor} isTyping={isTyping} />
+        </LockedWhileSaving>
+      </AppFormScaffold>
+    </PageFrame>
+  );
+}
+
+/** What were changed or left now would be lost, or published all the same. */
+function LockedWhileSaving({ editor, children }: EditorProps & { children: React.ReactNode }) {
+  const { submitting } = editor.form;
+  const isSaving = useRefValue(submitting);
+  const box = useOutOfReach(isSaving);
+  useBackRule({ applies: () => submitting.peek(), run: () => {} });
+  useEffect(() => {
+    if (isSaving) editor.leadEditor.blur();
+  }, [editor, isSaving]);
+  return (
+    <View
+      ref={box}
+      style={[
+        styles.fill,
+        isSaving && styles.saving,
+        { pointerEvents: isSaving ? 'none' : 'auto' },
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+/** While somebody types, the card with the words takes the room of all the rest. */
+function Body({ editor, isTyping }: EditorProps & { isTyping: boolean }) {
+  const [height, setHeight] = useState(0);
+  const typing = useGliding(isTyping);
+  const tile = useTileSize();
+  const background = useReactive(() => editor.background);
+  const between = (rest: number, typed: number) =>
+    typing.interpolate({ inputRange: [0, 1], outputRange: [rest, typed] });
+  const cardPlace = {
+    top: between(tile + 2 * space.md, space.md),
+    height: between(CARD_HEIGHT, Math.max(height - 2 * space.md, CARD_HEIGHT)),
+  };
+  return (
+    <FormPageLayout controller={editor.leadEditor} modelData={editor.textArgs}>
+      {background && (
+        <BackgroundView
+          background={background as Ref<BackgroundModel | null>}
+          dimming={0.2}
+          style={styles.background}
+        />
+      )}
+      <View
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        style={styles.fill}
+      >
+        <AppThemeBuilder brightness={background ? 'dark' : undefined}>
+          <View aria-hidden={isTyping} style={styles.fill}>
+            <PostMediaRow editor={editor} onBackground={background !== null} />
+            <View style={styles.cardPlace} />
+            <LowerSection editor={editor} onBackground={background !== null} />
+          </View>
+        </AppThemeBuilder>
+        <Animated.View style={[styles.dim, { opacity: between(0, 0.45) }]} />
+        <Animated.View style={[styles.card, cardPlace]}>
+          <LeadCard editor={editor} />
+        </Animated.View>
+      </View>
+      {!isTyping && <EditorToolbar editor={editor} />}
+    </FormPageLayout>
+  );
+}
+
+function useGliding(isOn: boolean): Animated.Value {
+  const value = useRef(new Animated.Value(isOn ? 1 : 0)).current;
+  const isStill = useReducedMotion();
+  useEffect(() => {
+    const motion = Animated.timing(value, {
+      toValue: isOn ? 1 : 0,
+      duration: isStill ? 0 : MOVE_MS,
+      easing: easeOutExpo,
+      // It moves sizes, which native drivers can't.
+      useNativeDriver: false,
+    });
+    motion.start();
+    return () => motion.stop();
+  }, [value, isOn, isStill]);
+  return value;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  saving: { opacity: 0.6 },
+  background: { position: 'absolute', top: 0, left: 0, right: 0, bottom: TOOLBAR_HEIGHT },
+  cardPlace: { height: CARD_HEIGHT + space.md },
+  dim: { ...StyleSheet.absoluteFill, backgroundColor: '#000000', pointerEvents: 'none' },
+  card: { position: 'absolute', left: space.md, right: space.md },
+});

@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { apiPath, apiRequest } from '@/core/api';
+import { AppLogger } from '@/core/logger';
+import { getPayloadList } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { EmberlitPost, Game, type Realm } from '@/models';
+import { hasPermissions } from '@/models/permissions';
+import { signedInUser } from '@/models/signedInUser';
+import { useForm } from '@/ui/forms/useForm';
+import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
+import {
+  PostEditorController,
+  PostEditorScope,
+  type PostEditorSource,
+} from './PostEditorController';
+import { PostEditorPage } from './PostEditorPage';
+
+const logger = new AppLogger('DoPostScreen');
+
+interface PostEditorScreenProps {
+  post?: Ref<EmberlitPost>;
+  realm?: Ref<Realm>;
+}
+
+/** Writes a new post, or changes one. A new one exists from the start, so that pictures can join it. */
+export const PostEditorScreen = ({ post, realm }: PostEditorScreenProps) => (
+  <ModelPageLoader
+    type={EmberlitPost}
+    known={post}
+    fetch={makeStubPost}
+    builder={(held) => <Editor post={held} isNew={post === undefined} realm={realm} />}
+  />
+);
+
+async function makeStubPost(): Promise<Ref<EmberlitPost>> {
+  try {
+    const answer = await apiRequest('/web/posts/manage/new-post', { data: {} });
+    const post = EmberlitPost.registerNullable(answer.post);
+    if (!post) throw new Error('Payload returned no post');
+    return post;
+  } catch (error) {
+    logger.severe('Failed to make stub post.', error);
+    throw error;
+  }
+}
+
+function Editor(source: PostEditorSource) {
+  const [editor] = useState(() => new PostEditorController(source));
+  useForm(() => editor);
+  useEffect(() => {
+    void loadDeveloperGames(editor);
+    return () => editor.dispose();
+  }, [editor]);
+  return (
+    <PostEditorScope value={editor}>
+      <PostEditorPage editor={editor} />
+    </PostEditorScope>
+  );
+}
+
+/** Without them the editor offers no games, and lacks nothing else. */
+async function loadDeveloperGames({ developerGames }: PostEditorController): Promise<void> {
+  const user = signedInUser.peek()?.peek();
+  if (!user) return;
+  const path = apiPath`/web/library/games/developer/@${user.username}`;
+  const { games } = await apiRequest(path).catch(() => ({ games: [] }));
+  const mine = Game.registerList(getPayloadList(games)).peek();
+  developerGames.set(mine.filter((game) => hasPermissions(game.peek(), { required: ['devlogs'] })));
+}

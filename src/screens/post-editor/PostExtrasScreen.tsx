@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { PostAllowComments } from '@/models/post';
+import { useCloser } from '@/routes/back';
+import { AppButton } from '@/ui/button/AppButton';
+import type { FormField } from '@/ui/forms/FormField';
+import { FormSelect } from '@/ui/forms/inputs/choices';
+import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
+import { SwitchRow } from '@/ui/forms/inputs/SwitchRow';
+import { useDiscardQuestion } from '@/ui/forms/useDiscardQuestion';
+import { DisabledDim } from '@/ui/layout/DisabledDim';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { space } from '@/ui/theme/spacing';
+
+const { disabled, enabled, friends } = PostAllowComments;
+
+/** Who may comment on the post. */
+export function PostExtrasScreen({ field }: { field: FormField<PostAllowComments> }) {
+  const saved = field.value.peek() ?? enabled;
+  const [working, setWorking] = useState(saved);
+  const close = useCloser();
+  useDiscardQuestion({ applies: () => working !== saved });
+  const save = () => {
+    field.edit(working);
+    close();
+  };
+  const isOn = working !== disabled;
+  return (
+    <PageFrame
+      title="More Options"
+      actions={
+        working !== saved && <AppButton label="Save" variant="solid" primary onPress={save} />
+      }
+    >
+      <View style={styles.column}>
+        <SwitchRow
+          label="Enable comments?"
+          isOn={isOn}
+          onChange={(on) => setWorking(on ? enabled : disabled)}
+        />
+        <DisabledDim disabled={!isOn}>
+          <FormFieldGroup label="Who can comment?">
+            <FormSelect
+              value={isOn ? working : null}
+              onSelect={setWorking}
+              options={[
+                { label: 'Everyone', value: enabled },
+                { label: 'Friends only', value: friends },
+              ]}
+            />
+          </FormFieldGroup>
+        </DisabledDim>
+      </View>
+    </PageFrame>
+  );
+}
+
+const styles = StyleSheet.create({ column: { padding: space.lg, gap: space.lg } });

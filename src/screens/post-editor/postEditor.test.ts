@@ -1,0 +1,69 @@
+import { registerService } from '@/core/services';
+import { answerPaths } from '@/core/testing';
+import { EmberlitPost, ModelService } from '@/models';
+import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
+import { PostEditorController } from './PostEditorController';
+
+jest.mock('@/services/media/pickedImageResize', () => ({
+  pickedImageResize: async () => ({ uri: 'a.png', name: 'a.png', type: 'image/png' }),
+}));
+
+const lead = JSON.stringify({
+  version: '1.0.0',
+  createdOn: 1,
+  context: 'emberlit-post-lead',
+  content: [{ type: 'paragraph', content: [{ type: 'text', text: 'Hi' }] }, { type: 'hologram' }],
+  hydration: [],
+});
+const realm = { id: 7, name: 'Cities', path: 'cities', added_on: 1 };
+const post = {
+  id: 5,
+  status: 'active',
+  lead_content: lead,
+  has_article: true,
+  as_game_owner: true,
+  communities: [],
+  user: { id: 1 },
+  realms: [{ id: 70, emberlit_post_id: 5, realm, added_on: 1 }],
+};
+
+beforeEach(() => registerService(new ModelService()));
+
+const editorOf = (isNew = false) =>
+  new PostEditorController({ post: EmberlitPost.register(post), isNew });
+
+test('a load that breaks off is made good by the next one, and nothing counts as changed', async () => {
+  const said = jest.spyOn(console, 'error').mockImplementation(() => {});
+  const answers = { 'manage/save': { post }, 'posts/article': { article: 'damaged' } };
+  answerPaths(answers);
+  const editor = editorOf();
+  await editor.form.load();
+  expect(editor.form.errorController.issue.peek()).toBe('general');
+  expect(said).toHaveBeenCalledTimes(1);
+
+  answers['posts/article'].article = lead.replace('post-lead', 'post-article');
+  await editor.form.load();
+  await editor.form.load();
+  expect(editor.form.loaded.peek()).toBe(true);
+  expect(editor.realms).toHaveLength(1);
+  expect(editor.form.asksBeforeLeaving).toBe(false);
+  expect(editor.hasSomethingToSave).toBe(true);
+  expect(editor.form.values).toMatchObject({
+    lead_content: expect.stringContaining('{"type":"hologram"}'),
+    attached_realms: [7],
+    as_game_owner: true,
+  });
+});
+
+test('an upload that is answered without its picture has failed, and only that one goes', async () => {
+  answerPaths({ 'manage/save': { post }, 'add-media': { success: true, mediaItems: [] } });
+  const editor = editorOf(true);
+  const kept = new PostEditorMediaEntry('image', {});
+  const pickedFile = { asset: { id: 'a' } } as never;
+  editor.addMedia([kept, new PostEditorMediaEntry('image', { pickedFile })]);
+  expect(editor.isUploading).toBe(true);
+  expect(editor.obstacle).toBe('You must wait for uploads to finish.');
+  await new Promise((done) => setTimeout(done, 20));
+  expect(editor.media).toEqual([kept]);
+  expect(editor.isUploading).toBe(false);
+});

@@ -1,0 +1,80 @@
+import { trackEvent } from '@/core/analytics';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { EmberlitPost } from '@/models';
+import { PostEventsService } from '@/services/posts/PostEventsService';
+import { pollPayload } from '@/services/posts/postPoll';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import type { PostEditorController } from './PostEditorController';
+
+/** A scheduled post waits as a draft until its time has come. */
+const statusToSave = ({ savingAsDraft, scheduleField }: PostEditorController) =>
+  savingAsDraft.peek() || scheduleField.value.peek() ? 'draft' : 'active';
+
+/** Adds what the site wants to know beside the fields themselves. */
+export function completeValues(editor: PostEditorController, values: JsonMap): true {
+  const schedule = editor.scheduleField.value.peek();
+  const poll = editor.pollField.value.peek();
+  const videos = (editor.mediaEntries.value.peek() ?? []).flatMap(
+    ({ postVideo }) => postVideo.peek()?.peek().id ?? [],
+  );
+  Object.assign(values, {
+    status: statusToSave(editor),
+    video_id: videos[0] ?? 0,
+    ...(schedule && { scheduled_for_timezone: schedule.zone.name }),
+    ...(poll && pollPayload(poll)),
+    ...(!editor.gameField.value.peek() && { as_game_owner: false }),
+    ...(!editor.source.isNew && { keyGroups: keyGroupsOf(editor.post.peek()) }),
+  });
+  return true;
+}
+
+const keyGroupsOf = ({ keyGroups }: EmberlitPost) =>
+  Object.fromEntries(keyGroups.peek().map((group) => [group.peek().id, true]));
+
+/** An answer without the post says nothing of what became of it. */
+export const isSaved = ({ success, emberlitPost }: JsonMap): boolean =>
+  success !== false && isMap(emberlitPost);
+
+export function tellOutcome({ post, source }: PostEditorController, payload: JsonMap): void {
+  const before = post.peek().status;
+  EmberlitPost.registerNullable(payload.emberlitPost);
+  const { id, status, scheduledFor, hasMedia, hasVideo, isProcessing } = post.peek();
+  trackEvent('post_modify', {
+    post_id: id,
+    prev_post_status: before,
+    post_status: status,
+    has_media: hasMedia,
+    has_video: hasVideo,
+    is_processing: isProcessing,
+  });
+  const events = PostEventsService.instance;
+  const tell = (message: string) => showGrowlSnackbar('success', { message });
+  if (scheduledFor && status === 'draft') {
+    events.postScheduled.emit(post);
+    tell('Scheduled your post. It will be published at a later time.');
+  } else if (!source.isNew && status === before) {
+    events.postEdited.emit(post);
+    tell('Your post was edited.');
+  } else if (status === 'draft') {
+    events.postDraftSaved.emit(post);
+    tell('Saved your post as a draft.');
+  } else {
+    events.postPublished.emit(post);
+    tell(
+      isProcessing
+        ? 'Your post is processing. It will appear when it is done.'
+        : 'Your post was published.',
+    );
+  }
+}
+
+/** The site has refused. The page stays as it is, to be sent again. */
+export function tellFailure(editor: PostEditorController, payload: JsonMap): void {
+  if (payload.success !== false) throw new Error('Payload returned no post');
+  const wish = editor.scheduleField.value.peek()
+    ? 'schedule your post'
+    : editor.savingAsDraft.peek()
+      ? 'save your post as draft'
+      : 'publish your post';
+  showGrowlSnackbar('error', { message: `Couldn't ${wish} for some reason.` });
+}

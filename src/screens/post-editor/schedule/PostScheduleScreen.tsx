@@ -1,0 +1,120 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ErrorController } from '@/core/errors';
+import { Ref } from '@/core/ref';
+import { useCloser } from '@/routes/back';
+import { type PostSchedule, scheduleAt } from '@/services/posts/postSchedule';
+import { loadTimezoneGroups, type TimezoneEntry } from '@/services/timezones';
+import { AppButton } from '@/ui/button/AppButton';
+import { RemoveMenu } from '@/ui/button/RemoveMenu';
+import { pickDateTime } from '@/ui/dialogs/pickDateTime';
+import { formatDateWithStyle } from '@/ui/format/dates';
+import type { FormField } from '@/ui/forms/FormField';
+import { useDiscardQuestion } from '@/ui/forms/useDiscardQuestion';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { LoadingPage } from '@/ui/states/LoadingPage';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { space } from '@/ui/theme/spacing';
+import { ChoiceBox } from './ChoiceBox';
+import { TimeZoneField } from './TimeZoneField';
+
+type ZoneGroups = ReadonlyMap<string, readonly TimezoneEntry[]>;
+
+/** Midnight in a week: a choice to start from. */
+function inAWeek(): Date {
+  const today = new Date();
+  return new Date(today.getFullYear(), today.getMonth(), today.getDate() + 7);
+}
+
+const deviceZone = (groups: ZoneGroups): TimezoneEntry | null => {
+  const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+  return [...groups.values()].flat().find(({ name }) => name === timeZone) ?? null;
+};
+
+class ZoneLoader {
+  readonly groups = new Ref<ZoneGroups | null>(null);
+  readonly errors = new ErrorController(() => this.load());
+
+  async load(): Promise<void> {
+    try {
+      this.groups.set(await loadTimezoneGroups());
+    } catch (error) {
+      this.errors.setFromError(error);
+    }
+  }
+}
+
+/** When the post is to be published, by the clock of a place that the author chooses. */
+export function PostScheduleScreen({ field }: { field: FormField<PostSchedule> }) {
+  const [loader] = useState(() => new ZoneLoader());
+  useEffect(() => void loader.load(), [loader]);
+  const groups = useRefValue(loader.groups);
+  return (
+    <LoadStateBuilder
+      controller={loader.errors}
+      builder={() => (groups ? <Schedule field={field} groups={groups} /> : <LoadingPage />)}
+    />
+  );
+}
+
+interface ScheduleProps {
+  field: FormField<PostSchedule>;
+  groups: ZoneGroups;
+}
+
+function Schedule({ field, groups }: ScheduleProps) {
+  const close = useCloser();
+  const saved = field.value.peek();
+  const [start] = useState(() => saved?.localDateTime ?? inAWeek());
+  const [date, setDate] = useState(start);
+  const [zone, setZone] = useState(() => saved?.zone ?? deviceZone(groups));
+  const isChanged = date.getTime() !== start.getTime() || zone?.name !== saved?.zone.name;
+  useDiscardQuestion({ applies: () => zone !== null && isChanged });
+
+  const save = (zone: TimezoneEntry) => {
+    field.edit(scheduleAt(zone, date));
+    close();
+  };
+  const remove = () => {
+    field.edit(null);
+    close();
+  };
+  const pick = async () => {
+    const now = new Date();
+    const chosen = await pickDateTime({
+      value: date,
+      from: now,
+      to: new Date(now.getFullYear() + 5, 0, 1),
+    });
+    if (chosen) setDate(chosen);
+  };
+  return (
+    <PageFrame
+      title="Post Scheduling"
+      actions={
+        <>
+          {zone && isChanged && (
+            <AppButton label="Save" variant="solid" primary onPress={() => save(zone)} />
+          )}
+          <RemoveMenu
+            label="Remove Scheduling"
+            question="Are you sure you want to remove your scheduling?"
+            onRemove={remove}
+          />
+        </>
+      }
+    >
+      <View style={styles.column}>
+        <TimeZoneField groups={groups} zone={zone} onChosen={setZone} />
+        <ChoiceBox
+          label="Date and Time"
+          value={formatDateWithStyle(date, 'medium')}
+          onPress={() => void pick()}
+        />
+      </View>
+    </PageFrame>
+  );
+}
+
+const styles = StyleSheet.create({ column: { padding: space.lg, gap: space.lg } });

@@ -1,0 +1,79 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import type { Poll } from '@/models';
+
+export const MOST_CHOICES = 10;
+export const FEWEST_CHOICES = 2;
+const LEAST_MINUTES = 5;
+const MOST_MINUTES = 14 * 24 * 60;
+
+/** A poll as its author writes it. */
+export interface PostPollData {
+  /** In seconds. */
+  readonly duration: number;
+  /** Its results stay hidden. */
+  readonly isPrivate: boolean;
+  readonly items: readonly string[];
+}
+
+export const newPoll: PostPollData = { duration: 24 * 3600, isPrivate: false, items: ['', ''] };
+
+export const pollDataOf = ({ duration, isPrivate, items }: Poll): PostPollData => ({
+  duration,
+  isPrivate,
+  items: items.peek().map((item) => item.peek().text),
+});
+
+/** The parts of a running time, as the author types them. */
+export interface PollTime {
+  days: string;
+  hours: string;
+  minutes: string;
+}
+
+export function pollTimeOf(duration: number): PollTime {
+  const all = Math.trunc(duration / 60);
+  const days = Math.floor(all / 1440);
+  const hours = Math.floor((all - days * 1440) / 60);
+  return {
+    days: String(days),
+    hours: String(hours),
+    minutes: String(all - days * 1440 - hours * 60),
+  };
+}
+
+const numberIn = (text: string) => (/^\d+$/.test(text) ? Number(text) : -1);
+
+export const pollDuration = ({ days, hours, minutes }: PollTime): number =>
+  numberIn(days) * 86_400 + numberIn(hours) * 3600 + numberIn(minutes) * 60;
+
+/** What keeps a poll from being saved, or null. */
+export function pollProblem(time: PollTime, items: readonly string[]): string | null {
+  const [days, hours, minutes] = [time.days, time.hours, time.minutes].map(numberIn) as [
+    number,
+    number,
+    number,
+  ];
+  const total = pollDuration(time) / 60;
+  if (hours > 23 || minutes > 59) return 'Invalid format for Hours or Minutes.';
+  if (days < 0 || hours < 0 || minutes < 0) return 'Invalid format for Days, Hours, or Minutes.';
+  if (total < LEAST_MINUTES) return 'Too short! Polls must be between 5 minutes and 14 days long.';
+  if (total > MOST_MINUTES) return 'Too long! Polls must be between 5 minutes and 14 days long.';
+  if (items.some((text) => text.trim() === '')) {
+    return 'Polls need at least 2 choices filled out.';
+  }
+  return null;
+}
+
+/** What the site gets of a poll. */
+export function pollPayload({ duration, isPrivate, items }: PostPollData): JsonMap {
+  const { days, hours, minutes } = pollTimeOf(duration);
+  return {
+    poll_duration: Math.trunc(duration),
+    poll_days: days,
+    poll_hours: hours,
+    poll_minutes: minutes,
+    poll_is_private: isPrivate,
+    poll_item_count: items.length,
+    ...Object.fromEntries(items.map((text, i) => [`poll_item${i + 1}`, text])),
+  };
+}

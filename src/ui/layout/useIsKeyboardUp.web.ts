@@ -1,0 +1,24 @@
+import { useSyncExternalStore } from 'react';
+
+/** Less than any keyboard takes, and more than the bars of a browser that come and go. */
+const KEYBOARD_HEIGHT = 160;
+
+/** By width, since a phone can be turned. */
+const tallest = new Map<number, number>();
+
+/** Browsers tell of no keyboard: what is in sight gets lower by its height. */
+function isKeyboardUp(): boolean {
+  const { width, height } = window.visualViewport ?? { width: innerWidth, height: innerHeight };
+  const most = Math.max(tallest.get(width) ?? 0, height);
+  tallest.set(width, most);
+  return most - height > KEYBOARD_HEIGHT;
+}
+
+function subscribe(listener: () => void) {
+  const view = window.visualViewport ?? window;
+  view.addEventListener('resize', listener);
+  return () => view.removeEventListener('resize', listener);
+}
+
+/** Whether the system's keyboard takes a part of the screen. */
+export const useIsKeyboardUp = (): boolean => useSyncExternalStore(subscribe, isKeyboardUp);

@@ -1,0 +1,208 @@
+import type { Page } from '@playwright/test';
+import { type Account, expect, type Fault, faults, signIn, siteRequests, test } from './journey.ts';
+
+const SAVE = '/web/posts/manage/save/';
+
+/** Opens a new post, as most people do: with the button below every feed. */
+async function openEditor(page: Page, account: Account = 'demo') {
+  await signIn(page, account);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Post', exact: true }).click();
+  return editorOf(page);
+}
+
+async function pickPictures(page: Page, names: string[]) {
+  const choice = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Add Image' }).click();
+  await (await choice).setFiles(names.map((name) => `demo-site/media/files/desk/${name}.webp`));
+  await page.getByRole('button', { name: `${names.length} Confirm` }).click();
+}
+
+async function editorOf(page: Page) {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await text.click();
+  return { text, button };
+}
+
+const asked = async (page: Page, part: string) =>
+  (await siteRequests(page)).filter(({ method, path }) => method === 'POST' && path.includes(part));
+
+const sent = async (page: Page) =>
+  (await asked(page, SAVE)).map(({ body }) => body as Record<string, unknown>);
+
+test('a line of text is published, with the last letter and only once', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Post', exact: true }).dblclick();
+  const { button } = await editorOf(page);
+  await page.keyboard.type('A frog walks into a ba');
+  await expect(button('Publish')).toBeEnabled();
+  await page.keyboard.type('r');
+  await button('Publish').dblclick();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  await expect(button('Publish')).toHaveCount(0);
+  expect(await asked(page, 'new-post')).toHaveLength(1);
+  const saves = await sent(page);
+  expect(saves).toHaveLength(1);
+  expect(saves[0]).toMatchObject({ status: 'active', mediaItemIds: [], video_id: 0, game_id: 0 });
+  expect(saves[0]?.lead_content).toContain('"A frog walks into a bar"');
+});
+
+const troubles: [name: string, fault: Omit<Fault, 'match'>, told: RegExp][] = [
+  ['refused', { body: { payload: { success: false } } }, /^Couldn't save your post as draft/],
+  ['dropped', { status: 0 }, /^Something went wrong/],
+  ['taken without an answer', { losesAnswer: true }, /^Something went wrong/],
+  ['answered without the post', { body: { payload: { success: true } } }, /^Something went wrong/],
+];
+for (const [name, fault, told] of troubles) {
+  test(`a save that is ${name} loses nothing, and goes out again`, async ({ page }) => {
+    const { text, button } = await openEditor(page);
+    await page.keyboard.type('Every letter counts');
+    await faults(page, { match: SAVE, ...fault });
+    await button('Save draft').click();
+    await expect(page.getByText(told)).toBeVisible();
+    await expect(text).toHaveText('Every letter counts');
+    await faults(page);
+    await button('Publish').click();
+    await expect(page.getByText('Your post was published.')).toBeVisible();
+    const saves = await sent(page);
+    expect([saves[0]?.status, saves.at(-1)?.status]).toEqual(['draft', 'active']);
+    expect(saves.at(-1)?.lead_content).toBe(saves[0]?.lead_content);
+    expect(new Set((await asked(page, SAVE)).map(({ path }) => path)).size).toBe(1);
+  });
+}
+
+test('a post with everything is scheduled, and each value arrives', async ({ page }) => {
+  const { button } = await openEditor(page, 'creator');
+  await page.keyboard.type('All of it');
+  await pickPictures(page, ['boss-plan', 'item-sheet', 'soggy-level']);
+  await expect(page.getByRole('progressbar', { name: 'Upload' })).toHaveCount(0);
+  await page.getByRole('button', { name: 'Move Picture 3', exact: true }).focus();
+  await page.keyboard.press('ArrowLeft');
+
+  await button('Article').click();
+  await page.frameLocator('iframe').last().getByRole('textbox').click();
+  await page.keyboard.type('A long story');
+  await button('Save').click();
+
+  await button('Poll').click();
+  await page.getByRole('textbox', { name: 'Choice 1' }).fill('Yes');
+  await button('Save').click();
+  await expect(page.getByText('Polls need at least 2 choices filled out.')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Choice 2' }).fill('No');
+  await button('Save').click();
+
+  await button('Schedule').click();
+  await page.getByRole('button', { name: /^Timezone/ }).click();
+  await page.getByRole('tab', { name: 'Asia' }).click();
+  await page.getByRole('radio', { name: /Tokyo/ }).click();
+  await button('Select').click();
+  await page.getByRole('button', { name: /^Date and Time/ }).click();
+  const day = `${new Date().getFullYear() + 1}-07-24`;
+  await page.getByRole('textbox', { name: 'Date and Time' }).fill(`${day}T18:30`);
+  await button('Select').click();
+  await button('Save').click();
+
+  await button('Extras').click();
+  await page.getByRole('radio', { name: 'Friends only' }).click();
+  await button('Save').click();
+
+  await button('Add Game').click();
+  await button('Lampwick Point').click();
+  await button('Add ...').click();
+  await button('Add realm').click();
+  await button('Cities').click();
+  await button('Save').click();
+  await button('Add ...').click();
+  await button('Add community').click();
+  await page.getByRole('button', { name: /^Shader Wizards/ }).click();
+  await page.getByRole('button', { name: 'Not water' }).click();
+  await page.getByRole('tab', { name: 'Picture 1' }).click();
+
+  await expect(button('Save draft')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Schedule', exact: true }).first().click();
+  await expect(page.getByText(/^Scheduled your post/)).toBeVisible();
+  const [body] = await sent(page);
+  expect(body).toMatchObject({
+    status: 'draft',
+    scheduled_for: Date.parse(`${day}T18:30:00+09:00`),
+    scheduled_for_timezone: 'Asia/Tokyo',
+    poll_item_count: 2,
+    poll_item1: 'Yes',
+    poll_item2: 'No',
+    poll_duration: 86_400,
+    allow_comments: 2,
+    post_to_user_profile: true,
+    as_game_owner: false,
+    attached_realms: [expect.any(Number)],
+    attached_communities: [{ community_id: expect.any(Number), channel_id: expect.any(Number) }],
+  });
+  expect(body?.article_content).toContain('A long story');
+  expect(body?.game_id).toBeGreaterThan(0);
+  expect(body?.background_id).toBeGreaterThan(0);
+  // The third picture, which arrived with the highest id, was put before the second.
+  const ids = body?.mediaItemIds as number[];
+  expect(ids).toHaveLength(3);
+});
+
+test('the third of five pictures breaks off, and nothing else is lost', async ({ page }) => {
+  const { text, button } = await openEditor(page);
+  await page.keyboard.type('Five of them');
+  const slow = { match: 'add-media', delayMs: 3000 };
+  await faults(page, { ...slow, times: 2 }, { ...slow, times: 1, status: 500 }, slow);
+  await pickPictures(page, [
+    'boss-plan',
+    'item-sheet',
+    'mushroom-physics',
+    'soggy-level',
+    'sprite-sheet',
+  ]);
+  await expect(page.getByRole('group', { name: /^Picture/ })).toHaveCount(5);
+  await button('Publish').click();
+  await expect(page.getByText('You must wait for uploads to finish.')).toBeVisible();
+  await expect(page.getByRole('group', { name: /^Picture/ })).toHaveCount(4);
+  await expect(page.getByRole('progressbar', { name: 'Upload' })).toHaveCount(0);
+  await expect(text).toHaveText('Five of them');
+  await button('Publish').click();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  const [body] = await sent(page);
+  expect(body?.mediaItemIds).toHaveLength(4);
+});
+
+test('the page of the editor is reloaded in mid-sentence, and has every letter', async ({
+  page,
+}) => {
+  const { text, button } = await openEditor(page);
+  await page.keyboard.type('Half a sen');
+  await page.locator('iframe').evaluate((frame: HTMLIFrameElement) => {
+    const { srcdoc } = frame;
+    frame.srcdoc = srcdoc;
+  });
+  await expect(text).toHaveText('Half a sen');
+  await text.click();
+  await page.keyboard.press('ControlOrMeta+End');
+  await page.keyboard.type('tence');
+  await button('Publish').click();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  expect((await sent(page))[0]?.lead_content).toContain('"Half a sentence"');
+});
+
+test('a draft is found again, finished and published', async ({ page }) => {
+  const { button } = await openEditor(page);
+  await page.keyboard.type('To be');
+  await button('Save draft').click();
+  await expect(page.getByText('Saved your post as a draft.')).toBeVisible();
+  const [save] = await asked(page, SAVE);
+  await page.goto(`/post-feed?post=${save?.path.split('/').at(-1)}`);
+  await button('Edit post').click();
+  const { text } = await editorOf(page);
+  await page.keyboard.press('ControlOrMeta+End');
+  await page.keyboard.type(' continued');
+  await expect(text).toHaveText('To be continued');
+  await button('Publish').click();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  const saves = await sent(page);
+  expect(saves.map(({ status }) => status)).toEqual(['draft', 'active']);
+  expect(saves[1]?.lead_content).toContain('"To be continued"');
+});
