@@ -35,7 +35,7 @@ for (let tries = 0; opened < TIMES && tries < 4 * TIMES; tries++) {
   await pinch(devTools, [250, 180]);
   await page.waitForTimeout(700);
   // Videos aren't pinched shut.
-  if ((await close.count()) > 0) await page.keyboard.press('Escape');
+  if ((await close.count()) > 0) await close.dispatchEvent('click');
   await page.waitForTimeout(500);
   if (HEAP_AFTER.includes(opened)) heap.push(await heapInUse(devTools));
 }
