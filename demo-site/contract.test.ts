@@ -15,6 +15,7 @@ import {
   Game,
   InventoryShopGiftModel,
   InventoryShopProductSaleModel,
+  LinkedAccountModel,
   ModelService,
   NotificationModel,
   QuestModel,
@@ -29,6 +30,7 @@ import {
   UserGameTrophy,
   UserSiteTrophy,
   UserStickerPack,
+  YoutubeChannel,
 } from '@/models';
 import { notificationTypes } from '@/models/notification/notificationTypes';
 import { startSite } from './testClient.ts';
@@ -54,6 +56,8 @@ const lists: [path: string, body: unknown, key: string, record: Listed][] = [
   ['/mobile/collaborator', { _fields: { invites: true } }, 'invites', Collaborator],
   ['/mobile/user/1', { _fields: { siteTrophies: true } }, 'siteTrophies', UserSiteTrophy],
   ['/mobile/user/1', { _fields: { gameTrophies: true } }, 'gameTrophies', UserGameTrophy],
+  ['/mobile/user/3', { _fields: { linkedAccounts: true } }, 'linkedAccounts', LinkedAccountModel],
+  ['/mobile/user/3', { _fields: { youtubeChannels: true } }, 'youtubeChannels', YoutubeChannel],
   ['/mobile/quest', { _fields: { quests: true } }, 'quests', QuestModel],
   ['/mobile/sticker', { _fields: { ownedPacks: true } }, 'ownedPacks', UserStickerPack],
   ['/web/stickers/placeable/Emberlit_Post/:post', undefined, 'stickers', StickerModel],

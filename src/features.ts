@@ -54,7 +54,9 @@ export function plugInFeatures(): void {
   showComments.fill(async (resource, comment) => {
     (await import('@/content/comment/showComments')).showComments(resource, comment);
   });
-  showUserSheet.fill((user) => openUserProfile({ user, allowSelf: true }));
+  showUserSheet.fill(async (...about) => {
+    await (await import('@/content/user/openUserSheet')).openUserSheet(...about);
+  });
 
   // Still to come.
   askAboutGift.fill(async () => {

@@ -10,6 +10,7 @@ import { findUserByName, type User, userJson, userPageJson } from '../world/peop
 import { countDeed } from '../world/quests.ts';
 import { type Friendship, friendshipJson } from '../world/relations.ts';
 import { standingOf } from '../world/standings.ts';
+import { DAY } from '../world/times.ts';
 import { type Achievement, achievementJson } from '../world/trophies.ts';
 
 /** The user whom the path names by id or by "@" and name. */
@@ -52,6 +53,53 @@ function trophyGames(call: ApiCall, user: User): JsonMap[] {
   });
 }
 
+/** Where else creators can be found. */
+const linkedAccounts = ({ id, is_creator, display_name, username }: User): JsonMap[] => {
+  if (!is_creator) return [];
+  const account = (n: number, provider: string, name: string, extra_data: string | null = null) => {
+    return { id: id * 10 + n, game_id: 0, provider, provider_id: `${id}`, name, extra_data };
+  };
+  const blog = { name: username, title: `${display_name}'s notes`, url: 'https://notes.example/' };
+  return [
+    account(1, 'twitch', username),
+    account(2, 'twitter', username),
+    ...(id % 3 === 0
+      ? [account(3, 'tumblr', username, JSON.stringify({ selectedBlog: blog }))]
+      : []),
+  ];
+};
+
+const youtubeChannels = ({ id, is_creator, display_name }: User): JsonMap[] =>
+  is_creator && id % 3 === 0
+    ? [{ id, user_id: id, channel_id: `UC${id}`, title: `${display_name} plays` }]
+    : [];
+
+/** What a charged sticker is worth to whom it is given. */
+const SUPPORT_VALUE = 150;
+
+const supportSince = ({ world }: ApiCall, creator: User, since: number) =>
+  [...world.support.values()].filter(
+    (row) => row.creator_id === creator.id && row.added_on >= since,
+  );
+
+function topSupporters(call: ApiCall, creator: User): JsonMap[] {
+  const values = new Map<number, number>();
+  for (const { user_id } of supportSince(call, creator, call.now - 30 * DAY)) {
+    values.set(user_id, (values.get(user_id) ?? 0) + SUPPORT_VALUE);
+  }
+  return [...values]
+    .sort(([, a], [, b]) => b - a)
+    .slice(0, 5)
+    .map(([id, value]) => ({ value, user: usersJson(call, [id])[0] }));
+}
+
+function ownSupport(call: ApiCall, creator: User, viewer: User): JsonMap {
+  const valueSince = (since: number) =>
+    supportSince(call, creator, since).filter(({ user_id }) => user_id === viewer.id).length *
+    SUPPORT_VALUE;
+  return { lastPeriod: valueSince(call.now - 30 * DAY), total: valueSince(0) };
+}
+
 function userFields(call: ApiCall): JsonMap {
   const { world, user: viewer } = call;
   const user = findUser(call);
@@ -78,15 +126,15 @@ function userFields(call: ApiCall): JsonMap {
         const community = world.communities.get(id);
         return community ? communityJson(world, community, viewer) : [];
       }),
-    youtubeChannels: () => [],
-    linkedAccounts: () => [],
+    youtubeChannels: () => youtubeChannels(user),
+    linkedAccounts: () => linkedAccounts(user),
     siteTrophyCount: () => achievementsOf(call, user, false).length,
     gameTrophyCount: () => achievementsOf(call, user, true).length,
     siteTrophies: trophies(false),
     gameTrophies: trophies(true),
     trophyGames: () => trophyGames(call, user),
-    topSupporters: () => [],
-    ownSupport: () => null,
+    topSupporters: () => topSupporters(call, user),
+    ownSupport: () => viewer && ownSupport(call, user, viewer),
     hasSales: () => user.is_creator,
   });
 }

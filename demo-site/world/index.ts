@@ -8,6 +8,7 @@ import { customButtons } from './customButtons.ts';
 import { addDiscussions } from './discussions.ts';
 import type { Hydrators } from './documents.ts';
 import { addEmojiGroups, type EmojiGroup } from './emojis.ts';
+import { addEncounters } from './encounters.ts';
 import { addPosts } from './fill.ts';
 import { addGames, type Game } from './games.ts';
 import { Links } from './links.ts';
@@ -243,6 +244,7 @@ export function createWorld(now: number): World {
   addAuditLogs(world, now);
   addSupport(world, now);
   addOpenGroups(world, now);
+  addEncounters(world, now);
   for (const id of world.passwords.keys()) standingOf(world, id);
   addEmojiGroups(world);
   addDiscussions(world, now);

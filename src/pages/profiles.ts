@@ -4,6 +4,9 @@ import { signedInUser } from '@/models/signedInUser';
 import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
+import type { FriendRequestKind } from '@/services/notifications/NotificationStore';
+import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
+import type { FollowsTab } from '@/services/profiles/userLists';
 
 /** A user, by whatever is known of them. */
 export interface UserTarget {
@@ -39,7 +42,11 @@ export async function openUserProfile(target: UserTarget & { allowSelf?: boolean
   else if (allowSelf) await pushRoute(ownProfileRoute);
 }
 
-interface ProfilePostsArgs {
+interface OwnedPage {
+  user: Ref<User>;
+}
+
+interface ProfilePostsArgs extends OwnedPage {
   title: string;
   feed: FeedController;
 }
@@ -48,30 +55,30 @@ export const profilePostsRoute = defineRoute<ProfilePostsArgs>('profile/posts', 
 });
 export const openProfilePostsPage = (args: ProfilePostsArgs) => pushRoute(profilePostsRoute, args);
 
-export type FollowsTab = 'following' | 'followers';
-interface FollowsArgs {
-  user: Ref<User>;
+/** For pages that go on with what the profile below them has learnt. */
+interface OfProfile {
+  profile: ProfileSummary;
+}
+export const profileAboutRoute = defineRoute<OfProfile>('profile/about');
+export const openProfileAboutPage = (profile: ProfileSummary) =>
+  pushRoute(profileAboutRoute, { profile });
+
+interface FollowsArgs extends OwnedPage {
   tab: FollowsTab;
 }
 export const profileFollowsRoute = defineRoute<FollowsArgs>('profile/follows');
 export const openProfileFollowsPage = (args: FollowsArgs) => pushRoute(profileFollowsRoute, args);
 
-interface OwnedPage {
-  user: Ref<User>;
-}
 export const profileGamesRoute = defineRoute<OwnedPage>('profile/games');
 export const myGamesRoute = defineRoute<OwnedPage>('my-games');
 export const openProfileGamesPage = (user: Ref<User>) =>
   pushRoute(isSelf({ user }) ? myGamesRoute : profileGamesRoute, { user });
 
-interface ProfileCommunitiesArgs extends OwnedPage {
-  title: string;
-}
-export const profileCommunitiesRoute = defineRoute<ProfileCommunitiesArgs>('profile/communities');
+export const profileCommunitiesRoute = defineRoute<OfProfile>('profile/communities');
 export const myCommunitiesRoute = defineRoute('my-communities', { toAddress: () => ({}) });
 export const openMyCommunitiesPage = () => pushRoute(myCommunitiesRoute);
-export const openProfileCommunitiesPage = (args: ProfileCommunitiesArgs) =>
-  isSelf(args) ? openMyCommunitiesPage() : pushRoute(profileCommunitiesRoute, args);
+export const openProfileCommunitiesPage = (profile: ProfileSummary) =>
+  isSelf(profile) ? openMyCommunitiesPage() : pushRoute(profileCommunitiesRoute, { profile });
 
 interface TrophiesArgs extends OwnedPage {
   siteTrophyCount: number;
@@ -82,8 +89,15 @@ export const myTrophiesRoute = defineRoute<TrophiesArgs>('my-trophies');
 export const openProfileTrophiesPage = (args: TrophiesArgs) =>
   pushRoute(isSelf(args) ? myTrophiesRoute : profileTrophiesRoute, args);
 
-export const friendRequestsRoute = defineRoute('friend-requests', { toAddress: () => ({}) });
-export const openFriendRequestsPage = () => pushRoute(friendRequestsRoute);
+interface FriendRequestsArgs {
+  tab?: FriendRequestKind;
+}
+export const friendRequestsRoute = defineRoute<FriendRequestsArgs>('friend-requests', {
+  toAddress: ({ tab }) => ({ tab }),
+  fromAddress: ({ tab }) => ({ tab: tab === 'pendings' ? tab : 'requests' }),
+});
+export const openFriendRequestsPage = (tab?: FriendRequestKind) =>
+  pushRoute(friendRequestsRoute, { tab });
 
 /** Opened by an invitation's link. */
 export const inviteLoaderRoute = defineRoute<{ username: string }>('invite-loader', {

@@ -1,5 +1,5 @@
 import type { Ref } from '@/core/ref';
-import type { User } from '@/models';
+import type { User, UserBlock } from '@/models';
 import { defineRoute } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 
@@ -44,9 +44,10 @@ export const openBlockedUsersSettings = () => pushRoute(blockedUsersRoute);
 export const themeSettingsRoute = defineRoute('settings/theme', reloadable);
 export const openThemeSettingsPage = () => pushRoute(themeSettingsRoute);
 
-interface BlockUserArgs {
+export interface BlockUserArgs {
+  /** Without one the page asks for a username. */
   user: Ref<User> | null;
-  onBlocked?: (user: Ref<User>) => void;
+  onBlocked?: (block: Ref<UserBlock>) => void;
 }
 export const blockUserRoute = defineRoute<BlockUserArgs>('settings/do-block');
 export const openBlockUserPage = (args: BlockUserArgs) => pushRoute(blockUserRoute, args);

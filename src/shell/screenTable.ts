@@ -53,10 +53,24 @@ import {
   postSchedulingRoute,
   reportRoute,
 } from '@/pages/posts';
-import { myCommunitiesRoute, profilePostsRoute } from '@/pages/profiles';
+import {
+  friendRequestsRoute,
+  inviteLoaderRoute,
+  myCommunitiesRoute,
+  myGamesRoute,
+  myTrophiesRoute,
+  ownProfileRoute,
+  profileAboutRoute,
+  profileCommunitiesRoute,
+  profileFollowsRoute,
+  profileGamesRoute,
+  profilePostsRoute,
+  profileRoute,
+  profileTrophiesRoute,
+} from '@/pages/profiles';
 import { realmPostsRoute, realmSelectorRoute } from '@/pages/realms';
 import { searchPostsRoute } from '@/pages/search';
-import { profileHeaderRoute } from '@/pages/settings';
+import { blockUserRoute, profileHeaderRoute } from '@/pages/settings';
 import { backpackRoute } from '@/pages/stickers';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
@@ -70,6 +84,11 @@ const screen = <Args>(
   load: () => Promise<ComponentType<[Args] extends [undefined] ? object : Args>>,
 ): [name: string, load: ScreenLoader] => [route.name, load as ScreenLoader];
 
+const profile = () => import('@/screens/profile/ProfileScreen');
+const games = () =>
+  import('@/screens/profile/ProfileGamesScreen').then((m) => m.ProfileGamesScreen);
+const trophies = () =>
+  import('@/screens/profile/ProfileTrophiesScreen').then((m) => m.ProfileTrophiesScreen);
 const handedOverFeeds = () => import('@/screens/feed/HandedOverFeeds');
 const imagePages = () => import('@/screens/media/ImagePages');
 
@@ -121,6 +140,30 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(postFeedRoute, () =>
     import('@/screens/feed/PostRecommendationsScreen').then((m) => m.PostRecommendationsScreen),
+  ),
+  screen(friendRequestsRoute, () =>
+    import('@/screens/friends/FriendRequestsScreen').then((m) => m.FriendRequestsScreen),
+  ),
+  screen(inviteLoaderRoute, () =>
+    import('@/screens/invite/InviteLoaderScreen').then((m) => m.InviteLoaderScreen),
+  ),
+  screen(ownProfileRoute, () => profile().then((m) => m.MyProfileScreen)),
+  screen(myGamesRoute, games),
+  screen(myTrophiesRoute, trophies),
+  screen(profileRoute, () => profile().then((m) => m.ProfileScreen)),
+  screen(profileAboutRoute, () =>
+    import('@/screens/profile/ProfileAboutScreen').then((m) => m.ProfileAboutScreen),
+  ),
+  screen(profileCommunitiesRoute, () =>
+    import('@/screens/profile/ProfileCommunitiesScreen').then((m) => m.ProfileCommunitiesScreen),
+  ),
+  screen(profileFollowsRoute, () =>
+    import('@/screens/profile/ProfileFollowsScreen').then((m) => m.ProfileFollowsScreen),
+  ),
+  screen(profileGamesRoute, games),
+  screen(profileTrophiesRoute, trophies),
+  screen(blockUserRoute, () =>
+    import('@/screens/profile/BlockUserScreen').then((m) => m.BlockUserScreen),
   ),
   screen(profilePostsRoute, () => handedOverFeeds().then((m) => m.ProfilePostsScreen)),
   screen(gamePostsRoute, () => handedOverFeeds().then((m) => m.GamePostsScreen)),

@@ -75,9 +75,9 @@ test('a tab that was left is the same when one comes back', async ({ page }) => 
 test('a link in the address bar opens its page over the main one', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/@sable');
-  await expect(page.getByRole('heading', { name: /still being built/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Sable Nakamura' })).toBeVisible();
   await page.reload();
-  await expect(page.getByRole('heading', { name: /still being built/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Sable Nakamura' })).toBeVisible();
   await expect(page).toHaveURL(/\/@sable$/);
   await page.goBack();
   await expect(tab(page, 'Home')).toBeVisible();

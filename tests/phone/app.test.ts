@@ -20,7 +20,7 @@ describe.each([
 
   test('the app opens with a link while signed in, and a member signs out', async () => {
     await startApp({ hasFirebase, link: `http://127.0.0.1:${site.port}/@sable` });
-    await find('Go back');
+    await find('@sable, copy username');
     await until('the live connection', () => site.connections.size === 1);
     await signOut();
     await until('the end of the connection', () => site.connections.size === 0);

@@ -16,7 +16,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 interface CollaboratorCardProps {
   invite: Ref<Collaborator>;
-  accept: () => Promise<void>;
+  accept: (subject: CollaborationSubject) => Promise<void>;
   decline: () => Promise<void>;
 }
 
@@ -61,7 +61,7 @@ export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardPr
         primary
         loading={busy === 'accept'}
         disabled={busy === 'decline'}
-        onPress={() => void answer('accept', accept)()}
+        onPress={() => void answer('accept', () => accept(subject))()}
       />
       <AppButton
         icon="remove"
@@ -75,7 +75,7 @@ export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardPr
   );
 }
 
-interface Subject {
+export interface CollaborationSubject {
   title: string;
   kind: string;
   image: Ref<MediaItem | null>;
@@ -83,7 +83,10 @@ interface Subject {
 }
 
 /** What the invite is for; nothing when neither is known. A tracked read. */
-function subjectOf({ communityRef: community, gameRef: game }: Collaborator): Subject | null {
+function subjectOf({
+  communityRef: community,
+  gameRef: game,
+}: Collaborator): CollaborationSubject | null {
   if (community) {
     const { name, thumbnail } = community.value;
     const open = () => openCommunityPage('collaboratorRequest', { community });

@@ -16,11 +16,10 @@ import {
 } from '@/pages/communities';
 import { openPostEditorPage, openReportPage } from '@/pages/posts';
 import { openBlockUserPage } from '@/pages/settings';
-import { popAppRoute } from '@/routes/pushRoute';
 import { togglePostFeatured } from '@/services/communities/featuredPosts';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { postModerationUrl, removePost, togglePostPin } from '@/services/posts/managePost';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
@@ -31,23 +30,11 @@ export async function showPostActionsSheet(
   post: Ref<EmberlitPost>,
   feed: FeedController | null = null,
 ): Promise<void> {
-  const items = buildPostActionItems(post, afterClosing(actionsOn(post, feed)), {
+  const items = buildPostActionItems(post, actionsOn(post, feed), {
     pinTarget: feed,
     canPin: feed !== null && mayPin(post.peek(), feed),
   });
-  if (items.length > 0) await showActionItemsSheet(items);
-}
-
-/** Every choice closes the sheet that offered it. */
-function afterClosing<Actions extends object>(actions: Actions): Actions {
-  const closing = Object.entries(actions).map(([name, act]) => [
-    name,
-    (...args: unknown[]) => {
-      popAppRoute();
-      act(...args);
-    },
-  ]);
-  return Object.fromEntries(closing);
+  if (items.length > 0) await showActionItemsSheet(closingFirst(items));
 }
 
 function actionsOn(post: Ref<EmberlitPost>, feed: FeedController | null): PostActions {
@@ -61,7 +48,7 @@ function actionsOn(post: Ref<EmberlitPost>, feed: FeedController | null): PostAc
     moderate: () => void openInAppBrowser(postModerationUrl(post.peek())),
     moderateFor: (placement) =>
       void showActionItemsSheet(
-        buildCommunityModerationItems(placement, post, afterClosing(moderationOf(post, placement))),
+        closingFirst(buildCommunityModerationItems(placement, post, moderationOf(post, placement))),
       ),
   };
 }

@@ -1,46 +1,36 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { AppImage } from '@/ui/image/AppImage';
-import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
+import { UserAvatar } from './UserAvatar';
+import { UserHeaderPicture } from './UserHeaderPicture';
 
-const ASPECT_RATIO = 2.2857142857142856;
-
-interface AvatarHeaderBannerProps {
+interface AvatarOnEdgeProps {
   user: Ref<User>;
   avatarSize: number;
   onAvatarPress?: () => void;
-  /** Lies over the picture. */
-  children?: ReactNode;
 }
 
 /** A user's header picture, with their avatar on its lower edge. */
-export function AvatarHeaderBanner(props: AvatarHeaderBannerProps) {
-  const { user, avatarSize, onAvatarPress, children } = props;
-  const { background, surface } = usePalette();
-  const { header, url } = useReactive(() => {
-    const header = user.value.headerMediaItem;
-    return { header, url: header.value?.mediaserverUrl };
-  });
-  const frame = avatarSize + 2 * BORDER;
+export const AvatarHeaderBanner = ({
+  children,
+  ...avatar
+}: AvatarOnEdgeProps & { children?: ReactNode }) => (
+  <View>
+    <UserHeaderPicture user={avatar.user}>{children}</UserHeaderPicture>
+    <AvatarOnEdge {...avatar} />
+  </View>
+);
+
+/** Overlaps the picture that it follows with its upper half. */
+export function AvatarOnEdge({ user, avatarSize, onAvatarPress }: AvatarOnEdgeProps) {
+  const { background } = usePalette();
+  const size = avatarSize + 2 * BORDER;
+  const ring = { width: size, height: size, borderRadius: size / 2, marginTop: -size / 2 };
   return (
-    <View style={{ paddingBottom: frame / 2 }}>
-      <MediaItemBackdrop mediaItem={header} fallbackColor={surface} style={styles.picture}>
-        <AppImage url={url} style={StyleSheet.absoluteFill} />
-        {children}
-      </MediaItemBackdrop>
-      <View
-        style={[
-          styles.avatar,
-          { width: frame, height: frame, borderRadius: frame / 2, backgroundColor: background },
-        ]}
-      >
-        <UserAvatar user={user} size={avatarSize} onPress={onAvatarPress} />
-      </View>
+    <View style={[styles.ring, ring, { backgroundColor: background }]}>
+      <UserAvatar user={user} size={avatarSize} onPress={onAvatarPress} />
     </View>
   );
 }
@@ -48,12 +38,5 @@ export function AvatarHeaderBanner(props: AvatarHeaderBannerProps) {
 const BORDER = 4;
 
 const styles = StyleSheet.create({
-  picture: { width: '100%', aspectRatio: ASPECT_RATIO, overflow: 'hidden' },
-  avatar: {
-    position: 'absolute',
-    bottom: 0,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  ring: { alignSelf: 'center', alignItems: 'center', justifyContent: 'center' },
 });

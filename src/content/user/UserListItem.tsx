@@ -13,6 +13,8 @@ import { UserFollowButton } from './UserFollowButton';
 interface UserListItemProps {
   user: Ref<User>;
   showFollow?: boolean;
+  /** Below the names. */
+  detail?: ReactNode;
   /** After the names, in place of the follow button. */
   trailing?: ReactNode;
   /** In place of opening the user's profile. */
@@ -20,7 +22,8 @@ interface UserListItemProps {
 }
 
 /** A user as a row of a list. */
-export function UserListItem({ user, showFollow = false, trailing, onPress }: UserListItemProps) {
+export function UserListItem(props: UserListItemProps) {
+  const { user, showFollow = false, detail, trailing, onPress } = props;
   const { displayName, username } = useRefValue(user);
   return (
     <View style={styles.row}>
@@ -37,6 +40,7 @@ export function UserListItem({ user, showFollow = false, trailing, onPress }: Us
           <AppText variant="bodySmall" size={13} color="fgMuted" numberOfLines={1}>
             {`@${username}`}
           </AppText>
+          {detail}
         </View>
       </Tappable>
       {trailing ?? (showFollow && <UserFollowButton user={user} location="userList" />)}

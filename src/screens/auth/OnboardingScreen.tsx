@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RealmGrid } from '@/content/realm/RealmGrid';
-import { UserAvatar } from '@/content/user/UserAvatar';
+import { showInviterFollowedGrowl } from '@/content/user/showInviterFollowedGrowl';
 import { apiRequest } from '@/core/api';
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
@@ -11,12 +11,11 @@ import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { handleAfterAuthAction } from '@/services/account/afterAuth';
 import { AppButton } from '@/ui/button/AppButton';
-import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
-import { AppText, TextSpan } from '@/ui/text/AppText';
+import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthTitle } from './AuthTexts';
 
@@ -48,19 +47,6 @@ class Onboarding {
     this.inviter = null;
     AccountService.instance.inviteUserRef.set(null);
   }
-}
-
-export function showInviterFollowedGrowl(user: Ref<User>): void {
-  const content = (
-    <View style={styles.growl}>
-      <AppText>Added</AppText>
-      <UserAvatar user={user} size={16} showFrame={false} showMarks={false} />
-      <AppText>
-        <TextSpan weight={700}>@{user.peek().username}</TextSpan> to your follows.
-      </AppText>
-    </View>
-  );
-  showGrowlSnackbar('success', { content });
 }
 
 export function OnboardingScreen({ afterSignUp }: { afterSignUp: boolean }) {
@@ -118,5 +104,4 @@ const styles = StyleSheet.create({
   column: { gap: 40, paddingHorizontal: space.md, paddingBottom: 32 },
   heading: { gap: 20, paddingHorizontal: 20 },
   foot: { paddingHorizontal: space.md, paddingTop: space.sm },
-  growl: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { CollaboratorCard } from '@/content/community/CollaboratorCard';
+import { type CollaborationSubject, CollaboratorCard } from '@/content/community/CollaboratorCard';
 import { apiRequest } from '@/core/api';
 import { PagedList } from '@/core/paging/PagedList';
 import { positions } from '@/core/paging/pageStrategies';
@@ -42,11 +42,14 @@ export function CollaboratorRequestsScreen() {
     invites.removeWhere((held) => held.peek().id === invite.peek().id);
     if (invites.items.peek().length < PER_PAGE) void invites.loadMore();
   };
-  const accept = async (invite: Invite) => {
-    await acceptCollaboration(invite.peek());
-    settle(invite);
-    const name = invite.peek().communityRef?.peek().name ?? invite.peek().gameRef?.peek().title;
-    showGrowlSnackbar('success', { message: `You now help to run ${name}.` });
+  const accept = async (invite: Invite, { kind, title, open }: CollaborationSubject) => {
+    const message = `Are you sure you want to be a collaborator for the ${kind} ${title}?`;
+    if (!(await showConfirmDialog({ message }))) return;
+    await acceptCollaboration(invite.peek(), () => settle(invite));
+    showGrowlSnackbar('success', {
+      message: `You are now a collaborator of the ${kind} ${title}.`,
+      onTap: () => void open(),
+    });
   };
   const decline = async (invite: Invite) => {
     const message = 'Are you sure you want to reject this collaborator request?';
@@ -62,7 +65,7 @@ export function CollaboratorRequestsScreen() {
         renderRow={(invite) => (
           <CollaboratorCard
             invite={invite}
-            accept={() => accept(invite)}
+            accept={(subject) => accept(invite, subject)}
             decline={() => decline(invite)}
           />
         )}

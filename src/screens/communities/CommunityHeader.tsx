@@ -3,6 +3,8 @@ import { CommunityJoinButton } from '@/content/community/CommunityJoinButton';
 import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
 import { mixColors } from '@/core/color';
+import type { Ref } from '@/core/ref';
+import type { Community } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import {
   openCommunityAboutPage,
@@ -23,6 +25,13 @@ import { ChannelTiles } from './ChannelTiles';
 const THUMBNAIL = 84;
 const RIM = 4;
 
+/** What the header begins with, behind the page's bar. */
+export function CommunityPicture({ community }: { community: Ref<Community> }) {
+  const { biBg, background } = usePalette();
+  const header = useReactive(() => community.value.header);
+  return <GradientBanner item={header} color={mixColors(biBg, background, 0.6)} />;
+}
+
 /** The face of a community, and the map of its channels. */
 export const CommunityHeader = ({ page }: { page: OpenCommunity }) => (
   <View style={styles.header}>
@@ -34,15 +43,11 @@ export const CommunityHeader = ({ page }: { page: OpenCommunity }) => (
 );
 
 function Face({ page: { community } }: { page: OpenCommunity }) {
-  const { biBg, background } = usePalette();
-  const { name, header, count } = useReactive(() => {
-    const { name, header, memberCount } = community.value;
-    return { name, header, count: memberCount };
-  });
+  const { background } = usePalette();
+  const { name, memberCount: count } = useReactive(() => community.value);
   const members = `${formatCount(count)} ${count === 1 ? 'member' : 'members'}`;
   return (
     <View>
-      <GradientBanner item={header} color={mixColors(biBg, background, 0.6)} />
       <View style={[styles.thumbnail, { backgroundColor: background }]}>
         <CommunityThumbnail community={community} size={THUMBNAIL} />
       </View>

@@ -11,7 +11,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
-import { CommunityHeader } from './CommunityHeader';
+import { CommunityHeader, CommunityPicture } from './CommunityHeader';
 import { CommunityMenuButton } from './CommunityMenuButton';
 import { FeedTitleBar } from './FeedTitleBar';
 import { useChannelTabs } from './useChannelTabs';
@@ -69,6 +69,7 @@ function CommunityPage({ page }: { page: OpenCommunity }) {
     <FoldingPage
       title={name}
       actions={<CommunityMenuButton community={page.community} />}
+      picture={<CommunityPicture community={page.community} />}
       header={<CommunityHeader page={page} />}
       tabs={useChannelTabs(page)}
       selected={selected}

@@ -1,6 +1,7 @@
 import { FeedPage } from '@/content/feed/FeedPage';
+import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
-import type { Community, Game, Realm } from '@/models';
+import type { Community, Game, Realm, User } from '@/models';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
@@ -14,8 +15,14 @@ interface HandedOver {
   feed: FeedController;
 }
 
-export const ProfilePostsScreen = ({ title, feed }: HandedOver & { title: string }) => (
-  <FeedPage title={title} feed={feed} />
+export const ProfilePostsScreen = ({
+  user,
+  title,
+  feed,
+}: HandedOver & { user: Ref<User>; title: string }) => (
+  <UserThemed user={user}>
+    <FeedPage title={title} feed={feed} />
+  </UserThemed>
 );
 
 export const SearchPostsScreen = ({ feed }: HandedOver) => (

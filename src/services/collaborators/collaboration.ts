@@ -16,8 +16,14 @@ export function getRequestBase(resource: string): string | null {
   return null;
 }
 
-/** Accepts an invitation. Who helps to run a community is also a member of it. */
-export async function acceptCollaboration(collaborator: Collaborator): Promise<void> {
+/**
+ * Accepts an invitation. Who helps to run a community is also a member of it: joining comes after
+ * `onAccepted`, and may fail by itself.
+ */
+export async function acceptCollaboration(
+  collaborator: Collaborator,
+  onAccepted?: () => void,
+): Promise<void> {
   const { resource, resourceId, userId, role } = collaborator;
   const base = getRequestBase(resource);
   if (!base) throw new Error('Nobody can collaborate on this.');
@@ -26,6 +32,7 @@ export async function acceptCollaboration(collaborator: Collaborator): Promise<v
   });
   if (!payload.collaborator) throw new Error("Payload didn't have collaborator.");
   Collaborator.registerNullableForResource(payload.collaborator);
+  onAccepted?.();
 
   const community = collaborator.communityRef;
   if (!community || community.peek().isMember) return;

@@ -1,4 +1,5 @@
 import { type RefReaction, watchRef } from '@/core/reactions';
+import { userFollowed } from '@/services/follows/follows';
 import { currentShellStore, type HomeFeedTab, type ShellStore } from '@/services/shell/ShellStore';
 import { markActivityViewed } from '../account/unreadCounts';
 import { FeedController } from './FeedController';
@@ -9,6 +10,7 @@ const JUMP_DELAY_MS = 300;
 export class HomeFeeds {
   private readonly feeds = new Map<HomeFeedTab, FeedController>();
   private readonly reactions: RefReaction[];
+  private readonly follows = userFollowed.subscribe(() => this.onFollowed());
   private hasSeenFollowing = false;
 
   constructor(private readonly store: ShellStore) {
@@ -55,6 +57,13 @@ export class HomeFeeds {
     markActivityViewed();
   }
 
+  /** Who follows somebody from an empty feed expects to find their posts in it. */
+  private onFollowed(): void {
+    const feed = this.feeds.get('following');
+    const isEmpty = feed?.hasReachedEnd && feed.items.peek().length === 0;
+    if (isEmpty && !feed.isRefreshing.peek()) void feed.reload();
+  }
+
   /** The first press of Back on For You leads to its top; the second leaves the app. */
   private onBackPressed(): void {
     if (!this.store.backPressTimer.peek()) return;
@@ -62,6 +71,7 @@ export class HomeFeeds {
   }
 
   private dispose(): void {
+    this.follows.cancel();
     for (const reaction of this.reactions) reaction.dispose();
     for (const feed of this.feeds.values()) feed.detach();
     this.feeds.clear();

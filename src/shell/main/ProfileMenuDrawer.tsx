@@ -5,17 +5,16 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AvatarHeaderBanner } from '@/content/user/AvatarHeaderBanner';
 import { showInviteFriendSheet } from '@/content/user/showInviteFriendSheet';
 import { UserCounts } from '@/content/user/UserCounts';
+import { UsernameButton } from '@/content/user/UsernameButton';
 import { trackEvent } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { openUserProfile } from '@/pages/profiles';
-import { copyText } from '@/platform/clipboard';
 import { AccountService } from '@/services/account/AccountService';
 import { OwnUserSummary } from '@/services/shell/OwnUserSummary';
 import type { ShellStore } from '@/services/shell/ShellStore';
 import { ThemeService } from '@/services/ThemeService';
 import { AppButton } from '@/ui/button/AppButton';
-import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { ShortcutGrid } from '@/ui/lists/ShortcutGrid';
 import { useReducedMotion } from '@/ui/motion/motion';
@@ -77,7 +76,7 @@ function OwnMenu({ user }: { user: Ref<User> }) {
   const [summary] = useState(() => new OwnUserSummary());
   const insets = useSafeAreaInsets();
   const { background } = usePalette();
-  const { displayName, username } = useReactive(() => user.value);
+  const displayName = useReactive(() => user.value.displayName);
   useEffect(() => {
     // A failure was logged, and leaves the menu without its extras.
     summary.load(user.peek().id).catch(() => {});
@@ -85,10 +84,6 @@ function OwnMenu({ user }: { user: Ref<User> }) {
   const openProfile = () => {
     trackEvent('user_shortcut_grid_tap', { to: 'profile-avatar' });
     void openUserProfile({ user, allowSelf: true });
-  };
-  const copyName = async () => {
-    await copyText(username);
-    showGrowlSnackbar('success', { message: 'Copied username to clipboard.' });
   };
   return (
     <View style={[styles.menu, { backgroundColor: background }]}>
@@ -106,11 +101,7 @@ function OwnMenu({ user }: { user: Ref<User> }) {
           <AppText variant="titleLarge" align="center" numberOfLines={2}>
             {displayName}
           </AppText>
-          <Tappable aria-label="Copy your username" onPress={() => void copyName()}>
-            <AppText weight={700} color="fgMuted" align="center">
-              @{username}
-            </AppText>
-          </Tappable>
+          <UsernameButton user={user} />
         </View>
         <UserCounts user={user} />
         <OwnShortcuts user={user} summary={summary} />

@@ -1,3 +1,4 @@
+import { openComments } from '@/content/comment/commentHooks';
 import { trackEvent } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
@@ -59,6 +60,13 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
         count: trophies,
         applies: trophies > 0,
         onPress: () => void openProfileTrophiesPage({ user, siteTrophyCount, gameTrophyCount }),
+      },
+      {
+        key: 'shouts',
+        label: 'Shouts',
+        icon: 'megaphone',
+        applies: user.value.shoutsEnabled,
+        onPress: () => void openComments(user),
       },
       {
         key: 'communities',

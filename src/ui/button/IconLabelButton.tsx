@@ -26,6 +26,7 @@ export function IconLabelButton({ icon, label, link, color = 'foreground' }: Ico
         block
         icon={icon}
         label={label}
+        capitalize={false}
         onPress={() => void openExternalLink(address)}
       />
     );

@@ -1,13 +1,14 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { vibrate } from '@/platform/haptics';
+import { popAppRoute } from '@/routes/pushRoute';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { ListRow } from '@/ui/lists/ListRow';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { showScrollableSheet } from './showScrollableSheet';
 
-/** What is done does not close the sheet by itself: `popAppRoute` does, where it should. */
+/** What is done does not close the sheet by itself: see `closingFirst`. */
 export interface ActionSheetItem {
   label: string;
   icon?: IconName;
@@ -16,6 +17,16 @@ export interface ActionSheetItem {
   showChevron?: boolean;
   onTap: () => void;
 }
+
+/** The same actions, for a sheet that is gone before what was chosen begins. */
+export const closingFirst = (items: readonly ActionSheetItem[]): ActionSheetItem[] =>
+  items.map((item) => ({
+    ...item,
+    onTap: () => {
+      popAppRoute();
+      item.onTap();
+    },
+  }));
 
 /** Offers a list of actions, and a way out. */
 export function showActionItemsSheet(

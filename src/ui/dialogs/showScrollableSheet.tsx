@@ -11,6 +11,8 @@ interface ScrollableSheetOptions {
   /** How much of the screen the sheet may take. */
   heightFraction?: number;
   closesOnNavigation?: boolean;
+  /** What the sheet stands in: the theme of whom it is about. */
+  around?: (sheet: ReactNode) => ReactNode;
 }
 
 /**
@@ -20,11 +22,11 @@ interface ScrollableSheetOptions {
 export function showScrollableSheet<Result>(
   name: string | null,
   content: SheetContent<Result>,
-  { heightFraction, closesOnNavigation }: ScrollableSheetOptions = {},
+  { heightFraction, closesOnNavigation, around = (sheet) => sheet }: ScrollableSheetOptions = {},
 ): Promise<Result | undefined> {
-  return openSheet(name, closesOnNavigation, (close) => (
-    <FittingSheet heightFraction={heightFraction}>{content(close)}</FittingSheet>
-  ));
+  return openSheet(name, closesOnNavigation, (close) =>
+    around(<FittingSheet heightFraction={heightFraction}>{content(close)}</FittingSheet>),
+  );
 }
 
 /** Opens a sheet for details: it covers a bit over half of the screen and can be dragged open. */

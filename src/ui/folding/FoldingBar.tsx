@@ -6,31 +6,36 @@ import { usePageTitle } from '@/ui/layout/usePageTitle';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
-import type { Fold } from './fold';
+import { type Fold, useHasFolded } from './fold';
 
 interface FoldingBarProps {
   title: string;
   actions?: ReactNode;
   fold: Fold;
+  /** Nothing is left of the header, so that only the bar still says what the page is about. */
   isFolded: boolean;
 }
 
-/** How long before the header is gone its bar covers it, and then says what it was about. */
-const COVERS = { from: 56, to: 28 };
-const SPEAKS = { from: 28, to: 0 };
+/** The bar covers what is below it just before the picture would leave it. */
+const COVERING = 28;
+/** Under the picture stand a face and a name. The bar repeats the name once that has gone. */
+const NAME_BELOW_PICTURE = 96;
+const SPEAKING = 20;
 
 /** Lies on the header's picture, and becomes an ordinary bar with a title when that is gone. */
 export function FoldingBar({ title, actions, fold, isFolded }: FoldingBarProps) {
   const { background } = usePalette();
   usePageTitle(title);
-  useBarsOver(isFolded ? null : 'dark');
-  const covers = useAppearing(fold, COVERS);
-  const speaks = useAppearing(fold, SPEAKS);
+  const { height, pictureHeight } = fold;
+  const isOverPicture = !useHasFolded(fold, pictureHeight - COVERING / 2);
+  useBarsOver(isOverPicture ? 'dark' : null);
+  const covers = useAppearing(fold, pictureHeight, COVERING);
+  const speaks = useAppearing(fold, Math.min(pictureHeight + NAME_BELOW_PICTURE, height), SPEAKING);
   return (
     <View style={styles.bar}>
-      <View style={styles.shade} />
+      {isOverPicture && <View style={styles.shade} />}
       <Animated.View style={[StyleSheet.absoluteFill, { backgroundColor: background }, covers]} />
-      <AppThemeBuilder brightness={isFolded ? undefined : 'dark'}>
+      <AppThemeBuilder brightness={isOverPicture ? 'dark' : undefined}>
         <PageBar
           actions={actions}
           title={
@@ -46,11 +51,12 @@ export function FoldingBar({ title, actions, fold, isFolded }: FoldingBarProps) 
   );
 }
 
-function useAppearing({ offset, height }: Fold, { from, to }: { from: number; to: number }) {
+/** Comes into view while the header folds through the last `distance` before `by`. */
+function useAppearing({ offset }: Fold, by: number, distance: number) {
   return useAnimatedStyle(() => {
-    const left = height - offset.value;
-    return { opacity: Math.min(Math.max((from - left) / (from - to), 0), 1) };
-  }, [offset, height, from, to]);
+    const opacity = 1 - (by - offset.value) / distance;
+    return { opacity: by > 0 ? Math.min(Math.max(opacity, 0), 1) : 0 };
+  }, [offset, by, distance]);
 }
 
 const styles = StyleSheet.create({

@@ -11,9 +11,10 @@ import { TabBar } from '@/ui/tabs/TabBar';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { FoldingBar } from './FoldingBar';
+import { FoldingPicture } from './FoldingPicture';
 import { FoldingRows } from './FoldingRows';
 import type { FoldingTab } from './FoldingTab';
-import { FoldContext, useFold, useIsFolded } from './fold';
+import { FoldContext, useFold, useHasFolded } from './fold';
 import { useTabPlaces } from './useTabPlaces';
 
 interface FoldingPageProps {
@@ -21,7 +22,9 @@ interface FoldingPageProps {
   title: string;
   /** At the right end of the bar. */
   actions?: ReactNode;
-  /** Begins with a picture, which reaches up behind the bar. */
+  /** Reaches up behind the bar. */
+  picture: ReactNode;
+  /** Follows the picture, and may overlap it. */
   header: ReactNode;
   tabs: readonly [FoldingTab, ...FoldingTab[]];
   /** The key of the tab to show; the first one, unless told otherwise. */
@@ -42,16 +45,21 @@ const LOOK_AHEAD = 364;
  * scroller with them. Every tab comes back where it was left.
  */
 export function FoldingPage(props: FoldingPageProps) {
-  const { title, actions, header, tabs, onSelect } = props;
+  const { title, actions, picture, header, tabs, onSelect } = props;
   const { background } = usePalette();
   const barHeight = PAGE_BAR_HEIGHT + useSafeAreaInsets().top;
   const tab = tabs.find(({ key }) => key === props.selected) ?? tabs[0];
   const scroller = useRef<Scroller>(null);
   const headerBox = useRef<ViewElement>(null);
   const { onLayout, ...headerSize } = useBoxSize(headerBox);
+  const pictureBox = useRef<ViewElement>(null);
+  const { onLayout: onPictureLayout, ...pictureSize } = useBoxSize(pictureBox);
   const [viewHeight, setViewHeight] = useState(0);
-  const fold = useFold(scroller, Math.max(headerSize.height - barHeight, 0));
-  const isFolded = useIsFolded(fold);
+  const fold = useFold(scroller, {
+    height: Math.max(headerSize.height - barHeight, 0),
+    pictureHeight: Math.max(pictureSize.height - barHeight, 0),
+  });
+  const isFolded = useHasFolded(fold, fold.height);
 
   const paging = useListPaging(scroller, tab, props);
   const { handlers } = paging;
@@ -71,6 +79,14 @@ export function FoldingPage(props: FoldingPageProps) {
           {...{ barHeight, fold, isFolded, tabs, tab, scroller }}
           header={
             <View ref={headerBox} onLayout={onLayout}>
+              <FoldingPicture
+                box={pictureBox}
+                onLayout={onPictureLayout}
+                height={pictureSize.height}
+                fold={fold}
+              >
+                {picture}
+              </FoldingPicture>
               {header}
             </View>
           }

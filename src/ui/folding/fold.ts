@@ -17,6 +17,8 @@ export interface Fold {
   scrolled: SharedValue<number>;
   offset: DerivedValue<number>;
   height: number;
+  /** How much of `height` it takes until the picture is gone that the header begins with. */
+  pictureHeight: number;
 }
 
 export const FoldContext = createContext<Fold | null>(null);
@@ -29,7 +31,10 @@ export function useEnclosingFold(): Fold {
 }
 
 /** Follows a scroller frame by frame, as far as the header goes. */
-export function useFold(scroller: RefObject<Scroller | null>, height: number): Fold {
+export function useFold(
+  scroller: RefObject<Scroller | null>,
+  { height, pictureHeight }: Pick<Fold, 'height' | 'pictureHeight'>,
+): Fold {
   const view = useAnimatedRef<ScrollViewInstance>();
   useEffect(() => {
     const followed = scroller.current?.getView?.();
@@ -40,18 +45,22 @@ export function useFold(scroller: RefObject<Scroller | null>, height: number): F
     () => Math.min(Math.max(scrolled.value, 0), height),
     [scrolled, height],
   );
-  return useMemo(() => ({ scrolled, offset, height }), [scrolled, offset, height]);
+  return useMemo(
+    () => ({ scrolled, offset, height, pictureHeight }),
+    [scrolled, offset, height, pictureHeight],
+  );
 }
 
-export function useIsFolded({ offset, height }: Fold): boolean {
-  const [isFolded, setFolded] = useState(false);
+/** Whether the header has gone out of view as far as that. */
+export function useHasFolded({ offset }: Fold, by: number): boolean {
+  const [hasFolded, setFolded] = useState(false);
   useAnimatedReaction(
-    () => height > 0 && offset.value >= height,
+    () => by > 0 && offset.value >= by,
     (now, before) => {
       'worklet';
       if (now !== (before ?? false)) scheduleOnRN(setFolded, now);
     },
-    [offset, height],
+    [offset, by],
   );
-  return isFolded;
+  return hasFolded;
 }

@@ -1,3 +1,5 @@
+import { showErrorGrowl } from '@/core/errors';
+import { siteBaseUrl } from '@/platform/addresses';
 import { shareLink } from '@/platform/share';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
@@ -7,3 +9,9 @@ export async function shareAddress(url: string): Promise<void> {
     showGrowlSnackbar('success', { message: 'Copied to clipboard!' });
   }
 }
+
+/** Shares one of the site's own pages, whose addresses it gives without itself. */
+export const shareSitePage = (url: string): Promise<void> =>
+  shareAddress(url.startsWith('/') ? siteBaseUrl + url : url).catch((error) =>
+    showErrorGrowl(error),
+  );

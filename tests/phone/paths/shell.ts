@@ -29,7 +29,7 @@ export const paths = {
 
   async 'a link from outside opens its page over the feed'() {
     await openLink('/@sable');
-    await find('Go back');
+    await findText('@sable');
     await goBack();
     await find('Open menu');
   },

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePostTiles } from '@/content/feed/usePostTiles';
-import { AvatarHeaderBanner } from '@/content/user/AvatarHeaderBanner';
+import { AvatarOnEdge } from '@/content/user/AvatarHeaderBanner';
+import { UserHeaderPicture } from '@/content/user/UserHeaderPicture';
 import { PagedList } from '@/core/paging/PagedList';
 import { pageNumbers } from '@/core/paging/pageStrategies';
 import { openProfilePostsPage } from '@/pages/profiles';
@@ -58,13 +59,14 @@ export function FoldingScreen() {
   const [selected, select] = useState('posts');
   const tiles = usePostTiles({
     feed,
-    openFeed: () => void openProfilePostsPage({ title: 'Posts', feed }),
+    openFeed: () => void openProfilePostsPage({ user, title: 'Posts', feed }),
     emptyText: "This user hasn't posted anything yet.",
   });
   return (
     <FoldingPage
       title="Pixel Pia"
       actions={<MoreOptionsButton onPress={() => {}} />}
+      picture={<UserHeaderPicture user={user} />}
       header={<Header />}
       selected={selected}
       onSelect={select}
@@ -85,7 +87,7 @@ export function FoldingScreen() {
 
 const Header = () => (
   <View style={styles.header}>
-    <AvatarHeaderBanner user={user} avatarSize={96} />
+    <AvatarOnEdge user={user} avatarSize={96} />
     <AppText variant="titleLarge" align="center">
       Pixel Pia
     </AppText>

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import { mixColors } from '@/core/color';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { AppImage } from '@/ui/image/AppImage';
+import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+
+const ASPECT_RATIO = 2.2857142857142856;
+
+interface UserHeaderPictureProps {
+  user: Ref<User>;
+  /** Lies over the picture. */
+  children?: ReactNode;
+}
+
+/** The wide picture that a user chose, or in its place a glow in the colours of their theme. */
+export function UserHeaderPicture({ user, children }: UserHeaderPictureProps) {
+  const { surface, background, highlight, backlight } = usePalette();
+  const { header, url } = useReactive(() => {
+    const header = user.value.headerMediaItem;
+    return { header, url: header.value?.mediaserverUrl };
+  });
+  const [from, to] = [backlight, highlight].map((color) => mixColors(background, color, 0.45));
+  const glow = { backgroundImage: `linear-gradient(135deg, ${from}, ${to})` } as object;
+  return (
+    <MediaItemBackdrop
+      mediaItem={header}
+      fallbackColor={surface}
+      style={[styles.picture, !url && glow]}
+    >
+      <AppImage url={url} fallback={null} style={StyleSheet.absoluteFill} />
+      {children}
+    </MediaItemBackdrop>
+  );
+}
+
+const styles = StyleSheet.create({
+  picture: { width: '100%', aspectRatio: ASPECT_RATIO, overflow: 'hidden' },
+});

@@ -1,0 +1,63 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { classifyError, ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { isSignedInUser } from '@/models/signedInUser';
+import { openUserProfile } from '@/pages/profiles';
+import { useCloser } from '@/routes/back';
+import { AccountService } from '@/services/account/AccountService';
+import { fetchInvitingUser } from '@/services/account/invitation';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { showFollowPrompt } from './showFollowPrompt';
+
+const UNKNOWN = "We couldn't find anyone with that username.";
+
+/** Finds out who sent an invitation, and makes way for them. */
+export function InviteLoaderScreen({ username }: { username: string }) {
+  const close = useRef(useCloser());
+  useEffect(() => {
+    const greet = async () => {
+      const inviter = await findInviter(username);
+      close.current();
+      if (inviter) welcomeFrom(inviter);
+    };
+    void greet();
+  }, [username]);
+  return (
+    <PageFrame>
+      <View style={styles.middle}>
+        <LoadingMascot />
+        <AppText color="fgMuted">{`Looking for @${username}…`}</AppText>
+      </View>
+    </PageFrame>
+  );
+}
+
+async function findInviter(username: string): Promise<Ref<User> | null> {
+  try {
+    const inviter = await fetchInvitingUser(username);
+    if (!inviter) throw ErrorControllerIssue.notFound;
+    return inviter;
+  } catch (error) {
+    const isUnknown = classifyError(error) === ErrorControllerIssue.notFound;
+    showErrorGrowl(error, isUnknown ? { message: UNKNOWN } : {});
+    return null;
+  }
+}
+
+function welcomeFrom(inviter: Ref<User>): void {
+  const account = AccountService.instance;
+  if (!account.isLoggedIn) account.inviteUserRef.set(inviter);
+  else if (!isSignedInUser(inviter.peek())) {
+    void openUserProfile({ user: inviter });
+    if (!inviter.peek().isFollowing) void showFollowPrompt(inviter);
+  }
+}
+
+const styles = StyleSheet.create({
+  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.lg },
+});

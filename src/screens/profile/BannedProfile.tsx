@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native';
+import { removeFriend } from '@/content/user/friendActions';
+import { UserNames } from '@/content/user/UserNames';
+import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { FriendshipState } from '@/models/userRelations';
+import { unfollowUser } from '@/services/follows/follows';
+import { friendshipWith } from '@/services/friends/friendshipWith';
+import { AppButton } from '@/ui/button/AppButton';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+
+/** All that is left of an account that was banned, and the ties to it that can still be cut. */
+export function BannedProfile({ user }: { user: Ref<User> }) {
+  const { friendship, isFollowing } = useReactive(() => {
+    const held = friendshipWith(user).value;
+    const isFriend = held?.value.state === FriendshipState.friends;
+    return { friendship: isFriend ? held : null, isFollowing: user.value.isFollowing };
+  });
+  const unfollow = () =>
+    void unfollowUser(user, 'profileScreen').catch((error) => showErrorGrowl(error));
+  return (
+    <PageFrame title={<UserNames user={user} />}>
+      <View style={styles.column}>
+        <AppText size={24} align="center" color="notice" role="heading" style={styles.title}>
+          This account is banned.
+        </AppText>
+        {friendship && (
+          <Tie
+            title="This user was your friend."
+            advice="If you remove them from your friends list, you will no longer be able to access your chat history with them."
+            label="Remove Friend"
+            cut={() => removeFriend(friendship)}
+          />
+        )}
+        {isFollowing && (
+          <Tie
+            title="You were following this user."
+            advice="If you unfollow them now, you won't be able to follow them again."
+            label="Unfollow"
+            cut={unfollow}
+          />
+        )}
+      </View>
+    </PageFrame>
+  );
+}
+
+interface TieProps {
+  title: string;
+  advice: string;
+  label: string;
+  cut: () => void;
+}
+
+function Tie({ title, advice, label, cut }: TieProps) {
+  const { surface } = usePalette();
+  return (
+    <View style={[styles.tie, { backgroundColor: surface }]}>
+      <AppText weight={700} align="center">
+        {title}
+      </AppText>
+      <AppText align="center">{advice}</AppText>
+      <AppButton label={label} capitalize={false} variant="solid" onPress={cut} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: space.md, paddingHorizontal: space.md },
+  title: { padding: space.md },
+  tie: { alignItems: 'center', gap: space.md, padding: space.lg, borderRadius: radius.md },
+});

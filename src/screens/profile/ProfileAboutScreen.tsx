@@ -1,0 +1,46 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SocialLinks } from '@/content/links/SocialLinks';
+import { ProfileBioSection } from '@/content/user/ProfileBioSection';
+import { UserMenuButton } from '@/content/user/UserMenuButton';
+import { UserThemed } from '@/content/user/UserThemed';
+import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
+import { formatDateWithStyle } from '@/ui/format/dates';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { ProfileSections } from './ProfileSections';
+
+/** What there is to know of a user, and the ways to what is theirs. */
+export function ProfileAboutScreen({ profile }: { profile: ProfileSummary }) {
+  const { user } = profile;
+  const { bottom } = useSafeAreaInsets();
+  const { displayName, createdOn } = useReactive(() => user.value);
+  const details = useRefValue(profile.details);
+  return (
+    <UserThemed user={user}>
+      <PageFrame title={`About ${displayName}`} actions={<UserMenuButton user={user} />}>
+        <ScrollView contentContainerStyle={[styles.column, { paddingBottom: bottom + space.xl }]}>
+          <ProfileSections profile={profile} />
+          <ProfileBioSection user={user} />
+          <SocialLinks
+            owner={user}
+            accounts={details?.linkedAccounts ?? []}
+            youtubeChannels={details?.youtubeChannels ?? []}
+          />
+          {createdOn.getTime() > 0 && (
+            <AppText variant="bodySmall" color="fgMuted" style={styles.joined}>
+              {`Joined ${formatDateWithStyle(createdOn, 'longDate')}`}
+            </AppText>
+          )}
+        </ScrollView>
+      </PageFrame>
+    </UserThemed>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: space.xl, paddingTop: space.md },
+  joined: { paddingHorizontal: space.md },
+});

@@ -1,0 +1,97 @@
+import { StyleSheet, View } from 'react-native';
+import { AvatarOnEdge } from '@/content/user/AvatarHeaderBanner';
+import { BlockedYouNotice } from '@/content/user/BlockedYouNotice';
+import { UserCounts } from '@/content/user/UserCounts';
+import { UserFollowButton } from '@/content/user/UserFollowButton';
+import { UsernameButton } from '@/content/user/UsernameButton';
+import { UserShopCard } from '@/content/user/UserShopCard';
+import { UserTags } from '@/content/user/UserTags';
+import { isSignedInUser } from '@/models/signedInUser';
+import { openProfileAboutPage } from '@/pages/profiles';
+import { openProfileSettingsPage } from '@/pages/settings';
+import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
+import { AppButton } from '@/ui/button/AppButton';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { CreatorStatsCard } from './CreatorStatsCard';
+
+const AVATAR = 100;
+const COLUMN = 500;
+
+/** Who a user is: all that is known at once, and what the site still has to tell. */
+export function ProfileHeader({ profile }: { profile: ProfileSummary }) {
+  const { user } = profile;
+  const { width } = useScreenSize();
+  const { displayName, blockedYou } = useReactive(() => user.value);
+  const maxWidth = Math.abs(width - COLUMN) < 50 ? width : COLUMN;
+  return (
+    <View style={[styles.header, { maxWidth }]}>
+      <AvatarOnEdge user={user} avatarSize={AVATAR} />
+      <View style={styles.names}>
+        <AppText variant="titleLarge" size={24} align="center" role="heading" numberOfLines={3}>
+          {displayName}
+        </AppText>
+        <UsernameButton user={user} />
+      </View>
+      <UserTags user={user} />
+      <UserCounts user={user} />
+      {blockedYou ? <BlockedYouNotice /> : <Offers profile={profile} />}
+    </View>
+  );
+}
+
+/** What one can do with a user, and who and what stands behind them. */
+function Offers({ profile }: { profile: ProfileSummary }) {
+  const { user } = profile;
+  const isOwn = useReactive(() => isSignedInUser(user.value));
+  const details = useRefValue(profile.details);
+  return (
+    <>
+      <View style={styles.actions}>
+        <View style={styles.action}>
+          {isOwn ? (
+            <AppButton
+              label="Edit Profile"
+              capitalize={false}
+              variant="outline"
+              block
+              onPress={() => void openProfileSettingsPage()}
+            />
+          ) : (
+            <UserFollowButton user={user} location="profileScreen" block disabled={!details} />
+          )}
+        </View>
+        <View style={styles.action}>
+          <AppButton
+            label="About"
+            variant="outline"
+            block
+            onPress={() => void openProfileAboutPage(profile)}
+          />
+        </View>
+      </View>
+      {details && details.topSupporters.length > 0 && (
+        <FadeInSwitch>
+          <CreatorStatsCard supporters={details.topSupporters} ownSupport={details.ownSupport} />
+        </FadeInSwitch>
+      )}
+      {details?.hasSales && <UserShopCard user={user} location="profile" />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    width: '100%',
+    alignSelf: 'center',
+    gap: space.md,
+    paddingHorizontal: space.md,
+    paddingBottom: space.lg,
+  },
+  names: { gap: space.xxs },
+  actions: { flexDirection: 'row', gap: space.sm },
+  action: { flex: 1 },
+});

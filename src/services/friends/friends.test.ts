@@ -1,0 +1,105 @@
+import type { Ref } from '@/core/ref';
+import { registerService } from '@/core/services';
+import { answerAlways } from '@/core/testing';
+import { ModelService, User, UserFriendship } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
+import { NotificationStore } from '@/services/notifications/NotificationStore';
+import {
+  acceptFriendRequest,
+  canSendFriendRequest,
+  removeFriendship,
+  sendFriendRequest,
+} from './friendRequests';
+import { friendshipWith } from './friendshipWith';
+
+const friendship = (id: number, state: number) => ({
+  id,
+  state,
+  created_on: 90_000_500,
+  user: { id: state === 1 ? 1 : 7 },
+  target_user: { id: state === 1 ? 7 : 1 },
+});
+
+const counts = () => {
+  const { requestCount, pendingCount } = NotificationStore.current;
+  return [requestCount.peek(), pendingCount.peek()];
+};
+
+beforeEach(() => {
+  registerService(new ModelService());
+  signedInUser.set(User.register({ id: 1 }));
+});
+
+test('a request that is sent and taken back leaves the count as it was', async () => {
+  const ada = User.register({ id: 7 });
+  answerAlways({ success: false });
+  await expect(sendFriendRequest(ada)).rejects.toThrow();
+  expect([counts(), friendshipWith(ada).peek()]).toEqual([[0, 0], null]);
+
+  answerAlways({ success: true, userFriendship: friendship(3, 1) });
+  await sendFriendRequest(ada);
+  const sent = friendshipWith(ada).peek() as Ref<UserFriendship>;
+  expect([counts(), sent.peek().state]).toEqual([[0, 1], 1]);
+
+  answerAlways({ success: false });
+  await expect(removeFriendship(sent)).rejects.toThrow();
+  expect([counts(), friendshipWith(ada).peek()]).toEqual([[0, 1], sent]);
+
+  answerAlways({ success: true });
+  await removeFriendship(sent);
+  expect([counts(), friendshipWith(ada).peek()]).toEqual([[0, 0], null]);
+});
+
+test('a request is accepted wherever it is shown, and leaves the list', async () => {
+  const ada = User.register({ id: 7 });
+  const store = NotificationStore.current;
+  answerAlways({ requests: [friendship(4, 2)], requestCount: 1 });
+  await store.requests.refresh();
+  const [request] = store.requests.items.peek();
+  if (!request) throw new Error('The request is missing.');
+  expect(friendshipWith(ada).peek()).toBe(request);
+
+  answerAlways({ success: false });
+  await expect(acceptFriendRequest(request)).rejects.toThrow();
+  expect(counts()).toEqual([1, 0]);
+
+  answerAlways({ success: true, userFriendship: friendship(4, 3) });
+  await acceptFriendRequest(request);
+  expect([counts(), store.requests.items.peek()]).toEqual([[0, 0], []]);
+  expect(friendshipWith(ada).peek()?.peek().state).toBe(3);
+
+  // It is no request any more, so ending it counts for nothing.
+  answerAlways({ requestCount: 2 });
+  await store.requests.refresh();
+  answerAlways({ success: true });
+  await removeFriendship(request);
+  expect(counts()).toEqual([2, 0]);
+});
+
+test('further requests are asked for by the time of the last one', async () => {
+  const page = Array.from({ length: 24 }, (_, i) => friendship(10 + i, 2));
+  const { requests } = NotificationStore.current;
+  const question = answerAlways({ requests: page });
+  await requests.refresh();
+  await requests.loadMore();
+  expect(question()).toEqual({
+    _fields: { requests: { perPage: 24, pos: '90000.5' }, requestCount: true, pendingCount: true },
+  });
+  expect(requests.hasMore.peek()).toBe(false);
+});
+
+test.each([
+  ['a stranger', {}, true],
+  ['who wants no requests', { friend_requests_enabled: false }, false],
+  ['whom they blocked', { is_blocked: true }, false],
+  ['who blocked them', { blocked_you: true }, false],
+  ['themselves', { id: 1 }, false],
+])('people can befriend %s: %s', (_, more, can) => {
+  const user = User.register({ id: 7, friend_requests_enabled: true, ...more });
+  expect(canSendFriendRequest(user)).toBe(can);
+  friendshipWith(user).set(UserFriendship.register(friendship(5, 0)));
+  expect(canSendFriendRequest(user)).toBe(false);
+  friendshipWith(user).set(null);
+  signedInUser.set(null);
+  expect(canSendFriendRequest(user)).toBe(false);
+});

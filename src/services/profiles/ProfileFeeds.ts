@@ -1,0 +1,50 @@
+import { Ref } from '@/core/ref';
+import type { EmberlitPost, User } from '@/models';
+import { isSignedInUser } from '@/models/signedInUser';
+import { FeedContext } from '@/services/feeds/FeedContext';
+import { FeedController } from '@/services/feeds/FeedController';
+import { PostEventsService } from '@/services/posts/PostEventsService';
+
+export type ProfileTab = 'posts' | 'liked' | 'drafts';
+
+/** The feeds of a profile, until `dispose`. All but the posts are made when their tab is opened. */
+export class ProfileFeeds {
+  readonly posts: FeedController;
+  readonly liked = new Ref<FeedController | null>(null);
+  readonly drafts = new Ref<FeedController | null>(null);
+  private readonly subscriptions: { cancel: () => void }[] = [];
+
+  constructor(private readonly user: Ref<User>) {
+    this.posts = FeedController.forUserPosts(user.peek().id);
+    if (isSignedInUser(user.peek())) this.followOwnPosts();
+  }
+
+  open(tab: ProfileTab): void {
+    const { id, likedPostsEnabled } = this.user.peek();
+    const isOwn = isSignedInUser(this.user.peek());
+    if (tab === 'drafts' && !this.drafts.peek()) this.drafts.set(FeedController.forUserDrafts(id));
+    if (tab === 'liked' && !this.liked.peek() && (isOwn || likedPostsEnabled)) {
+      this.liked.set(FeedController.forUserLikes(id));
+    }
+  }
+
+  dispose(): void {
+    for (const subscription of this.subscriptions) subscription.cancel();
+    for (const feed of [this.posts, this.liked.peek(), this.drafts.peek()]) feed?.detach();
+  }
+
+  private followOwnPosts(): void {
+    const { postPublished, postScheduled, postDraftSaved } = PostEventsService.instance;
+    const reloadDrafts = () => void this.drafts.peek()?.reload();
+    this.subscriptions.push(
+      postPublished.subscribe((post) => this.onPublished(post)),
+      postScheduled.subscribe(reloadDrafts),
+      postDraftSaved.subscribe(reloadDrafts),
+    );
+  }
+
+  private onPublished(post: Ref<EmberlitPost>): void {
+    FeedController.removeFromAllFeeds(post, FeedContext.userDrafts(this.user.peek().id));
+    void this.posts.reload();
+  }
+}

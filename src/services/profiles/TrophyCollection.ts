@@ -1,0 +1,93 @@
+import { apiPath, apiRequest } from '@/core/api';
+import type { JsonMap } from '@/core/jsonTypes';
+import { PagedList } from '@/core/paging/PagedList';
+import { positions } from '@/core/paging/pageStrategies';
+import { getIfType, getPayloadList, isMap, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { type User, UserGameTrophy, UserSiteTrophy } from '@/models';
+import { TrophyType } from '@/models/trophy';
+
+export type EarnedTrophy = Ref<UserGameTrophy> | Ref<UserSiteTrophy>;
+
+/** A game that somebody earned trophies in. */
+export interface TrophyGame {
+  id: number;
+  title: string;
+  count: number;
+}
+
+export type TrophyCounts = Record<TrophyType, number>;
+
+const TROPHIES_PER_PAGE = 12;
+const TOTALS = { siteTrophyCount: true, gameTrophyCount: true, trophyGames: true };
+
+/** What a user has earned on the site and in games, all of them or one. */
+export class TrophyCollection {
+  readonly counts: Ref<TrophyCounts>;
+  readonly games = new Ref<readonly TrophyGame[]>([]);
+  readonly siteTrophies = this.listOf(TrophyType.site);
+  private readonly gameLists = new Map<number | null, PagedList<EarnedTrophy>>();
+
+  constructor(
+    private readonly user: Ref<User>,
+    known: TrophyCounts,
+  ) {
+    this.counts = new Ref(known);
+  }
+
+  /** Those of one game, or with null of all. */
+  gameTrophies(gameId: number | null): PagedList<EarnedTrophy> {
+    const list = this.gameLists.get(gameId) ?? this.listOf(TrophyType.game, gameId);
+    this.gameLists.set(gameId, list);
+    return list;
+  }
+
+  private listOf(type: TrophyType, gameId: number | null = null): PagedList<EarnedTrophy> {
+    const key = type === TrophyType.site ? 'siteTrophies' : 'gameTrophies';
+    const fetch = async (position: string | null) => {
+      const wanted = {
+        perPage: TROPHIES_PER_PAGE,
+        ...(position !== null && { pos: position }),
+        ...(gameId !== null && { gameId }),
+      };
+      const payload = await apiRequest(apiPath`/mobile/user/@${this.user.peek().username}`, {
+        data: { _fields: { [key]: wanted, ...(position === null && TOTALS) } },
+      });
+      if (position === null) this.takeTotals(payload);
+      const received = getPayloadList(payload[key]).length;
+      const items: readonly EarnedTrophy[] =
+        type === TrophyType.site
+          ? UserSiteTrophy.registerList(payload[key]).peek()
+          : UserGameTrophy.registerList(payload[key]).peek();
+      return { items, received };
+    };
+    const lastTime = (held: readonly EarnedTrophy[]) =>
+      String(held.at(-1)?.peek().loggedOn.getTime());
+    return new PagedList(positions(fetch, lastTime, { pageSize: TROPHIES_PER_PAGE }), {
+      keyOf: (trophy) => trophy,
+    });
+  }
+
+  private takeTotals(payload: JsonMap): void {
+    const known = this.counts.peek();
+    const countOf = (key: string) => getIfType(payload[key], payloadTypes.int);
+    this.counts.set({
+      site: countOf('siteTrophyCount') ?? known.site,
+      game: countOf('gameTrophyCount') ?? known.game,
+    });
+    this.games.set(parseTrophyGames(payload.trophyGames));
+  }
+}
+
+function parseTrophyGames(value: unknown): TrophyGame[] {
+  const games = getPayloadList(value)
+    .filter(isMap)
+    .map(({ id, title, trophyCount }) => ({
+      id: getIfType(id, payloadTypes.int) ?? -1,
+      title: getIfType(title, payloadTypes.text) ?? '',
+      count: getIfType(trophyCount, payloadTypes.int) ?? -1,
+    }));
+  return games
+    .filter(({ id, count }) => id >= 0 && count >= 0)
+    .sort((a, b) => a.title.localeCompare(b.title));
+}

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test';
+import { expect, faults, signIn, test } from './journey.ts';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).last();
+
+interface Entry {
+  action_resource_model: { user: { username: string } };
+}
+
+/** Opens the home feed of somebody to whom this site only offers posts of Mo Tarrant. */
+async function openFeedOfMo(page: Page) {
+  await signIn(page, 'demo');
+  const answer = await page.request.post('/site-api/web/posts/for-you', { data: { perPage: 50 } });
+  const items = ((await answer.json()).payload.items as Entry[]).filter(
+    ({ action_resource_model: post }) => post.user.username === 'creator',
+  );
+  await faults(page, { match: 'for-you', body: { payload: { items } } });
+  await page.goto('/');
+  return page.getByRole('button', { name: "Mo Tarrant's profile" }).first();
+}
+
+async function openAuthor(page: Page) {
+  await (await openFeedOfMo(page)).click();
+  await expect(page.getByRole('heading', { name: 'Mo Tarrant' })).toBeVisible();
+}
+
+async function chooseFromMenu(page: Page, action: string) {
+  await button(page, 'More Options').click();
+  await button(page, action).click();
+}
+
+test('from a post to its author, who is followed, asked to be a friend, and accepts', async ({
+  page,
+}) => {
+  await openAuthor(page);
+  await button(page, 'Follow Mo Tarrant').click();
+  await expect(button(page, 'Unfollow Mo Tarrant')).toBeVisible();
+  await chooseFromMenu(page, 'Send Friend Request');
+  await expect(page.getByText('A friend request has been sent to creator.')).toBeVisible();
+
+  await signIn(page, 'creator');
+  await page.goto('/friend-requests');
+  await button(page, 'Accept Robin Ashby').click();
+  await button(page, 'Yes').click();
+  await expect(page.getByText('You are now friends with Robin Ashby')).toBeVisible();
+
+  await signIn(page, 'demo');
+  await page.goto('/@creator');
+  await expect(page.getByText('Friend', { exact: true })).toBeVisible();
+  await chooseFromMenu(page, 'Remove Friend');
+  await expect(page.getByText('Friend', { exact: true })).toBeHidden();
+});
+
+test('who is blocked is covered on their page and in the feed, and the menu knows it', async ({
+  page,
+}) => {
+  await openAuthor(page);
+  await chooseFromMenu(page, 'Block User');
+  await button(page, 'Block').click();
+  await expect(page.getByText('You blocked creator!')).toBeVisible();
+  await button(page, 'Proceed to Profile').click();
+  await button(page, 'More Options').click();
+  await expect(button(page, 'Report User')).toBeVisible();
+  await expect(button(page, 'Block User')).toBeHidden();
+  await expect(button(page, 'Send Friend Request')).toBeHidden();
+  await button(page, 'Cancel').click();
+  await page.goBack();
+  await expect(button(page, 'Show Post')).toBeVisible();
+});
+
+test('an invitation greets strangers, and offers members to follow back', async ({ page }) => {
+  await page.goto('/invite/creator');
+  await expect(page.getByText('@creator is inviting you to Quorvel!')).toBeVisible();
+
+  await signIn(page, 'demo');
+  await page.goto('/invite/creator');
+  await expect(page.getByText('@creator invites you to follow them!')).toBeVisible();
+  await button(page, 'Follow').click();
+  await expect(page.getByText('@creator to your follows.')).toBeVisible();
+  await expect(button(page, 'Unfollow Mo Tarrant')).toBeVisible();
+
+  await page.goto('/invite/nobody_of_that_name');
+  await expect(page.getByText("We couldn't find anyone with that username.")).toBeVisible();
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+});
+
+test('what is known of somebody shows at once, and stays when the site fails', async ({ page }) => {
+  const author = await openFeedOfMo(page);
+  await expect(author).toBeVisible();
+  await faults(page, { match: '/mobile/user/', delayMs: 3000, status: 500 });
+  await author.click();
+  const known = [
+    page.getByRole('heading', { name: 'Mo Tarrant' }),
+    page.getByRole('button', { name: /^[\d,]+ Followers$/ }),
+  ];
+  for (const view of known) await expect(view).toBeVisible({ timeout: 2000 });
+  await expect(button(page, 'Follow Mo Tarrant')).toBeDisabled();
+
+  await expect(button(page, 'Retry')).toBeVisible();
+  for (const view of known) await expect(view).toBeVisible();
+  await faults(page, { match: '/profile/follow/', status: 0 });
+  await button(page, 'Retry').click();
+  await expect(button(page, 'Retry')).toBeHidden();
+
+  const follow = button(page, 'Follow Mo Tarrant');
+  await follow.click();
+  await expect(page.getByText('Something went wrong. Check your connection')).toBeVisible();
+  await expect(follow).toBeVisible();
+});
