@@ -35,6 +35,16 @@ test('a link to a channel opens it, and a channel that was open before is still 
   await expect(channel(page, 'devlogs')).toHaveAttribute('aria-selected', 'true');
 });
 
+/** As the main menu lists them; the page comes back where it was. */
+async function ownCommunities(page: Page): Promise<string[]> {
+  const other = await page.context().newPage();
+  await other.goto('/my-communities');
+  await expect(button(other, 'Shader Wizards')).toBeVisible();
+  const names = await other.getByRole('button').allTextContents();
+  await other.close();
+  return names;
+}
+
 test('members join and leave; a refused join leaves everything as it was', async ({ page }) => {
   await openAs(page, 'demo', '/c/frogs');
   const members = page.getByRole('button', { name: /member/ });
@@ -54,11 +64,13 @@ test('members join and leave; a refused join leaves everything as it was', async
   await expect(page.getByText('You already joined too many communities!')).toBeVisible();
   await expect(join).toBeEnabled();
   expect(await count()).toBe(before);
+  expect(await ownCommunities(page)).not.toContain('FROGS');
 
   await faults(page);
   await join.click();
   await expect(leave).toBeEnabled();
   expect(await count()).toBe(before + 1);
+  expect(await ownCommunities(page)).toContain('FROGS');
   await leave.click();
   await expect(join).toBeEnabled();
   expect(await count()).toBe(before);
@@ -103,6 +115,10 @@ test('a new community gets its channels in order, and loses one with its posts m
   await expect.poll(order).toEqual(['Move rowing', 'Move general', 'Move sailing']);
   await expect(handle('rowing')).toBeEnabled();
 
+  await dragByFinger(page, handle('sailing'), handle('rowing'));
+  await expect.poll(order).toEqual(['Move sailing', 'Move rowing', 'Move general']);
+  await expect(handle('sailing')).toBeEnabled();
+
   await button(page, 'sailing').click();
   await button(page, 'Archive').click();
   await button(page, 'Yes').click();
@@ -121,22 +137,36 @@ test('a new community gets its channels in order, and loses one with its posts m
   await button(page, 'Move Posts').click();
   await page.getByRole('dialog').getByRole('button', { name: 'sailing', exact: true }).click();
   await expect(page.getByText('moved posts to channel "sailing"')).toBeVisible();
-  await expect.poll(order).toEqual(['Move rowing', 'Move sailing']);
+  await expect.poll(order).toEqual(['Move sailing', 'Move rowing']);
   await page.goBack();
   await page.goBack();
   await expect(channel(page, 'sailing')).toBeVisible();
   await expect(channel(page, 'general')).toHaveCount(0);
 });
 
-async function dragTo(page: Page, from: Locator, to: Locator) {
+/** From the middle of one row to the upper half of another. */
+async function wayBetween(from: Locator, to: Locator) {
   const [start, end] = [await from.boundingBox(), await to.boundingBox()];
   if (!start || !end) throw new Error('Both have to be in view.');
-  const x = start.x + start.width / 2;
-  await page.mouse.move(x, start.y + start.height / 2);
+  return { x: start.x + start.width / 2, y: start.y + start.height / 2, end: end.y - 4 };
+}
+
+async function dragTo(page: Page, from: Locator, to: Locator) {
+  const { x, y, end } = await wayBetween(from, to);
+  await page.mouse.move(x, y);
   await page.mouse.down();
-  await page.mouse.move(x, end.y + end.height / 2, { steps: 10 });
-  await page.mouse.move(x, end.y - 4, { steps: 3 });
+  await page.mouse.move(x, end, { steps: 12 });
   await page.mouse.up();
+}
+
+async function dragByFinger(page: Page, from: Locator, to: Locator) {
+  const { x, y, end } = await wayBetween(from, to);
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x, y: at }] : [] });
+  await touch('touchStart', y);
+  for (let step = 1; step <= 12; step++) await touch('touchMove', y + ((end - y) * step) / 12);
+  await touch('touchEnd');
 }
 
 test('an invited moderator looks after the posts, and the log tells of it', async ({ page }) => {
