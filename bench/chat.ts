@@ -87,6 +87,8 @@ for (let round = 0; round <= ROUNDS; round++) {
   if (round < ROUNDS) await page.getByRole('button', { name: 'Back' }).click();
 }
 
+console.log(`${opening.length} times opened: ${opening.map(Math.round).join(', ')} ms`);
+console.log(`${sending.length} times sent: ${sending.map(Math.round).join(', ')} ms`);
 const typing = await typeWhileOthersWrite(room);
 const reading = await readToTheFirst();
 await close();
@@ -129,31 +131,18 @@ async function typeWhileOthersWrite(place: ChatRoom): Promise<number[]> {
   return frame.evaluate(() => (window as unknown as { waits: number[] }).waits);
 }
 
+/** As `bench:scroll` does it for a while, and then in leaps, or it would take minutes. */
 async function readToTheFirst() {
   const reading = await page.evaluateHandle(findList);
   let shift = 0;
-  const frames = await recordFrames(page, async () => {
-    shift = await reading.evaluate(async ({ list }) => {
-      const STEP_PX = 60;
-      let most = 0;
-      let [place, height, stillFor] = [list.scrollTop, list.scrollHeight, 0];
-      while (stillFor < 300) {
-        list.scrollTop -= STEP_PX;
-        const middle = document.elementFromPoint(200, 400);
-        const before = middle?.getBoundingClientRect().top ?? 0;
-        const wanted = list.scrollTop;
-        await new Promise((later) => setTimeout(later, 16));
-        // Only what the list does by itself counts.
-        const moved = (middle?.getBoundingClientRect().top ?? 0) - before;
-        if (middle?.isConnected && list.scrollHeight !== height && list.scrollTop === wanted) {
-          most = Math.max(most, Math.abs(moved));
-        }
-        stillFor = list.scrollTop === place && list.scrollHeight === height ? stillFor + 1 : 0;
-        [place, height] = [list.scrollTop, list.scrollHeight];
-      }
-      return most;
-    });
-  });
+  const read = (px: number, seconds: number) => async () => {
+    const most = await reading.evaluate(readUp, { px, seconds });
+    shift = Math.max(shift, most);
+  };
+  const frames = await recordFrames(page, read(60, 15));
+  await read(1000, 120)();
+  const first = room?.messages[0];
+  if (first) await page.getByText(wordsOf(first)).first().waitFor();
   return { frames: frames.slice(60), shift };
 }
 
@@ -164,4 +153,26 @@ function findList() {
     .sort((a, b) => b.scrollHeight - a.scrollHeight)[0];
   if (!list) throw new Error('There is no list of messages.');
   return { list };
+}
+
+/** Runs in the page: scrolls up and tells how far what is read moved by itself, at most. */
+async function readUp(
+  { list }: { list: Element },
+  { px, seconds }: { px: number; seconds: number },
+) {
+  const end = performance.now() + seconds * 1000;
+  let most = 0;
+  let stillSince = performance.now();
+  while (performance.now() < end && performance.now() - stillSince < 3000) {
+    const before = list.scrollTop;
+    list.scrollTop -= px;
+    if (list.scrollTop !== before) stillSince = performance.now();
+    const seen = document.elementFromPoint(200, 400)?.closest('[role=article]');
+    const top = seen?.getBoundingClientRect().top ?? 0;
+    await new Promise((later) => setTimeout(later, 16));
+    if (seen?.isConnected) {
+      most = Math.max(most, Math.abs(seen.getBoundingClientRect().top - top));
+    }
+  }
+  return most;
 }

@@ -56,16 +56,25 @@ function useFirstNumber<Item>(
   const known = useRef({ rows, first: 0 });
   const { rows: before, first } = known.current;
   if (before === rows) return first;
-  known.current = { rows, first: first + shiftOf(before.map(keyOf), rows.map(keyOf)) };
+  known.current = { rows, first: first + shiftOf(before, rows, keyOf) };
   return known.current.first;
 }
 
-function shiftOf(before: (string | number)[], now: (string | number)[]): number {
+function shiftOf<Item>(
+  before: readonly Item[],
+  now: readonly Item[],
+  keyOf: (item: Item) => string | number,
+): number {
   const [oldest] = before;
   const [first] = now;
-  if (first === undefined || oldest === undefined) return 0;
-  const gone = before.indexOf(first);
-  return gone >= 0 ? gone : -Math.max(0, now.indexOf(oldest));
+  // Most rows come at the end, which moves none.
+  if (first === undefined || oldest === undefined || keyOf(first) === keyOf(oldest)) return 0;
+  const placeOf = (item: Item, rows: readonly Item[]) => {
+    const key = keyOf(item);
+    return rows.findIndex((row) => keyOf(row) === key);
+  };
+  const gone = placeOf(first, before);
+  return gone >= 0 ? gone : -Math.max(0, placeOf(oldest, now));
 }
 
 const styles = StyleSheet.create({
