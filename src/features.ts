@@ -1,4 +1,4 @@
-import { drawCommentStickers, openComments, showComments } from '@/content/comment/commentHooks';
+import { openComments, showComments } from '@/content/comment/commentHooks';
 import { placeSticker } from '@/content/post/postHooks';
 import { showUserSheet } from '@/content/user/userSheet';
 import { UserGameTrophy } from '@/models';
@@ -29,7 +29,6 @@ export function plugInFeatures(): void {
   askForFeedback.fill(async () => {
     await (await import('@/screens/feedback/askForFeedback')).askForFeedback();
   });
-  drawCommentStickers.fill((_comment, text) => text);
   loadChatClient.fill(async () => {
     const { ChatClient } = await import('@/services/chat/ChatClient');
     return (connection) => new ChatClient(connection);
@@ -45,6 +44,11 @@ export function plugInFeatures(): void {
   ownedPacks.fill(async () => (await stickers()).userPacks.peek());
   openStickerPack.fill(async (pack) => {
     await (await import('@/content/sticker/pack/openStickerPack')).openStickerPack(pack);
+  });
+  placeSticker.fill(async (scope) => {
+    await (await import('@/content/sticker/placing/openStickerPlacement')).openStickerPlacement(
+      scope,
+    );
   });
   openNotificationTarget.fill((target) =>
     // TypeScript can't tell that the opener of a target's name takes that target.
@@ -64,7 +68,6 @@ export function plugInFeatures(): void {
     return null;
   });
   claimKey.fill(showNotYet);
-  placeSticker.fill(showNotYet);
   showNewItem.fill(async () => {});
 }
 
@@ -78,13 +81,15 @@ const notificationOpeners: NotificationOpeners = {
   collaboratorRequests: openCollaboratorRequestsPage,
   comments: ({ resource, comment }) => openComments(resource, comment),
   community: (target) => openCommunityPage('notification', target),
-  creatorLevel: showNotYet,
+  creatorLevel: async (target) =>
+    (await import('@/content/creator/showCreatorLevelUp')).showCreatorLevelUp(target),
   game: openGamePage,
   gift: async ({ gift }) => (await import('@/services/shop/gifts')).respondToGift(gift),
   post: (target) => openPostPage('notification', target),
   profile: openUserProfile,
   quest: ({ questId }) => openQuestPage({ id: questId }),
-  supporterMessage: showNotYet,
+  supporterMessage: async (target) =>
+    (await import('@/content/creator/showSupporterMessage')).showSupporterMessage(target),
   trophy: ({ trophy }) =>
     openTrophyPage({
       id: trophy.peek().id,

@@ -4,7 +4,8 @@ import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
 import { commentJson } from '../world/comments.ts';
 import { Dice } from '../world/dice.ts';
-import { postJson } from '../world/posts.ts';
+import { pollJson } from '../world/polls.ts';
+import { postJson, postPictureJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
 import { ownedJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
@@ -17,7 +18,9 @@ import {
 
 interface Target {
   stickers: StickerCounts;
-  json: () => JsonMap;
+  json: () => JsonMap | null;
+  /** The post that it belongs to. */
+  parent?: () => JsonMap;
 }
 
 function findTarget({ world, user }: ApiCall, resource: unknown, id: unknown): Target {
@@ -25,7 +28,31 @@ function findTarget({ world, user }: ApiCall, resource: unknown, id: unknown): T
   if (post) return { stickers: post.stickers, json: () => postJson(world, post, user) };
   const comment = resource === 'Comment' && world.comments.get(Number(id));
   if (comment) return { stickers: comment.stickers, json: () => commentJson(world, comment, user) };
-  throw new SiteError(404);
+  const part = findPart(world, user, resource, id);
+  if (!part) throw new SiteError(404);
+  const key = `${resource}/${id}`;
+  const stickers = world.partStickers.get(key) ?? new Map();
+  world.partStickers.set(key, stickers);
+  return { stickers, ...part };
+}
+
+/** A picture or the poll of a post. */
+function findPart(
+  world: ApiCall['world'],
+  user: ApiCall['user'],
+  resource: unknown,
+  id: unknown,
+): Omit<Target, 'stickers'> | null {
+  for (const post of world.posts.values()) {
+    const parent = () => postJson(world, post, user);
+    const picture = resource === 'MediaItem' && post.media.find((item) => item.id === Number(id));
+    if (picture) return { json: () => postPictureJson(world, picture), parent };
+    const { poll } = post;
+    if (resource === 'Poll' && poll?.id === Number(id)) {
+      return { json: () => pollJson(poll, user), parent };
+    }
+  }
+  return null;
 }
 
 /** Every sticker on a target, each at a place of its own that stays the same. */
@@ -34,12 +61,13 @@ function placements(call: ApiCall): JsonMap {
   const target = findTarget(call, params.resource, params.id);
   const placed = world.placements.get(`${params.resource}/${params.id}`) ?? [];
   const dice = new Dice(`${params.resource}/${params.id}`);
+  const first = Number(params.id) * 10_000 + (params.resource === 'MediaItem' ? 5000 : 0);
   const stickers = [...target.stickers].flatMap(([id, { count, charged }]) => {
     const sticker = world.stickers.get(id);
     const known = placed.filter(({ sticker_id }) => sticker_id === id);
     if (!sticker) return [];
     return Array.from({ length: Math.min(count, 12) }, (_, i) => ({
-      id: id * 1000 + i,
+      id: first + (id - 600) * 100 + i,
       position_x: 0.08 + dice.next() * 0.84,
       position_y: 0.08 + dice.next() * 0.84,
       rotation: dice.next(),
@@ -93,7 +121,7 @@ function place(call: ApiCall): JsonMap {
   world.placements.set(key, [...(world.placements.get(key) ?? []), at]);
   countDeed(world, me.id, 'sticker');
   celebrateMastery(call, sticker.id);
-  return { success: true, resource: target.json() };
+  return { success: true, resource: target.json(), parent: target.parent?.() };
 }
 
 const MASTERED = 50;

@@ -24,9 +24,11 @@ import { type Collaborator, type Friendship, friendshipState } from './relations
 import { addProducts, addShop, type Gift, type Sale, type ShopSection } from './shop.ts';
 import { type Standing, standingOf } from './standings.ts';
 import {
+  addFavourite,
   addStickers,
   type Emoji,
   type Sticker,
+  type StickerCounts,
   type StickerPack,
   stickerJson,
 } from './stickers.ts';
@@ -96,6 +98,8 @@ export class World {
   readonly auditLog: AuditEntry[] = [];
   /** The post that somebody fixed to the top of a place, by "kind/id". */
   readonly pins = new Map<string, number>();
+  /** What lies on the pictures and polls of posts, by "kind/id". */
+  readonly partStickers = new Map<string, StickerCounts>();
   /** Where people put their stickers, by "kind/id" of what they put them on. */
   readonly placements = new Map<string, (JsonMap & { sticker_id: number })[]>();
   readonly subscriptions: Rows<JsonMap & { id: number; user_id: number }> = new Map();
@@ -234,6 +238,7 @@ export function createWorld(now: number): World {
   addCommunities(world, now);
   addRealms(world, now);
   addPosts(world, now);
+  addFavourite(world);
   addTrophies(world, now);
   addQuests(world, now);
   addShop(world, now);

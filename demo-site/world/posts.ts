@@ -187,6 +187,11 @@ export function likeJson(world: World, post: Post, viewer?: User): JsonMap | nul
     : null;
 }
 
+export const postPictureJson = (world: World, picture: Picture): JsonMap => ({
+  ...pictureJson(picture),
+  sticker_counts: stickerCountsText(world, world.partStickers.get(`MediaItem/${picture.id}`)),
+});
+
 /** A post as lists show it: whether it has an article is told, the article itself is not. */
 export function postJson(world: World, post: Post, viewer?: User): JsonMap {
   const author = world.users.get(post.user_id);
@@ -217,7 +222,7 @@ export function postJson(world: World, post: Post, viewer?: User): JsonMap {
     is_pinned: false,
     is_processing: post.preparing !== null,
     user: author && userJson(world, author, viewer),
-    media: post.media.map(pictureJson),
+    media: post.media.map((picture) => postPictureJson(world, picture)),
     game: game ? gameJson(world, game, viewer) : null,
     videos: post.videos.map((video) => videoJson(post, video)),
     embeds: post.embeds.map(embedJson),

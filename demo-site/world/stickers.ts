@@ -144,6 +144,25 @@ export function stickerPackJson(pack: StickerPack): JsonMap {
   };
 }
 
+/** A picture that many people love: forty stickers lie on it, twelve of them charged. */
+export function addFavourite(world: World) {
+  const loved = [...world.posts.values()].find(
+    ({ media, videos, status, user_id }) =>
+      status === 'active' &&
+      media.length === 1 &&
+      videos.length === 0 &&
+      world.users.get(user_id)?.is_creator,
+  );
+  const [picture] = loved?.media ?? [];
+  if (!loved || !picture) return;
+  loved.stickers.clear();
+  const counts: StickerCounts = new Map();
+  for (const id of [...world.stickers.keys()].slice(0, 8)) {
+    counts.set(id, { count: 5, charged: id % 2 ? 2 : 1 });
+  }
+  world.partStickers.set(`MediaItem/${picture.id}`, counts);
+}
+
 export function addToCounts(counts: StickerCounts, stickerId: number, charged = false) {
   const entry = counts.get(stickerId) ?? { count: 0, charged: 0 };
   entry.count += 1;
@@ -151,7 +170,7 @@ export function addToCounts(counts: StickerCounts, stickerId: number, charged = 
   counts.set(stickerId, entry);
 }
 
-export function stickerCountsText(world: World, counts: StickerCounts): string {
+export function stickerCountsText(world: World, counts: StickerCounts = new Map()): string {
   if (counts.size === 0) return '';
   const entries = [...counts].flatMap(([id, { count, charged }]) => {
     const sticker = world.stickers.get(id);

@@ -1,6 +1,6 @@
 import type { JsonMap } from '../site/requests.ts';
 import { Dice } from './dice.ts';
-import { type Document, documentText } from './documents.ts';
+import { type Document, documentText, writeDocument } from './documents.ts';
 import type { World } from './index.ts';
 import { type User, userJson } from './people.ts';
 import { postJson } from './posts.ts';
@@ -21,6 +21,8 @@ export interface Thanks {
   from_user_id: number;
   to_user_id: number | null;
   sent_on: number;
+  /** They were thanked already. */
+  skipped_on?: number;
   content: Document | null;
 }
 
@@ -38,7 +40,21 @@ export function addSupport(world: World, now: number) {
       time -= dice.between(1, 14) * HOUR;
       const row = { id: world.newId(), creator_id: creator.id, added_on: time, thanks: null };
       const others = people.filter((id) => id !== creator.id);
-      const support = { ...row, user_id: dice.pick(others), post_id: dice.pick(posts).id };
+      const support: Support = {
+        ...row,
+        user_id: dice.pick(others),
+        post_id: dice.pick(posts).id,
+      };
+      if (i === 1 || i === 2) {
+        support.thanks = {
+          id: world.newId(),
+          from_user_id: creator.id,
+          to_user_id: support.user_id,
+          sent_on: now - HOUR,
+          skipped_on: i === 2 ? now - HOUR : undefined,
+          content: writeDocument('supporter-message', 'You absolute legend. Thank you!', now),
+        };
+      }
       world.support.set(row.id, support);
     }
   }
@@ -53,7 +69,7 @@ export function thanksJson(world: World, thanks: Thanks | null, viewer?: User): 
     from_user: from && userJson(world, from, viewer),
     to_user: to ? userJson(world, to, viewer) : null,
     sent_on: thanks.sent_on,
-    skipped_on: null,
+    skipped_on: thanks.skipped_on ?? null,
     content: documentText(world, thanks.content, viewer),
   };
 }
@@ -64,7 +80,7 @@ export function supportJson(world: World, support: Support, viewer?: User): Json
   return {
     id: support.id,
     user: user && userJson(world, user, viewer),
-    type: 'charged-sticker',
+    type: 'charged-sticker-placement',
     added_on: support.added_on,
     message: thanksJson(world, support.thanks, viewer),
     resource_type: 'Emberlit_Post',

@@ -1,7 +1,9 @@
 import { AvatarFrameModel } from './avatarFrame';
 import { BackgroundModel } from './background';
+import { AcquisitionMethod, type Collectible } from './collectible';
 import { ShopProductType } from './shop';
 import { StickerPackModel } from './stickerPack';
+import { findMember } from './store/memberOf';
 import { findRef } from './store/modelService';
 
 export type ShopProduct = AvatarFrameModel | BackgroundModel | StickerPackModel;
@@ -21,6 +23,16 @@ export interface ShopProductDisplay extends ShopProductId {
 
 export function shopProductIdOf(product: ShopProduct): ShopProductId {
   return { kind: product.typeName as ShopProductType, id: product.id };
+}
+
+/** What the shop sells an item of a collection as; stickers only come in packs. */
+export function soldProductOf({ type, textId, acquisitions }: Collectible): ShopProductId | null {
+  const kind = findMember(ShopProductType, type);
+  const id = Number(textId.split(':').at(-1));
+  const isSold = acquisitions.value.some(
+    ({ value }) => value.method === AcquisitionMethod.shopPurchase,
+  );
+  return kind && id && isSold ? { kind, id } : null;
 }
 
 export function resolveShopProductDisplay({ kind, id }: ShopProductId): ShopProductDisplay {

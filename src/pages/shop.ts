@@ -1,7 +1,10 @@
 import type { ShopOpenLocation } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
-import type { InventoryShopProductSaleModel, StoreModel, User } from '@/models';
-import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
+import type { InventoryShopProductSaleModel, User } from '@/models';
+import { ShopProductType } from '@/models/shop';
+import type { ShopProductId } from '@/models/shopProduct';
+import { findMember } from '@/models/store/memberOf';
+import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 
 export interface ShopTarget {
@@ -27,9 +30,16 @@ export const openContentShopPage = (
   target: Omit<ShopTarget, 'location'> = {},
 ) => pushRoute(contentShopRoute, { location, ...target });
 
-export const shopPurchaseRoute = defineRoute<{ product: Ref<StoreModel> }>('content-shop/purchase');
-export const openContentShopPurchasePage = (product: Ref<StoreModel>) =>
-  pushRoute(shopPurchaseRoute, { product });
+export const shopPurchaseRoute = defineRoute<ShopProductId>('content-shop/purchase', {
+  toAddress: ({ kind, id }) => ({ kind, id: `${id}` }),
+  fromAddress: ({ kind, id }: AddressArgs) => {
+    const type = findMember(ShopProductType, kind);
+    const product = idInAddress(id);
+    return type && product ? { kind: type, id: product } : null;
+  },
+});
+export const openContentShopPurchasePage = (product: ShopProductId) =>
+  pushRoute(shopPurchaseRoute, product);
 
 interface GiftRecipientArgs {
   sale: Ref<InventoryShopProductSaleModel>;

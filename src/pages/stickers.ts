@@ -2,7 +2,7 @@ import type { Ref } from '@/core/ref';
 import type { Collectible, User } from '@/models';
 import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
-import type { CollectionView } from '@/services/collection/collectionPage';
+import type { Collection } from '@/services/collection/Collection';
 
 const reloadable = { toAddress: () => ({}) };
 
@@ -12,7 +12,7 @@ export const openBackpackPage = () => pushRoute(backpackRoute);
 export const veskydexRoute = defineRoute('veskydex', reloadable);
 export const openVeskydexPage = () => pushRoute(veskydexRoute);
 
-interface CollectionTarget {
+export interface CollectionTarget {
   userId?: number;
   user?: Ref<User>;
 }
@@ -23,12 +23,13 @@ export const veskydexCollectionRoute = defineRoute<CollectionTarget>('veskydex/c
 export const openVeskydexCollectionPage = (target: CollectionTarget) =>
   pushRoute(veskydexCollectionRoute, target);
 
-interface VeskydexItemArgs {
+export interface CollectibleTarget {
   collectible: Ref<Collectible>;
-  collection: CollectionView;
+  /** What it belongs to: its packs are known there. */
+  collection: Collection;
 }
-export const veskydexItemRoute = defineRoute<VeskydexItemArgs>('veskydex/item');
-export const openVeskydexItemPage = (args: VeskydexItemArgs) => pushRoute(veskydexItemRoute, args);
+export const veskydexItemRoute = defineRoute<CollectibleTarget>('veskydex/item');
+export const openVeskydexItemPage = (args: CollectibleTarget) => pushRoute(veskydexItemRoute, args);
 
 export const creatorDashboardRoute = defineRoute('creator/dashboard', reloadable);
 export const openCreatorDashboardPage = () => pushRoute(creatorDashboardRoute);

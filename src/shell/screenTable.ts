@@ -71,7 +71,14 @@ import {
 import { realmPostsRoute, realmSelectorRoute } from '@/pages/realms';
 import { searchPostsRoute } from '@/pages/search';
 import { blockUserRoute, profileHeaderRoute } from '@/pages/settings';
-import { backpackRoute } from '@/pages/stickers';
+import {
+  backpackRoute,
+  creatorDashboardRoute,
+  creatorSupportersRoute,
+  veskydexCollectionRoute,
+  veskydexItemRoute,
+  veskydexRoute,
+} from '@/pages/stickers';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
 import { LandingScreen } from '@/screens/auth/LandingScreen';
@@ -261,6 +268,21 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(backpackRoute, () =>
     import('@/screens/stickers/BackpackScreen').then((m) => m.BackpackScreen),
+  ),
+  screen(creatorDashboardRoute, () =>
+    import('@/screens/creators/CreatorLevelsScreen').then((m) => m.CreatorLevelsScreen),
+  ),
+  screen(creatorSupportersRoute, () =>
+    import('@/screens/creators/SupportersScreen').then((m) => m.SupportersScreen),
+  ),
+  screen(veskydexRoute, () =>
+    import('@/screens/stickers/VeskydexScreen').then((m) => m.VeskydexScreen),
+  ),
+  screen(veskydexCollectionRoute, () =>
+    import('@/screens/stickers/CollectionScreen').then((m) => m.CollectionScreen),
+  ),
+  screen(veskydexItemRoute, () =>
+    import('@/screens/stickers/CollectibleScreen').then((m) => m.CollectibleScreen),
   ),
   screen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),

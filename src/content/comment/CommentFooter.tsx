@@ -16,7 +16,9 @@ import { ToastLayer } from '@/ui/toast/ToastLayer';
 import { ToastStack } from '@/ui/toast/ToastStack';
 import { Tappable } from '@/ui/touch/Tappable';
 import { openLikers } from '../post/likers';
+import { placeSticker } from '../post/postHooks';
 import { reactWithPickedEmoji } from '../reaction/reactWithPickedEmoji';
+import type { StickerPlacementScope } from '../sticker/placing/StickerScope';
 import { OwnerBadge } from './OwnerBadge';
 
 const ICON_PX = 16;
@@ -25,6 +27,7 @@ interface CommentFooterProps {
   store: CommentStore;
   comment: Ref<Comment>;
   parent?: Ref<Comment>;
+  stickers: StickerPlacementScope;
   mayInteract: boolean;
   /** Opens the thread, where that isn't open yet. */
   onOpen?: () => void;
@@ -33,7 +36,7 @@ interface CommentFooterProps {
 
 /** Votes, reactions, the way to answer, and to all else. */
 export function CommentFooter(props: CommentFooterProps) {
-  const { store, comment, parent, mayInteract, onOpen, onOpenMenu } = props;
+  const { store, comment, parent, stickers, mayInteract, onOpen, onOpenMenu } = props;
   const mayReply = useReactive(() => !parent && mayInteract && mayCommentOn(store.resource));
   const reply = async () => {
     const { resource } = store;
@@ -48,6 +51,13 @@ export function CommentFooter(props: CommentFooterProps) {
           icon="add-reaction"
           name="Add a reaction"
           onPress={() => void reactWithPickedEmoji(comment)}
+        />
+      )}
+      {mayInteract && (
+        <FooterButton
+          icon="sticker"
+          name="Place a sticker"
+          onPress={() => void placeSticker(stickers)}
         />
       )}
       {mayReply && <FooterButton icon="reply" name="Reply" onPress={() => void reply()} />}

@@ -17,10 +17,12 @@ import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 import { Tappable } from '@/ui/touch/Tappable';
 import { openReactionDetails } from '../reaction/openReactionDetails';
 import { ReactionChipsRow } from '../reaction/ReactionChipsRow';
+import { StickerPlacementScope, StickerScopeContext } from '../sticker/placing/StickerScope';
+import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
+import { StickersRow } from '../sticker/StickersRow';
 import { UserAvatar } from '../user/UserAvatar';
 import { ContentViewer } from '../viewer/ContentViewer';
 import { CommentFooter } from './CommentFooter';
-import { drawCommentStickers } from './commentHooks';
 import { showCommentMenu } from './showCommentMenu';
 
 const AVATAR_PX = 48;
@@ -68,6 +70,7 @@ function ShownComment(props: CommentItemProps) {
   const { store, comment, parent, isHighlighted = false, onOpen, onRemoved, children } = props;
   const { surfaceAlt } = usePalette();
   const [isMenuOpen, setMenuOpen] = useState(false);
+  const [stickers] = useState(() => new StickerPlacementScope(comment));
   const { content, modifiedOn, hasReactions, mayInteract } = useReactive(() => {
     const { content, modifiedOn, reactionCounts, user } = comment.value;
     const people = [user, parent?.value.user];
@@ -101,7 +104,11 @@ function ShownComment(props: CommentItemProps) {
       >
         <AuthorRow store={store} comment={comment} />
         <View style={styles.text}>
-          {drawCommentStickers(comment, <ContentViewer content={content} style={textStyle} />)}
+          <StickerScopeContext value={stickers}>
+            <StickerTargetArea target={stickers.rootTarget}>
+              <ContentViewer content={content} style={textStyle} />
+            </StickerTargetArea>
+          </StickerScopeContext>
         </View>
       </Tappable>
       {modifiedOn && (
@@ -110,6 +117,9 @@ function ShownComment(props: CommentItemProps) {
           {formatDateWithStyle(modifiedOn, 'longDate')}
         </AppText>
       )}
+      <View style={styles.stickers}>
+        <StickersRow target={stickers.rootTarget} />
+      </View>
       {hasReactions && (
         <View style={styles.chips}>
           <ReactionChipsRow
@@ -120,7 +130,7 @@ function ShownComment(props: CommentItemProps) {
         </View>
       )}
       <CommentFooter
-        {...{ store, comment, parent, mayInteract, onOpen }}
+        {...{ store, comment, parent, stickers, mayInteract, onOpen }}
         onOpenMenu={() => void openMenu()}
       />
       {children}
@@ -191,6 +201,8 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   text: { paddingLeft: TEXT_INDENT, paddingRight: space.md },
   below: { paddingLeft: TEXT_INDENT, paddingRight: space.md, paddingTop: space.sm },
+  // The row has a margin of its own.
+  stickers: { paddingLeft: TEXT_INDENT - space.md, paddingTop: space.xs },
   chips: { paddingLeft: TEXT_INDENT, paddingRight: space.md, paddingTop: space.sm },
   shade: {
     ...StyleSheet.absoluteFill,

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { defineHook } from '@/core/hook';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
@@ -16,7 +15,3 @@ export const openComments: ShowComments = (resource, comment) => {
   if (hasCommentsOpen(resource)) return showComments(resource, comment);
   return showGrowlSnackbar('error', { message: 'Comments are disabled for this content.' });
 };
-
-/** Lays the stickers that people placed on a comment over its text. */
-export const drawCommentStickers =
-  defineHook<(comment: Ref<Comment>, text: ReactNode) => ReactNode>('drawCommentStickers');

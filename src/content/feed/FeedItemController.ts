@@ -8,6 +8,7 @@ import { sendViewTick } from '@/services/posts/viewTicks';
 import type { AppZoomableController } from '@/ui/media/AppZoomableController';
 import { AppVideoController, type VideoControllerListener } from '@/ui/video/AppVideoController';
 import { bodyKindOf, type PlayableVideo, playableVideoOf } from '../post/postBody';
+import { StickerPlacementScope } from '../sticker/placing/StickerScope';
 
 /** Where the post is: out of focus, in it while something lies over the feed, or in full sight. */
 type Place = 'away' | 'hidden' | 'seen';
@@ -29,6 +30,8 @@ export class FeedItemController {
   readonly fade = new Ref(1);
   /** The picture or video that the page shows right now, and that two fingers open. */
   zoomable: AppZoomableController | null = null;
+  /** What stickers can be put on here. */
+  readonly stickers: StickerPlacementScope;
   /** The user wants to see the post although they blocked its author. */
   readonly isRevealed = new Ref(false);
 
@@ -43,7 +46,9 @@ export class FeedItemController {
     readonly post: Ref<EmberlitPost>,
     /** Whether anybody can see the feed. */
     readonly isVisible: Ref<boolean>,
-  ) {}
+  ) {
+    this.stickers = new StickerPlacementScope(post);
+  }
 
   /** Whether this is the post in focus; a tracked read. */
   get isActive(): boolean {

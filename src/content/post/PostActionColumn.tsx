@@ -1,13 +1,15 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated, { cubicBezier } from 'react-native-reanimated';
 import { showErrorGrowl } from '@/core/errors';
 import { toggleLikeInFeed } from '@/services/posts/likes';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { stickerSummary } from '@/services/stickers/stickerSummary';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ToastLayer } from '@/ui/toast/ToastLayer';
 import { ToastStack } from '@/ui/toast/ToastStack';
 import { openComments } from '../comment/commentHooks';
 import { useFeedRoom } from '../feed/feedRoom';
-import { throwHeart } from './heart';
+import { heartPink, throwHeart } from './heart';
 import { openLikers } from './likers';
 import { PostActionButton } from './PostActionButton';
 import { placeSticker } from './postHooks';
@@ -15,22 +17,33 @@ import { usePostPage } from './postPageScope';
 import { sharePost } from './sharePost';
 import { showPostActionsSheet } from './showPostActionsSheet';
 
+const glide = cubicBezier(0.35, 0.91, 0.33, 0.97);
+
 /** What one can do with a post, one button above the other. */
 export function PostActionColumn() {
-  const { post, feed } = usePostPage();
+  const { post, feed, stickers } = usePostPage();
   const { bottom } = useFeedRoom();
-  const { isOpen, isActive, comments, canView, stickers } = useReactive(() => {
+  const { isOpen, isActive, comments, canView } = useReactive(() => {
     const held = post.value;
     return {
       isOpen: held.allowsComments,
       isActive: held.status === 'active',
       comments: held.commentCount,
       canView: held.canViewComments,
-      stickers: held.stickerCounts.value.reduce((sum, { value }) => sum + value.count, 0),
     };
   });
+  const isPlacing = useRefValue(stickers.isOpen);
   return (
-    <View role="toolbar" aria-label="Post" style={[styles.column, { bottom }]}>
+    <Animated.View
+      role="toolbar"
+      aria-label="Post"
+      pointerEvents="box-none"
+      style={[
+        styles.column,
+        { bottom, opacity: isPlacing ? 0.3 : 1 },
+        { transitionProperty: 'opacity', transitionDuration: 300 },
+      ]}
+    >
       {isOpen && <LikeButton />}
       {isActive && (
         <PostActionButton
@@ -41,14 +54,7 @@ export function PostActionColumn() {
           onPress={() => void openComments(post)}
         />
       )}
-      {isOpen && (
-        <PostActionButton
-          name="Place a sticker"
-          icon="sticker-filled"
-          count={stickers}
-          onPress={() => void placeSticker(post)}
-        />
-      )}
+      {isOpen && <StickerButton />}
       {isActive && (
         <PostActionButton name="Share" icon="arrow-forward" onPress={() => void sharePost(post)} />
       )}
@@ -58,9 +64,45 @@ export function PostActionColumn() {
         size={20}
         onPress={() => void showPostActionsSheet(post, feed)}
       />
+    </Animated.View>
+  );
+}
+
+/** Puts a sticker on the post; held, it shows or hides those that are there. */
+function StickerButton() {
+  const { stickers, feed } = usePostPage();
+  const { rootTarget } = stickers;
+  const count = useReactive(() => stickerSummary(rootTarget).total);
+  const isShown = useRefValue(rootTarget.isShown);
+  const place = async () => {
+    const release = feed.hold();
+    await placeSticker(stickers).finally(release);
+  };
+  return (
+    <View style={styles.stickers}>
+      <PostActionButton
+        name="Place a sticker"
+        icon="sticker-filled"
+        count={count}
+        onPress={() => void place()}
+        onLongPress={() => rootTarget.isShown.set(!rootTarget.isShown.peek())}
+      />
+      <ShownMark isShown={isShown} />
     </View>
   );
 }
+
+/** Looks in from the edge of the screen while the stickers are shown. */
+const ShownMark = ({ isShown }: { isShown: boolean }) => (
+  <Animated.View
+    pointerEvents="none"
+    style={[
+      styles.mark,
+      { transform: [{ translateX: isShown ? 0 : 4 }] },
+      { transitionProperty: 'transform', transitionDuration: 300, transitionTimingFunction: glide },
+    ]}
+  />
+);
 
 function LikeButton() {
   const { post, feed } = usePostPage();
@@ -94,6 +136,15 @@ const styles = StyleSheet.create({
     // As wide as what the post's information leaves free: long counts move no button.
     width: 70,
     alignItems: 'center',
-    pointerEvents: 'box-none',
+  },
+  stickers: { alignSelf: 'stretch', alignItems: 'center' },
+  mark: {
+    position: 'absolute',
+    right: -8,
+    top: 14,
+    width: 12,
+    height: 26,
+    borderRadius: 6,
+    backgroundColor: heartPink,
   },
 });

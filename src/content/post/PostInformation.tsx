@@ -12,6 +12,8 @@ import { radius, space } from '@/ui/theme/spacing';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useFeedRoom } from '../feed/feedRoom';
+import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
+import { StickersRow } from '../sticker/StickersRow';
 import { ContentViewer } from '../viewer/ContentViewer';
 import { TOP_BAR } from './framePlace';
 import { chipGround, chipGroundOnDark, onPicture } from './onPictures';
@@ -22,7 +24,7 @@ import { usePostPage } from './postPageScope';
 
 /** Whose post it is, where and when it was published, and its text where that isn't the page. */
 export function PostInformation({ showsText }: { showsText: boolean }) {
-  const { post, infoHeight } = usePostPage();
+  const { post, infoHeight, stickers } = usePostPage();
   const { height, top, bottom } = useFeedRoom();
   const ground = showsText ? chipGround : chipGroundOnDark;
   return (
@@ -38,6 +40,7 @@ export function PostInformation({ showsText }: { showsText: boolean }) {
             <DetailButtons post={post} />
           </>
         )}
+        <StickersRow target={stickers.rootTarget} />
         <PostTargetChips post={post} color={ground} />
         <PostAuthorFollowRow post={post} />
       </View>
@@ -85,13 +88,16 @@ const leadStyle = {
 
 function LeadText({ post }: { post: Ref<EmberlitPost> }) {
   const { height } = useFeedRoom();
+  const { stickers } = usePostPage();
   const text = useReactive(() => post.value.leadContent);
   if (!text) return null;
   return (
     // A long text scrolls, so that something of the picture stays.
-    <EdgeFade length={36} style={[styles.lead, { maxHeight: height * 0.4 }]}>
-      <ContentViewer content={text} style={leadStyle} />
-    </EdgeFade>
+    <StickerTargetArea target={stickers.rootTarget} style={styles.lead}>
+      <EdgeFade length={36} style={{ maxHeight: height * 0.4 }}>
+        <ContentViewer content={text} style={leadStyle} />
+      </EdgeFade>
+    </StickerTargetArea>
   );
 }
 
@@ -146,7 +152,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   time: { paddingVertical: space.xxs },
-  lead: { paddingLeft: space.md, marginBottom: space.sm },
+  lead: { marginLeft: space.md, marginBottom: space.sm },
   buttons: {
     flexDirection: 'row',
     gap: space.sm,

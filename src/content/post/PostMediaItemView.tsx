@@ -6,6 +6,7 @@ import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
+import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { MediaItemFrame } from './MediaItemFrame';
 import { PlacedPicture } from './PostBodyFrame';
 import { usePostPage } from './postPageScope';
@@ -20,7 +21,7 @@ interface PostMediaItemViewProps {
 export function PostMediaItemView({ item, index }: PostMediaItemViewProps) {
   const room = useFeedRoom();
   const held = useRefValue(item);
-  const { mediaPage } = usePostPage();
+  const { mediaPage, stickers } = usePostPage();
   const isShown = useReactive(() => mediaPage.value === index);
   const { left, right } = held.cropRect;
   const size = mediaFrameSize(
@@ -34,19 +35,21 @@ export function PostMediaItemView({ item, index }: PostMediaItemViewProps) {
   const clip = held.isAnimated ? held.mediaserverUrlMp4 || held.mediaserverUrlWebm : null;
   return (
     <PlacedPicture {...size}>
-      <MediaItemFrame media={{ picture: item }} isShown={isShown}>
-        <MediaItemBackdrop
-          mediaItem={item}
-          radius={size.width >= room.width ? 'none' : 'md'}
-          style={size}
-        >
-          {clip ? (
-            <Loop item={held} clip={clip} index={index} />
-          ) : (
-            <AppImage url={held.pictureUrl} alt={`Picture ${index + 1}`} fit="contain" />
-          )}
-        </MediaItemBackdrop>
-      </MediaItemFrame>
+      <StickerTargetArea target={stickers.rootTarget.partFor(item)}>
+        <MediaItemFrame media={{ picture: item }} isShown={isShown}>
+          <MediaItemBackdrop
+            mediaItem={item}
+            radius={size.width >= room.width ? 'none' : 'md'}
+            style={size}
+          >
+            {clip ? (
+              <Loop item={held} clip={clip} index={index} />
+            ) : (
+              <AppImage url={held.pictureUrl} alt={`Picture ${index + 1}`} fit="contain" />
+            )}
+          </MediaItemBackdrop>
+        </MediaItemFrame>
+      </StickerTargetArea>
     </PlacedPicture>
   );
 }

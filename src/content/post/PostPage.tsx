@@ -6,6 +6,7 @@ import { DrawnLater } from '@/ui/pager/DrawnLater';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { FeedItemController } from '../feed/FeedItemController';
+import { StickerScopeContext } from '../sticker/placing/StickerScope';
 import { BlockedPostCover } from './BlockedPostCover';
 import { MediaPostBody } from './MediaPostBody';
 import { PostOverlay } from './PostOverlay';
@@ -32,18 +33,20 @@ export function PostPage({ controller }: { controller: FeedItemController }) {
   const showsPicture = kind === 'media' || kind === 'video';
   return (
     <PostPageScope value={controller}>
-      <View style={[styles.page, { backgroundColor: showsPicture ? '#000000' : surfaceAlt }]}>
-        {!isCovered && <ChangingBody kind={kind} />}
-        <TopShade />
-        {showsPicture && <BottomShade />}
-        {isCovered ? (
-          <BlockedPostCover onShow={() => controller.isRevealed.set(true)} />
-        ) : (
-          <DrawnLater>
-            <PostOverlay showsText={showsPicture} />
-          </DrawnLater>
-        )}
-      </View>
+      <StickerScopeContext value={controller.stickers}>
+        <View style={[styles.page, { backgroundColor: showsPicture ? '#000000' : surfaceAlt }]}>
+          {!isCovered && <ChangingBody kind={kind} />}
+          <TopShade />
+          {showsPicture && <BottomShade />}
+          {isCovered ? (
+            <BlockedPostCover onShow={() => controller.isRevealed.set(true)} />
+          ) : (
+            <DrawnLater>
+              <PostOverlay showsText={showsPicture} />
+            </DrawnLater>
+          )}
+        </View>
+      </StickerScopeContext>
     </PostPageScope>
   );
 }

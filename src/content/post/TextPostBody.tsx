@@ -8,6 +8,7 @@ import { AppThemed, usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { useFeedRoom } from '../feed/feedRoom';
+import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { ContentViewer } from '../viewer/ContentViewer';
 import { TOP_BAR } from './framePlace';
 import { openArticle, openPoll } from './openPostDetails';
@@ -66,7 +67,7 @@ const textStyle = { baseTextStyle: { size: 17, weight: 700 } } as const;
 
 /** In the middle of what the bar above and the information below leave free. */
 function TextCard({ children }: { children: ReactNode }) {
-  const { post, infoHeight } = usePostPage();
+  const { post, infoHeight, stickers } = usePostPage();
   const { top } = useFeedRoom();
   const bottom = useRefValue(infoHeight);
   const place = { top: top + TOP_BAR, bottom: bottom ?? 0, opacity: bottom === null ? 0 : 1 };
@@ -85,7 +86,9 @@ function TextCard({ children }: { children: ReactNode }) {
       <PostGestures>
         <View style={[styles.space, place]}>
           <AppThemed>
-            <Card>{children}</Card>
+            <StickerTargetArea target={stickers.rootTarget} style={styles.target}>
+              <Card>{children}</Card>
+            </StickerTargetArea>
           </AppThemed>
         </View>
       </PostGestures>
@@ -116,6 +119,7 @@ const styles = StyleSheet.create({
     paddingBottom: space.lg,
     justifyContent: 'center',
   },
+  target: { flexShrink: 1 },
   card: {
     flexShrink: 1,
     gap: space.md,

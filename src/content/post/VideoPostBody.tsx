@@ -8,6 +8,7 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
+import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { MediaItemFrame } from './MediaItemFrame';
 import { PlacedPicture, PostBodyFrame } from './PostBodyFrame';
 import { PostGestures } from './PostGestures';
@@ -24,6 +25,8 @@ export function VideoPostBody() {
   const isActive = useReactive(() => page.isActive);
   const video = useReactive(() => playableVideoOf(post.value));
   const controller = useRefValue(page.video);
+  // Otherwise stickers go on the text.
+  const hasText = useReactive(() => post.value.leadContent !== '');
   if (!video) return null;
   const { aspectRatio, poster, posterItem } = video;
   const size = mediaFrameSize({ aspectRatio, maxHeight: room.height, tolerance }, room);
@@ -47,6 +50,9 @@ export function VideoPostBody() {
             )}
           </MediaItemBackdrop>
           {controller && <PausedLayer controller={controller} />}
+          {!hasText && (
+            <StickerTargetArea target={page.stickers.rootTarget} style={StyleSheet.absoluteFill} />
+          )}
         </PlacedPicture>
       </PostGestures>
     </PostBodyFrame>

@@ -1,8 +1,6 @@
 import { defineHook } from '@/core/hook';
-import type { Ref } from '@/core/ref';
-import type { EmberlitPost } from '@/models';
+import type { StickerPlacementScope } from '../sticker/placing/StickerScope';
 
-type ForPost = (post: Ref<EmberlitPost>) => unknown;
-
-/** Lets the user put a sticker on a post. */
-export const placeSticker = defineHook<ForPost>('placeSticker');
+/** Lets the user put stickers on what a page shows; resolves when they are done. */
+export const placeSticker =
+  defineHook<(scope: StickerPlacementScope) => Promise<void>>('placeSticker');

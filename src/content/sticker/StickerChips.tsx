@@ -4,37 +4,35 @@ import type { User } from '@/models';
 import type { StickerCountModel } from '@/models/stickerCount';
 import { formatCount, formatCountCompact } from '@/ui/format/counts';
 import { AppImage } from '@/ui/image/AppImage';
-import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { AvatarRow } from '../user/AvatarRow';
 
 /** The first of those who supported a post or a comment with stickers. */
-export function SupportersChip({ supporters }: { supporters: Ref<Ref<User>[]> }) {
+export function SupportersChip({ supporters }: { supporters: readonly Ref<User>[] }) {
   const { surface } = usePalette();
-  const first = useReactive(() => supporters.value.slice(0, 4));
   return (
     <View
       accessible
       aria-label="Supporters"
       style={[styles.chip, styles.faces, { backgroundColor: surface }]}
     >
-      <AvatarRow users={first} size={20} step={12} />
+      <AvatarRow users={supporters.slice(0, 4)} size={20} step={12} />
     </View>
   );
 }
 
 interface StickerCountChipProps {
-  sticker: Ref<StickerCountModel>;
-  /** The user placed it too. */
-  isOwn: boolean;
+  sticker: Pick<StickerCountModel, 'imgUrl' | 'count'>;
+  /** The user is among those who gave their support. */
+  isOwn?: boolean;
 }
 
 /** How often one sticker was placed on something. */
-export function StickerCountChip({ sticker, isOwn }: StickerCountChipProps) {
+export function StickerCountChip({ sticker, isOwn = false }: StickerCountChipProps) {
   const { surface, highlight } = usePalette();
-  const { imgUrl, count } = useRefValue(sticker);
+  const { imgUrl, count } = sticker;
   const colors = { backgroundColor: surface, borderColor: isOwn ? highlight : 'transparent' };
   return (
     <View

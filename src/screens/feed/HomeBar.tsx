@@ -7,7 +7,7 @@ import { openContentShopPage } from '@/pages/shop';
 import { AccountService } from '@/services/account/AccountService';
 import type { HomeFeeds } from '@/services/feeds/HomeFeeds';
 import type { ShellStore } from '@/services/shell/ShellStore';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -39,9 +39,10 @@ export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeeds 
 }
 
 function MenuButton({ store }: { store: ShellStore }) {
+  const hasNews = useRefValue(AccountService.instance.initialPackWatermark);
   return (
     <Tappable
-      aria-label="Open menu"
+      aria-label={hasNews ? 'Open menu, something new' : 'Open menu'}
       onPress={() => store.profileMenuOpen.set(true)}
       style={styles.menu}
     >
@@ -51,6 +52,7 @@ function MenuButton({ store }: { store: ShellStore }) {
         showMarks={false}
         showFrame={false}
       />
+      {hasNews && <View style={styles.menuDot} />}
     </Tappable>
   );
 }
@@ -128,6 +130,15 @@ const styles = StyleSheet.create({
   side: { flex: 1, alignItems: 'flex-start', pointerEvents: 'box-none' },
   end: { alignItems: 'flex-end' },
   menu: { marginLeft: space.sm, padding: space.xs, borderRadius: radius.pill },
+  menuDot: {
+    position: 'absolute',
+    top: 2,
+    right: 2,
+    width: 10,
+    height: 10,
+    borderRadius: 5,
+    backgroundColor: '#f11a5c',
+  },
   tabs: { flexDirection: 'row', gap: space.xs },
   tab: { height: 44, paddingHorizontal: space.sm, justifyContent: 'center' },
   label: { textShadow: '0 0 4px rgba(0,0,0,0.5)' } as object,

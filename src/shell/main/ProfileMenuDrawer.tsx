@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { useEffect, useRef, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ChargeCard } from '@/content/sticker/ChargeCard';
 import { AvatarHeaderBanner } from '@/content/user/AvatarHeaderBanner';
 import { showInviteFriendSheet } from '@/content/user/showInviteFriendSheet';
 import { UserCounts } from '@/content/user/UserCounts';
@@ -104,6 +105,9 @@ function OwnMenu({ user }: { user: Ref<User> }) {
           <UsernameButton user={user} />
         </View>
         <UserCounts user={user} />
+        <View style={styles.shortcuts}>
+          <ChargeCard />
+        </View>
         <OwnShortcuts user={user} summary={summary} />
       </ScrollView>
       <View style={[styles.foot, { paddingBottom: insets.bottom + space.md }]}>

@@ -13,6 +13,7 @@ import { openMyQuestsPage } from '@/pages/quests';
 import { openSettingsPage } from '@/pages/settings';
 import { openContentShopPage } from '@/pages/shop';
 import { openBackpackPage, openCreatorDashboardPage, openVeskydexPage } from '@/pages/stickers';
+import { AccountService } from '@/services/account/AccountService';
 import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
 import type { OwnUserSummary } from '@/services/shell/OwnUserSummary';
@@ -45,6 +46,7 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
         key: 'backpack',
         label: 'Backpack',
         icon: 'backpack',
+        badge: AccountService.instance.initialPackWatermark.value ? 0 : undefined,
         onPress: () => void openBackpackPage(),
       },
       {

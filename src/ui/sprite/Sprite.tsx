@@ -1,22 +1,12 @@
 import { Image } from 'expo-image';
 import { useEffect, useMemo, useRef } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
-import { SpritePlayer, type SpriteSequence } from './SpritePlayer';
-
-interface SpriteProps {
-  sequence: SpriteSequence;
-  /** Keeps it in step with other sprites; without one it plays for itself. */
-  player?: SpritePlayer;
-  /** Its side; without one it fills the view around it. */
-  size?: number;
-  /** Where the frames stand in a box of another shape. */
-  align?: 'center' | 'bottom left' | 'top right';
-  style?: StyleProp<ViewStyle>;
-}
+import { SpritePlayer } from './SpritePlayer';
+import type { SpriteProps } from './spriteProps';
 
 /** A short animation drawn frame by frame. It rests while nobody can see it. */
 export function Sprite({ sequence, player, size, align = 'center', style }: SpriteProps) {

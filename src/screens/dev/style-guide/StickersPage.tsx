@@ -4,6 +4,7 @@ import { StickerCountChip, SupportersChip } from '@/content/sticker/StickerChips
 import { StickerMasteryBar } from '@/content/sticker/StickerMasteryBar';
 import { Ref } from '@/core/ref';
 import { AcquisitionModel, Collectible, ReactionCount, StickerCountModel } from '@/models';
+import { Collection } from '@/services/collection/Collection';
 import { AppButton } from '@/ui/button/AppButton';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GuideRow, GuideSection } from './GuideSection';
@@ -11,11 +12,11 @@ import { people } from './people';
 import { samplePicture } from './samples';
 
 const nothing = () => {};
-const supporters = new Ref(Object.values(people));
+const collection = new Collection(people.partner);
+const supporters = Object.values(people);
 
-const stickers = [3, 1_234_567].map(
-  (count) =>
-    new Ref(StickerCountModel.fromJson({ sticker_id: count, img_url: samplePicture(70), count })),
+const stickers = [3, 1_234_567].map((count) =>
+  StickerCountModel.fromJson({ sticker_id: count, img_url: samplePicture(70), count }),
 );
 
 const reactions = [1, 41, 1_234_567].map(
@@ -65,9 +66,7 @@ export const StickersPage = () => (
         keyOf={(item) => item.peek().id}
         columns={3}
         columnSpacing={8}
-        renderItem={(item) => (
-          <CollectibleCard collectible={item} collection={{ ownerId: 1, viewerId: 1 }} />
-        )}
+        renderItem={(item) => <CollectibleCard collectible={item} collection={collection} />}
       />
     </GuideSection>
     <GuideSection title="Mastery">
@@ -79,7 +78,7 @@ export const StickersPage = () => (
       <GuideRow>
         <SupportersChip supporters={supporters} />
         {stickers.map((sticker, index) => (
-          <StickerCountChip key={sticker.peek().count} sticker={sticker} isOwn={index === 0} />
+          <StickerCountChip key={sticker.count} sticker={sticker} isOwn={index === 0} />
         ))}
       </GuideRow>
     </GuideSection>

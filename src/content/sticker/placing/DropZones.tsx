@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius } from '@/ui/theme/spacing';
+import { usePlacementMotion } from './dragSticker';
+import type { PlacementRun, ShownZone } from './PlacementRun';
+
+/** Outlines every place where the dragged sticker may stay. */
+export function DropZones({ run }: { run: PlacementRun }) {
+  const { origin } = usePlacementMotion();
+  const { zones, hovered } = useReactive(() => ({
+    zones: run.dragged.value ? run.zones.value : [],
+    hovered: run.hoveredZone.value,
+  }));
+  const place = useAnimatedStyle(() => ({
+    transform: [{ translateX: -origin.value.x }, { translateY: -origin.value.y }],
+  }));
+  return (
+    <Animated.View pointerEvents="none" style={[styles.window, place]}>
+      {zones.map((shown, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the zones stay as they are while one drags
+        <Outline key={index} shown={shown} isHovered={shown === hovered} />
+      ))}
+    </Animated.View>
+  );
+}
+
+function Outline({ shown: { rect }, isHovered }: { shown: ShownZone; isHovered: boolean }) {
+  const { accent } = usePalette();
+  return (
+    <View
+      style={[
+        styles.zone,
+        { left: rect.left, top: rect.top },
+        { width: rect.right - rect.left, height: rect.bottom - rect.top },
+        isHovered
+          ? { borderColor: accent, backgroundColor: 'rgba(255, 255, 255, 0.12)' }
+          : styles.waiting,
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { position: 'absolute', left: 0, top: 0 },
+  zone: { position: 'absolute', borderWidth: 4, borderRadius: radius.sm },
+  waiting: { borderColor: 'rgba(255, 255, 255, 0.5)', borderStyle: 'dashed' },
+});

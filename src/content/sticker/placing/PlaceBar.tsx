@@ -1,0 +1,72 @@
+import { StyleSheet, View } from 'react-native';
+import { StickerService } from '@/services/stickers/StickerService';
+import { AppButton } from '@/ui/button/AppButton';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { ShockEffect } from '@/ui/sprite/ShockEffect';
+import { space } from '@/ui/theme/spacing';
+import { useTooltip } from '@/ui/touch/useTooltip';
+import type { PlacementRun } from './PlacementRun';
+
+/** Sends the sticker that was dropped, charged where the user wants that and the place allows it. */
+export function PlaceBar({ run }: { run: PlacementRun }) {
+  const { isCharged, isPlacing, isReady, showsToggle } = useReactive(() => ({
+    isCharged: run.isCharged,
+    isPlacing: run.isPlacing.value,
+    isReady: run.pending.value !== null && run.dragged.value === null,
+    showsToggle: !run.isCharged,
+  }));
+  return (
+    <View style={styles.bar}>
+      {showsToggle && <ChargeToggle run={run} />}
+      <View style={styles.button}>
+        <ShockEffect kind="wideRect" disabled={!isCharged}>
+          <AppButton
+            label={isCharged ? 'Place charged sticker' : 'Place sticker'}
+            icon="check"
+            variant={isCharged ? 'solid' : 'outline'}
+            primary={isCharged}
+            block
+            disabled={!isReady}
+            loading={isPlacing}
+            onPress={() => void run.place()}
+          />
+        </ShockEffect>
+      </View>
+    </View>
+  );
+}
+
+function ChargeToggle({ run }: { run: PlacementRun }) {
+  const { anchor, tell } = useTooltip();
+  const { canCharge, hint } = useReactive(() => ({
+    canCharge: run.canCharge,
+    hint: StickerService.instance.canPlaceCharged
+      ? "Charged stickers can't be placed here"
+      : 'Complete daily quests to earn charge',
+  }));
+  return (
+    <View ref={anchor} collapsable={false} style={!canCharge && styles.dimmed}>
+      <ShockEffect kind="adaptive" disabled={!canCharge}>
+        <AppButton
+          icon="bolt-unfilled"
+          shape="rectangle"
+          variant={canCharge ? 'solid' : 'outline'}
+          accessibilityLabel={canCharge ? 'Charge the sticker' : hint}
+          onPress={() => (canCharge ? run.chargedMode.set(true) : tell(hint))}
+        />
+      </ShockEffect>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    paddingHorizontal: space.md,
+  },
+  button: { flex: 1 },
+  dimmed: { opacity: 0.5 },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+import Animated, { type CSSAnimationKeyframes, cubicBezier } from 'react-native-reanimated';
+import { ShockEffect } from '@/ui/sprite/ShockEffect';
+import { STICKER_SIZE, StickerTile } from '../StickerTile';
+import { HALF, leanOf, type PlacedStickerProps, POP_DROP, POP_MS } from './placedStickerProps';
+
+const easing = cubicBezier(0.19, 1, 0.22, 1);
+
+const popIn: CSSAnimationKeyframes = {
+  from: { opacity: 0, transform: [{ translateY: -POP_DROP }] },
+  to: { opacity: 1, transform: [{ translateY: 0 }] },
+};
+
+export function PlacedSticker({ placement, popsInAfter }: PlacedStickerProps) {
+  const { positionX, positionY, rotation, sticker, isCharged } = placement;
+  const motion = popsInAfter !== null && {
+    animationName: popIn,
+    animationDelay: popsInAfter,
+    animationDuration: POP_MS - popsInAfter,
+    animationTimingFunction: easing,
+    animationFillMode: 'backwards' as const,
+  };
+  return (
+    <Animated.View
+      style={[styles.sticker, { left: `${positionX * 100}%`, top: `${positionY * 100}%` }, motion]}
+    >
+      <View style={{ transform: [{ rotate: `${leanOf(rotation)}deg` }] }}>
+        <ShockEffect kind="square" size={STICKER_SIZE} disabled={!isCharged}>
+          <StickerTile sticker={sticker} />
+        </ShockEffect>
+      </View>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sticker: { position: 'absolute', marginLeft: -HALF, marginTop: -HALF },
+});

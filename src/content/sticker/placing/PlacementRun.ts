@@ -1,0 +1,226 @@
+import { showErrorGrowl } from '@/core/errors';
+import { mayHaveWorked } from '@/core/failures';
+import { Ref } from '@/core/ref';
+import { type StickerModel, StickerPlacementModel } from '@/models';
+import { placeSticker, wasStickerPlaced } from '@/services/stickers/placeSticker';
+import { StickerService } from '@/services/stickers/StickerService';
+import type { StickerTarget } from '@/services/stickers/StickerTarget';
+import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
+import type { StickerDropZone, StickerPlacementScope } from './StickerScope';
+
+/** A zone, and where it is on the screen. */
+export interface ShownZone {
+  zone: StickerDropZone;
+  rect: Rect;
+}
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+interface DraggedSticker {
+  sticker: Ref<StickerModel>;
+  /** How it will lie, from 0 to 1. */
+  rotation: number;
+}
+
+/** A sticker that was dropped and waits for "Place sticker". */
+export interface PendingStickerPlacement extends DraggedSticker {
+  target: StickerTarget;
+  /** Where it lies on the screen, and on its target. */
+  dropPosition: Point;
+  positionX: number;
+  positionY: number;
+}
+
+/** The zone that is seen at a point: a text lies over its picture. */
+export function zoneAt(zones: readonly ShownZone[], { x, y }: Point): number {
+  return zones.findLastIndex(
+    ({ rect }) => x >= rect.left && x < rect.right && y >= rect.top && y < rect.bottom,
+  );
+}
+
+/** From the opened sheet to the sticker that lies on a post. What belongs to one run ends with it. */
+export class PlacementRun {
+  readonly isLoading = new Ref(true);
+  readonly zones = new Ref<readonly ShownZone[]>([]);
+  readonly dragged = new Ref<DraggedSticker | null>(null);
+  /** The dragged sticker is back over the sheet. */
+  readonly isOverSheet = new Ref(true);
+  readonly hoveredZone = new Ref<ShownZone | null>(null);
+  readonly pending = new Ref<PendingStickerPlacement | null>(null);
+  /** The one that lay there while it is moved on. A browser follows a finger only where it came down. */
+  readonly lifted = new Ref<PendingStickerPlacement | null>(null);
+  readonly chargedMode = new Ref(false);
+  readonly isPlacing = new Ref(false);
+
+  private readonly service = StickerService.instance;
+  private isOver = false;
+  /** Sent, but nobody knows yet whether it arrived. */
+  private unsettled: { target: StickerTarget; placement: Ref<StickerPlacementModel> } | null = null;
+  private readonly stopFollowing: () => void;
+
+  constructor(
+    readonly scope: StickerPlacementScope,
+    private readonly close: () => void,
+  ) {
+    this.stopFollowing = scope.dropZones.addListener(() => this.onZonesChanged());
+  }
+
+  async start(): Promise<void> {
+    this.scope.rootTarget.isShown.set(true);
+    const { typeName, id } = this.scope.rootTarget.model.peek();
+    void this.measure();
+    try {
+      await this.service.loadPlaceable(typeName, id);
+      this.isLoading.set(false);
+    } catch (error) {
+      if (this.isOver) return;
+      showErrorGrowl(error);
+      this.end();
+    }
+  }
+
+  end(): void {
+    if (this.isOver) return;
+    this.leave();
+    this.close();
+  }
+
+  /** The sheet has gone, for whatever reason. */
+  leave(): void {
+    this.isOver = true;
+    this.stopFollowing();
+  }
+
+  /** Whether the sheet makes way for what lies above it; a tracked read. */
+  get isStickerOut(): boolean {
+    return this.dragged.value ? !this.isOverSheet.value : this.pending.value !== null;
+  }
+
+  /** Whether a sticker can be charged where it lies, or at all before there is one; a tracked read. */
+  get canCharge(): boolean {
+    const target = this.pending.value?.target ?? this.scope.rootTarget;
+    return this.service.canPlaceCharged && target.acceptsCharged;
+  }
+
+  /** Whether the sticker that lies there will be charged; a tracked read. */
+  get isCharged(): boolean {
+    return this.chargedMode.value && this.canCharge;
+  }
+
+  /** Finds out where the zones are; the page below keeps still meanwhile. */
+  async measure(): Promise<void> {
+    const found = await Promise.all(
+      this.scope.dropZones.peek().map(async (zone) => {
+        const rect = await screenRectOf(zone.view.current);
+        return rect && { zone, rect };
+      }),
+    );
+    this.zones.set(found.filter((zone) => zone !== null));
+  }
+
+  /** Whoever takes another sticker gives up the one that lies there. */
+  take(sticker: Ref<StickerModel>, from: 'sheet' | 'page'): void {
+    if (this.isPlacing.peek()) return;
+    const held = from === 'page' ? this.pending.peek() : null;
+    const rotation = held?.rotation ?? Math.random();
+    this.lifted.set(held);
+    this.pending.set(null);
+    this.isOverSheet.set(held === null);
+    this.dragged.set({ sticker, rotation });
+  }
+
+  hover(index: number, isOverSheet: boolean): void {
+    this.isOverSheet.set(isOverSheet);
+    this.hoveredZone.set((!isOverSheet && this.zones.peek()[index]) || null);
+  }
+
+  drop(point: Point): void {
+    const dragged = this.dragged.peek();
+    const zone = this.hoveredZone.peek();
+    this.dragged.set(null);
+    this.lifted.set(null);
+    this.hoveredZone.set(null);
+    if (!dragged) return;
+    if (zone) this.stage(dragged, zone, point);
+    else this.chargedMode.set(false);
+  }
+
+  /** For those who don't drag: into the middle of the first zone. */
+  putDown(sticker: Ref<StickerModel>): void {
+    const [first] = this.zones.peek();
+    if (!first || this.isPlacing.peek()) return;
+    const { left, right, top, bottom } = first.rect;
+    const middle = { x: (left + right) / 2, y: (top + bottom) / 2 };
+    this.stage({ sticker, rotation: Math.random() }, first, middle);
+  }
+
+  async place(): Promise<void> {
+    const pending = this.pending.peek();
+    if (!pending || this.isPlacing.peek()) return;
+    this.isPlacing.set(true);
+    try {
+      await this.settle(pending);
+      this.end();
+    } catch (error) {
+      if (!this.isOver) showErrorGrowl(error);
+      // One that the site refused goes; what got no answer can be sent again.
+      if (!mayHaveWorked(error)) {
+        this.pending.set(null);
+        this.chargedMode.set(false);
+      }
+    }
+    this.isPlacing.set(false);
+  }
+
+  private stage(dragged: DraggedSticker, { zone, rect }: ShownZone, point: Point): void {
+    this.pending.set({
+      ...dragged,
+      target: zone.target,
+      dropPosition: point,
+      positionX: (point.x - rect.left) / (rect.right - rect.left),
+      positionY: (point.y - rect.top) / (rect.bottom - rect.top),
+    });
+  }
+
+  /** Ends when the sticker is known to lie there, and fails when it is known not to, or unknown. */
+  private async settle(pending: PendingStickerPlacement): Promise<void> {
+    if (await this.hasArrived()) return;
+    const { target, sticker, rotation, positionX, positionY } = pending;
+    const placement = StickerPlacementModel.fromJson({
+      id: 0,
+      sticker: { id: sticker.peek().id },
+      position_x: positionX,
+      position_y: positionY,
+      rotation,
+      is_charged: this.isCharged,
+    });
+    const sent = { target, placement: new Ref(placement) };
+    try {
+      await placeSticker(sent.target, sent.placement);
+    } catch (error) {
+      if (!mayHaveWorked(error)) throw error;
+      this.unsettled = sent;
+      if (!(await this.hasArrived())) throw error;
+    }
+  }
+
+  private async hasArrived(): Promise<boolean> {
+    if (!this.unsettled) return false;
+    const { target, placement } = this.unsettled;
+    const isThere = await wasStickerPlaced(target, placement);
+    this.unsettled = null;
+    return isThere;
+  }
+
+  private onZonesChanged(): void {
+    const { pending, scope } = this;
+    const zones = scope.dropZones.peek();
+    const target = pending.peek()?.target;
+    const isGone = target && !zones.some((zone) => zone.target === target);
+    if (zones.length === 0 || isGone) this.end();
+    else void this.measure();
+  }
+}

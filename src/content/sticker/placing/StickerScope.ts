@@ -1,0 +1,31 @@
+import { createContext, type RefObject } from 'react';
+import { Ref } from '@/core/ref';
+import type { Comment, EmberlitPost } from '@/models';
+import { type Stickerable, StickerTarget } from '@/services/stickers/StickerTarget';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
+
+/** A view that stickers can be dropped on. */
+export interface StickerDropZone {
+  readonly target: StickerTarget;
+  readonly view: RefObject<ViewElement | null>;
+}
+
+/** What a page has that stickers can be put on, the first to be offered first. */
+export class StickerPlacementScope {
+  readonly rootTarget: StickerTarget;
+  /** The sheet with the user's stickers is open for it. */
+  readonly isOpen = new Ref(false);
+  readonly dropZones = new Ref<readonly StickerDropZone[]>([]);
+
+  constructor(model: Ref<EmberlitPost> | Ref<Comment>) {
+    this.rootTarget = new StickerTarget(model as Ref<Stickerable>);
+  }
+
+  /** A zone belongs to the scope until the returned function is called. */
+  register(zone: StickerDropZone): () => void {
+    this.dropZones.set([...this.dropZones.peek(), zone]);
+    return () => this.dropZones.set(this.dropZones.peek().filter((other) => other !== zone));
+  }
+}
+
+export const StickerScopeContext = createContext<StickerPlacementScope | null>(null);

@@ -1,0 +1,208 @@
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { cubicBezier } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { openBackpackPage } from '@/pages/stickers';
+import { StickerService } from '@/services/stickers/StickerService';
+import { ownedStickers, type StickerWithCount } from '@/services/stickers/stickerGroups';
+import { AppButton } from '@/ui/button/AppButton';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
+import { useReducedMotion } from '@/ui/motion/motion';
+import { SelectionBorder } from '@/ui/motion/SelectionBorder';
+import { Pager } from '@/ui/pager/Pager';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { elevation4Shadows } from '@/ui/theme/shadows';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { STICKER_SIZE, StickerTile } from '../StickerTile';
+import { useStickerDrag } from './dragSticker';
+import { PlaceBar } from './PlaceBar';
+import type { PlacementRun } from './PlacementRun';
+
+const SPACING = space.sm;
+const ROWS = 3;
+const BAR = 64;
+const DRAGGED_BAR = 12;
+
+const glide = {
+  transitionProperty: 'transform' as const,
+  transitionTimingFunction: cubicBezier(0.35, 0.91, 0.33, 0.97),
+};
+
+interface StickerPage {
+  key: string;
+  entries: readonly StickerWithCount[];
+}
+
+/** The user's stickers, to be dragged onto the page. It makes way while one of them is out. */
+export function StickerSheet({ run }: { run: PlacementRun }) {
+  const { width } = useScreenSize();
+  const { bottom } = useSafeAreaInsets();
+  const { surface } = usePalette();
+  const isStill = useReducedMotion();
+  const columns = Math.max(Math.floor(width / 72), 1);
+  const stickers = useReactive(() => ownedStickers(StickerService.instance.stickers.value));
+  const { isOut, isDragging } = useReactive(() => ({
+    isOut: run.isStickerOut,
+    isDragging: run.dragged.value !== null,
+  }));
+  const rows = stickers.length ? Math.min(Math.ceil(stickers.length / columns), ROWS) : 2;
+  const cell = (width - (columns - 1) * SPACING - 2 * space.md) / columns;
+  const height = cell * rows + (rows - 1) * SPACING + 2 * space.md;
+  const inView = isOut ? (isDragging ? DRAGGED_BAR : BAR) : height;
+  return (
+    <Animated.View
+      style={[
+        styles.sheet,
+        { backgroundColor: surface, height: height + bottom },
+        { transform: [{ translateY: height - inView }] },
+        { ...glide, transitionDuration: isStill ? 0 : 200 },
+      ]}
+    >
+      <View aria-hidden={isOut} style={[styles.fill, isOut && styles.away]}>
+        {stickers.length === 0 ? (
+          <NoStickers run={run} />
+        ) : (
+          <StickerPages {...{ stickers, columns, cell, run }} />
+        )}
+      </View>
+      {isOut && (
+        <View style={styles.bar}>
+          <PlaceBar run={run} />
+        </View>
+      )}
+    </Animated.View>
+  );
+}
+
+function NoStickers({ run }: { run: PlacementRun }) {
+  const isLoading = useRefValue(run.isLoading);
+  if (isLoading) {
+    return (
+      <View style={styles.empty}>
+        <LoadingMascot />
+      </View>
+    );
+  }
+  const openBackpack = () => {
+    run.end();
+    void openBackpackPage();
+  };
+  return (
+    <View style={styles.empty}>
+      <AppText size={14} align="center">
+        You don't have any stickers yet.
+      </AppText>
+      <AppButton label="Open backpack" variant="solid" primary onPress={openBackpack} />
+    </View>
+  );
+}
+
+interface StickerPagesProps {
+  stickers: readonly StickerWithCount[];
+  columns: number;
+  cell: number;
+  run: PlacementRun;
+}
+
+function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
+  const { width } = useScreenSize();
+  const { muted, accent } = usePalette();
+  const [current, setCurrent] = useState(0);
+  const pages = useMemo(() => {
+    const size = columns * ROWS;
+    return Array.from({ length: Math.ceil(stickers.length / size) }, (_, page): StickerPage => {
+      return { key: `${page}`, entries: stickers.slice(page * size, (page + 1) * size) };
+    });
+  }, [stickers, columns]);
+  const renderPage = useMemo(
+    () =>
+      ({ entries }: StickerPage) => (
+        <View style={styles.grid}>
+          {entries.map((entry) => (
+            <View
+              key={entry.sticker.peek().id}
+              style={[styles.cell, { width: cell, height: cell }]}
+            >
+              <SheetSticker entry={entry} run={run} />
+            </View>
+          ))}
+        </View>
+      ),
+    [cell, run],
+  );
+  return (
+    <>
+      <Pager
+        axis="horizontal"
+        pageSize={width}
+        items={pages}
+        renderPage={renderPage}
+        onIndexChange={setCurrent}
+        followsKeys
+      />
+      {pages.length > 1 && (
+        <View style={styles.dots}>
+          <SelectionBorder
+            selected={current}
+            count={pages.length}
+            color={muted}
+            selectedColor={accent}
+          />
+        </View>
+      )}
+    </>
+  );
+}
+
+function SheetSticker({ entry, run }: { entry: StickerWithCount; run: PlacementRun }) {
+  const { sticker, count } = entry;
+  const gesture = useStickerDrag(sticker, 'sheet');
+  const { isOut, name } = useReactive(() => ({
+    isOut: run.dragged.value?.sticker === sticker || run.pending.value?.sticker === sticker,
+    name: sticker.value.name ?? 'Sticker',
+  }));
+  const left = Math.max((count ?? 0) - (isOut ? 1 : 0), 0);
+  return (
+    <GestureDetector gesture={gesture}>
+      <View collapsable={false}>
+        <Tappable
+          aria-label={`${name}, ${left} left`}
+          pressColor="none"
+          onPress={() => run.putDown(sticker)}
+        >
+          <StickerTile
+            sticker={sticker}
+            size={STICKER_SIZE}
+            count={left}
+            isSilhouette={isOut}
+            showsCreator
+          />
+        </Tappable>
+      </View>
+    </GestureDetector>
+  );
+}
+
+const styles = StyleSheet.create({
+  sheet: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    borderTopLeftRadius: radius.md,
+    borderTopRightRadius: radius.md,
+    boxShadow: elevation4Shadows,
+  },
+  fill: { flex: 1 },
+  away: { opacity: 0, pointerEvents: 'none' },
+  bar: { position: 'absolute', left: 0, right: 0, top: 0, height: BAR },
+  empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.lg },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: SPACING, padding: space.md },
+  cell: { alignItems: 'center', justifyContent: 'center' },
+  dots: { position: 'absolute', left: space.md, right: space.md, bottom: space.xs },
+});

@@ -1,0 +1,24 @@
+import { apiRequest } from '@/core/api';
+import { ErrorController } from '@/core/errors';
+import { getPayloadList, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { User } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
+
+/** The creators of whose things the signed-in user has some; null until they are known. */
+export class CollectionOwners {
+  readonly users = new Ref<readonly Ref<User>[] | null>(null);
+  readonly errors = new ErrorController(() => this.load());
+
+  async load(): Promise<void> {
+    try {
+      const user = signedInUser.peek()?.peek().id ?? null;
+      const { users } = await apiRequest('/mobile/inventory-collection', {
+        data: { _fields: { users: { user } } },
+      });
+      this.users.set(User.registerList(getPayloadList(users, payloadTypes.map)).peek());
+    } catch (error) {
+      this.errors.setFromError(error);
+    }
+  }
+}

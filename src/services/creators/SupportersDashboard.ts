@@ -1,0 +1,128 @@
+import { apiRequest } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import type { JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { PagedList } from '@/core/paging/PagedList';
+import { positions } from '@/core/paging/pageStrategies';
+import {
+  checkPayloadSuccess,
+  getIfType,
+  getPayloadList,
+  getPayloadMap,
+  payloadTypes,
+} from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
+import { SupporterActionModel, SupporterMessageModel } from '@/models';
+
+const logger = new AppLogger('SupportersDashboard');
+
+const PATH = '/mobile/dash/creators/supporters';
+const PER_PAGE = 25;
+const POLL_MS = 5000;
+const WEEK = 7 * 24 * 3600;
+
+const ALREADY_SENDING = 'You already have messages being sent. Please try again later.';
+const FAILED = 'Something went wrong';
+
+type Action = Ref<SupporterActionModel>;
+
+/** Who supported the signed-in creator lately, and what thanks they got. */
+export class SupportersDashboard {
+  /** The latest first. */
+  readonly actions = new PagedList<Action>(
+    positions(
+      async (before: number | null) => {
+        const page = { perPage: PER_PAGE, ...(before !== null && { pos: before }) };
+        const payload = await apiRequest(PATH, {
+          data: {
+            _fields:
+              before === null
+                ? {
+                    actions: page,
+                    templateMessage: true,
+                    replyTimeLimit: true,
+                    isSending: true,
+                    canSendAll: true,
+                  }
+                : { actions: page },
+          },
+        });
+        checkPayloadSuccess(payload);
+        if (before === null) this.readStanding(payload);
+        const maps = getPayloadList(payload.actions, payloadTypes.map);
+        return { items: SupporterActionModel.registerList(maps).peek(), received: maps.length };
+      },
+      (held) => held.at(-1)?.peek().addedOn.getTime() ?? 0,
+      { pageSize: PER_PAGE },
+    ),
+    { keyOf: (action) => action.peek().id },
+  );
+  /** What everybody is thanked with. */
+  readonly template = new Ref<Ref<SupporterMessageModel> | null>(null);
+  /** The site is sending thanks to everybody. */
+  readonly isSending = new Ref(false);
+  readonly canSendAll = new Ref(false);
+  /** For how many seconds one can still say thanks. */
+  readonly replyTimeLimit = new Ref(WEEK);
+  private timer: ReturnType<typeof setInterval> | undefined;
+  private isLeft = false;
+
+  isExpired({ addedOn }: SupporterActionModel): boolean {
+    return serverNow().getTime() - addedOn.getTime() >= this.replyTimeLimit.value * 1000;
+  }
+
+  /** Thanks all recent supporters with the template. */
+  async thankEveryone(): Promise<void> {
+    if (this.isSending.peek()) return showErrorGrowl(null, { message: ALREADY_SENDING });
+    this.isSending.set(true);
+    try {
+      const { success, errors } = await apiRequest('/web/dash/creators/supporters/send_all', {
+        data: {},
+      });
+      if (success === true) return this.follow();
+      const isBusy = getPayloadMap(errors).sending === true;
+      showErrorGrowl(null, { message: isBusy ? ALREADY_SENDING : FAILED });
+    } catch (error) {
+      showErrorGrowl(error, { message: FAILED });
+      // Without an answer the thanks may be on their way.
+      await this.look();
+      return;
+    }
+    this.isSending.set(false);
+  }
+
+  /** Nobody looks any more. */
+  leave(): void {
+    this.isLeft = true;
+    clearInterval(this.timer);
+  }
+
+  private readStanding(payload: JsonMap): void {
+    this.template.set(SupporterMessageModel.registerNullable(payload.templateMessage));
+    this.replyTimeLimit.set(getIfType(payload.replyTimeLimit, payloadTypes.int) ?? WEEK);
+    this.canSendAll.set(payload.canSendAll === true);
+    this.isSending.set(payload.isSending === true);
+    if (this.isSending.peek()) this.follow();
+  }
+
+  /** Looks again and again until everything is sent, and then for what was. */
+  private follow(): void {
+    clearInterval(this.timer);
+    if (!this.isLeft) this.timer = setInterval(() => void this.look(), POLL_MS);
+  }
+
+  private async look(): Promise<void> {
+    try {
+      const { isSending } = await apiRequest(PATH, { data: { _fields: { isSending: true } } });
+      if (this.isLeft) return;
+      this.isSending.set(isSending === true);
+      if (isSending === true) return;
+      clearInterval(this.timer);
+      await this.actions.refresh();
+    } catch (error) {
+      logger.warning('Failed to ask whether thanks are still being sent.', { error });
+      if (!this.timer) this.follow();
+    }
+  }
+}

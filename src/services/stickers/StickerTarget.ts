@@ -1,0 +1,89 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { AppLogger } from '@/core/logger';
+import { getPayloadList, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { SteadyReads } from '@/core/steadyReads';
+import { Comment, EmberlitPost, type MediaItem, type Poll, StickerPlacementModel } from '@/models';
+import { isSignedInUser } from '@/models/signedInUser';
+
+const logger = new AppLogger('StickerTarget');
+
+export type Stickerable = EmberlitPost | Comment | MediaItem | Poll;
+
+const NEARLY = 0.01;
+
+const isNearly = (a: number, b: number) => Math.abs(a - b) < NEARLY;
+
+/** A piece of content that people put stickers on, with those that lie there. */
+export class StickerTarget {
+  readonly placements = new Ref<readonly Ref<StickerPlacementModel>[]>([]);
+  /** Whether its stickers are shown; a post and what belongs to it show theirs together. */
+  readonly isShown: Ref<boolean>;
+  /** What belongs to it: the pictures and the poll of a post. */
+  readonly parts = new Ref<readonly StickerTarget[]>([]);
+  private readonly reads = new SteadyReads();
+  private loading: Promise<void> | null = null;
+
+  constructor(
+    readonly model: Ref<Stickerable>,
+    readonly parent: StickerTarget | null = null,
+  ) {
+    this.isShown = parent?.isShown ?? new Ref(false);
+  }
+
+  /** The target of something that belongs to this one. */
+  partFor(model: Ref<Stickerable>): StickerTarget {
+    const known = this.parts.peek().find((part) => part.model === model);
+    if (known) return known;
+    const part = new StickerTarget(model, this);
+    this.parts.set([...this.parts.peek(), part]);
+    return part;
+  }
+
+  /** Charged stickers support a creator, and nobody supports themselves. A tracked read. */
+  get acceptsCharged(): boolean {
+    const model = this.model.value;
+    if (model instanceof Comment) return false;
+    if (!(model instanceof EmberlitPost)) return this.parent?.acceptsCharged ?? false;
+    return model.canReceiveChargedStickers && !isSignedInUser(model.displayUser.value);
+  }
+
+  /** Reads the stickers that lie here, once; a failed read is made again the next time. */
+  load(): Promise<void> {
+    this.loading ??= this.reload().catch((error) => {
+      this.loading = null;
+      logger.warning('Failed to load stickers.', { error });
+    });
+    return this.loading;
+  }
+
+  async reload(): Promise<void> {
+    const { typeName, id } = this.model.peek();
+    const { stickers } = await this.reads.read(() =>
+      apiRequest(apiPath`/web/stickers/fetch/${typeName}/${id}`),
+    );
+    const found = StickerPlacementModel.registerList(getPayloadList(stickers, payloadTypes.map));
+    this.placements.set([...found.peek()].sort((a, b) => a.peek().id - b.peek().id));
+  }
+
+  /** Sends what puts a sticker here; what is read meanwhile is read again. */
+  async place(sticker: Ref<StickerPlacementModel>, send: () => Promise<void>): Promise<void> {
+    await this.reads.change(async () => {
+      await send();
+      this.placements.set([...this.placements.peek(), sticker]);
+    });
+  }
+
+  /** Whether a sticker of the same kind lies where this one was put. */
+  holds(placement: StickerPlacementModel): boolean {
+    return this.placements.peek().some((other) => {
+      const { sticker, positionX, positionY, rotation } = other.peek();
+      return (
+        sticker.peek().id === placement.sticker.peek().id &&
+        isNearly(positionX, placement.positionX) &&
+        isNearly(positionY, placement.positionY) &&
+        isNearly(rotation, placement.rotation)
+      );
+    });
+  }
+}

@@ -1,0 +1,195 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+
+interface Post {
+  slug: string;
+  media: { sticker_counts: string }[];
+  videos: unknown[];
+  sticker_counts: string;
+  comment_count: number;
+  can_receive_charged_stickers: boolean;
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+const isPicture = ({ media, videos, can_receive_charged_stickers }: Post) =>
+  media.length === 1 &&
+  media[0]?.sticker_counts === '' &&
+  videos.length === 0 &&
+  can_receive_charged_stickers;
+const isText = ({ media, videos, sticker_counts, comment_count }: Post) =>
+  media.length + videos.length === 0 && sticker_counts === '' && comment_count > 0;
+
+/** Opens a post of some kind that has no stickers yet, with the sheet that they come from. */
+async function openSheetOn(page: Page, isWanted: (post: Post) => boolean) {
+  await signIn(page, 'demo');
+  let post: Post | undefined;
+  for (let scrollId: string | undefined; !post; ) {
+    const data = { perPage: 50, scrollId };
+    const answer = await page.request.post('/site-api/web/posts/for-you', { data });
+    const { items } = (await answer.json()).payload;
+    post = items
+      .map((item: { action_resource_model: Post }) => item.action_resource_model)
+      .find(isWanted);
+    scrollId = items.at(-1)?.scroll_id;
+  }
+  await page.goto(`/p/${post.slug}`);
+  await page.getByRole('button', { name: /^Place a sticker/ }).click();
+  await expect(tile(page)).toBeVisible();
+}
+
+const tile = (page: Page) => page.getByRole('button', { name: /^Crunch Fuel, \d+ left$/ });
+const ghost = (page: Page) => page.getByRole('img', { name: 'Crunch Fuel, ready to be placed' });
+const placed = (page: Page) => page.getByRole('img', { name: 'Crunch Fuel', exact: true }).last();
+const placeButton = (page: Page) =>
+  page.getByRole('button', { name: /^Place (charged )?sticker$/ });
+const placings = async (page: Page) =>
+  (await siteRequests(page)).filter(({ path }) => path.endsWith('/stickers/place')).length;
+
+/** Once it has come to rest, and nothing lies over it. */
+async function atRest(view: Locator): Promise<Point> {
+  await view.click({ trial: true });
+  return middleOf(view);
+}
+
+async function middleOf(view: Locator): Promise<Point> {
+  const box = await view.boundingBox();
+  if (!box) throw new Error('It is not to be seen.');
+  return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+}
+
+async function dragWithMouse(page: Page, from: Point, to: Point) {
+  await page.mouse.move(from.x, from.y);
+  await page.mouse.down();
+  await page.mouse.move(from.x, from.y - 12);
+  await page.mouse.move(to.x, to.y, { steps: 8 });
+  await page.mouse.up();
+}
+
+async function dragWithFinger(page: Page, from: Point, to: Point) {
+  const client = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
+    client.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', from);
+  await touch('touchMove', { x: from.x, y: from.y - 12 });
+  for (let i = 1; i <= 8; i++) {
+    const share = i / 8;
+    await touch('touchMove', {
+      x: from.x + (to.x - from.x) * share,
+      y: from.y - 12 + (to.y - from.y + 12) * share,
+    });
+  }
+  await touch('touchEnd');
+}
+
+async function expectAt(view: Locator, at: Point) {
+  await expect
+    .poll(async () => {
+      const { x, y } = await middleOf(view);
+      return Math.max(Math.abs(x - at.x), Math.abs(y - at.y));
+    })
+    .toBeLessThanOrEqual(2);
+}
+
+test('a sticker lies where a finger let it go, also after a reload, and a charged one takes charge', async ({
+  page,
+}) => {
+  await openSheetOn(page, isPicture);
+  const spot = { x: 150, y: 330 };
+  await dragWithFinger(page, await atRest(tile(page)), { x: 220, y: 260 });
+  await expectAt(ghost(page), { x: 220, y: 260 });
+  await dragWithFinger(page, { x: 220, y: 260 }, spot);
+  await expectAt(ghost(page), spot);
+
+  await page.getByRole('button', { name: 'Charge the sticker' }).click();
+  await page.getByRole('button', { name: 'Place charged sticker' }).dblclick();
+  await expect(placeButton(page)).toHaveCount(0);
+  await expectAt(placed(page), spot);
+  expect(await placings(page)).toBe(1);
+
+  await page.reload();
+  await page.getByRole('button', { name: 'Show the stickers' }).click();
+  await expectAt(placed(page), spot);
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Open menu' }).click();
+  await expect(page.getByRole('button', { name: 'Charge: 5 of 7' })).toBeVisible();
+});
+
+test('a mouse moves a sticker about, drops it beside the post, and one that is refused goes', async ({
+  page,
+}) => {
+  await openSheetOn(page, isText);
+  const card = await middleOf(page.getByTestId('sticker-target').first());
+  await dragWithMouse(page, await atRest(tile(page)), card);
+  await expectAt(ghost(page), card);
+  await dragWithMouse(page, card, { x: card.x, y: 30 });
+  await expect(ghost(page)).toHaveCount(0);
+
+  await dragWithMouse(page, await atRest(tile(page)), card);
+  await faults(page, { match: '/stickers/place', body: { payload: { success: false } }, times: 1 });
+  await placeButton(page).click();
+  await expect(page.getByRole('alert').first()).toBeVisible();
+  await expect(ghost(page)).toHaveCount(0);
+  await expect(tile(page)).toBeVisible();
+});
+
+test('without dragging a sticker goes to the middle, and a lost answer places none twice', async ({
+  page,
+}) => {
+  await openSheetOn(page, isText);
+  await tile(page).focus();
+  await page.keyboard.press('Enter');
+  await expectAt(ghost(page), await middleOf(page.getByTestId('sticker-target').first()));
+  // The site does what it is asked, and the answer is lost on its way.
+  await page.route('**/stickers/place', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await placeButton(page).focus();
+  await page.keyboard.press('Enter');
+  await expect(placeButton(page)).toHaveCount(0);
+  await expect(placed(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Place a sticker, 1' })).toBeVisible();
+});
+
+test('a comment takes stickers too, but nobody charges those', async ({ page }) => {
+  await openSheetOn(page, isText);
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: /^Comments, / }).click();
+  const comment = page.getByTestId(/^comment-/).first();
+  await comment.getByRole('button', { name: 'Place a sticker' }).click();
+  await tile(page).click();
+  await expectAt(ghost(page), await middleOf(comment.getByTestId('sticker-target')));
+  await expect(
+    page.getByRole('button', { name: "Charged stickers can't be placed here" }),
+  ).toBeVisible();
+  await placeButton(page).click();
+  await expect(comment.getByRole('img', { name: 'Crunch Fuel', exact: true })).toBeVisible();
+  await expect(comment.getByLabel('1 stickers')).toBeVisible();
+});
+
+test('a pack is opened once, and its stickers are in the backpack even when no answer told so', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/backpack');
+  const pack = page.getByRole('button', { name: 'Hero Stuff' });
+  await pack.click();
+  await page.route('**/stickers/open-pack/*', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await page.getByRole('button', { name: 'Open pack' }).dblclick();
+  await expect(page.getByLabel(/^You got You Win, /)).toBeVisible();
+  // A tap in the middle of the show doesn't end it.
+  await page.mouse.click(5, 400);
+  await page.waitForTimeout(500);
+  await expect(page.getByLabel(/^You got You Win, /)).toBeVisible();
+  await expect(page.getByLabel(/^You got/)).toHaveCount(0, { timeout: 15_000 });
+  await expect(pack).toHaveCount(0);
+  const opened = (await siteRequests(page)).filter(({ path }) => path.includes('open-pack'));
+  expect(opened).toHaveLength(1);
+});

@@ -1,0 +1,29 @@
+import { find, findText, goBack, isGone, openPage, tap } from '../phone';
+
+export const paths = {
+  async 'a member opens a pack, and looks up where its stickers come from'() {
+    await tap('Open menu');
+    await tap('Backpack');
+    await tap('Pond Life');
+    await tap('Open pack');
+    await find(/^You got /);
+    await isGone(/^You got /);
+    await isGone('Pond Life');
+    await goBack();
+    await tap('Veskydex');
+    await tap('@demo');
+    await tap(/^Frog \(Approved\)/);
+    await findText('Mastery');
+    await goBack();
+    await goBack();
+    await goBack();
+    await goBack();
+  },
+
+  async 'a member sees the stickers of a post'() {
+    await tap(/^Place a sticker/);
+    await find(/, \d+ left$/);
+    await openPage(() => require('@/routes/back').requestBack());
+    await isGone(/, \d+ left$/);
+  },
+};
