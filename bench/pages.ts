@@ -26,6 +26,12 @@ async function openSampleEditor(page: Page) {
   await page.frameLocator('iframe').first().getByRole('textbox').click();
 }
 
+async function openTrophies(page: Page) {
+  if (await page.getByRole('button', { name: /^Earned/ }).count()) return;
+  await page.getByRole('button', { name: 'About' }).click();
+  await page.getByRole('button', { name: 'Trophies' }).click();
+}
+
 const firstPost = (page: Page) => page.getByRole('toolbar', { name: 'Post' }).first();
 
 const commentsButton = (page: Page) => firstPost(page).getByRole('button', { name: 'Comments' });
@@ -37,6 +43,17 @@ const pages: Record<string, BenchedPage> = {
     from: '/dev/styleguide/folding',
     tap: (page) => page.getByRole('tabpanel').getByRole('button', { name: 'The pond' }).first(),
     content: '[role=toolbar][aria-label=Post]',
+  },
+  game: {
+    from: '/post-feed?post=5100',
+    tap: (page) => page.getByRole('button', { name: 'Hexwright' }).first(),
+    content: '[aria-label="Follow Hexwright"]',
+  },
+  trophy: {
+    from: '/@creator',
+    prepare: openTrophies,
+    tap: (page) => page.getByRole('button', { name: 'Earned Kind Words' }),
+    content: '[aria-label="@tofu_on_toast"]',
   },
   likers: {
     from: '/',

@@ -37,6 +37,11 @@ const lists: Record<string, LongList> = {
     last: 'Leave a comment',
     open: openLongestThread,
   },
+  'a game with 100 posts, from its top': {
+    path: '/games/hexwright/512',
+    first: 'Hexwright',
+    last: "You've found a clearing at the end of this feed.",
+  },
   '1,500 emojis': {
     path: '/dev/styleguide',
     first: 'The Old Guard',

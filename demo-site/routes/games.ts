@@ -4,8 +4,9 @@ import { numberedPage } from '../site/paging.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
 import { tell } from '../site/tell.ts';
+import { communityJson } from '../world/communities.ts';
 import { type Game, gameJson, gameMediaJson, gamePageJson } from '../world/games.ts';
-import { knownAmong, usersJson } from './users.ts';
+import { knownAmong, linkedAccounts, usersJson } from './users.ts';
 
 function findGame(call: ApiCall, id = call.id()): Game {
   const game = call.world.games.get(id);
@@ -44,14 +45,23 @@ export const gameRoutes: Routes = {
     const game = findGame(call);
     const known = knownAmong(call, world.gameFollows.ownersOf(game.id));
     return askedFields(call, {
-      game: () => gamePageJson(world, game, user),
+      game: () => {
+        const community = world.communities.get(game.community_id ?? 0);
+        return {
+          ...gamePageJson(world, game, user),
+          community: community ? communityJson(world, community, user) : null,
+        };
+      },
       mediaItems: () => gameMediaJson(game),
       viewCount: () => game.view_count,
       postCount: () =>
         [...world.posts.values()].filter(
           (post) => post.game_id === game.id && post.status === 'active',
         ).length,
-      linkedAccounts: () => [],
+      linkedAccounts: () => {
+        const maker = world.users.get(game.developer_id);
+        return maker ? linkedAccounts(maker) : [];
+      },
       knownFollowers: () => usersJson(call, known.slice(0, 5)),
       knownFollowerCount: () => known.length,
     });

@@ -54,7 +54,7 @@ function trophyGames(call: ApiCall, user: User): JsonMap[] {
 }
 
 /** Where else creators can be found. */
-const linkedAccounts = ({ id, is_creator, display_name, username }: User): JsonMap[] => {
+export const linkedAccounts = ({ id, is_creator, display_name, username }: User): JsonMap[] => {
   if (!is_creator) return [];
   const account = (n: number, provider: string, name: string, extra_data: string | null = null) => {
     return { id: id * 10 + n, game_id: 0, provider, provider_id: `${id}`, name, extra_data };

@@ -33,11 +33,13 @@ export function addEncounters(world: World, now: number) {
   daily.avatar = drawnPicture('people/face-21', 'user-avatar', joined, daily.id);
   daily.header = drawnPicture('shots/tentMint', 'user-header', joined, daily.id);
   daily.theme = themeOf(dice, daily.id);
+  const builtFromTiles = [...world.games.values()].find(({ slug }) => slug === 'hexwright');
   const scenes = ['campfire', 'blossomLake', 'tentMint', 'rooftops', 'goldenWood', 'dunes'];
   for (let day = 1; day <= POSTS; day++) {
     const post = newPost(FIRST_POST_ID + day, daily.id, now - (600 - day) * DAY);
     post.lead = writeDocument('emberlit-post-lead', `Tile ${day} of ${POSTS}.`, post.added_on);
     post.media = [drawnPicture(`shots/${scenes[day % scenes.length]}`, 'post-image', now)];
+    post.game_id = builtFromTiles?.id ?? null;
     post.like_count = dice.between(3, 400);
     world.posts.set(post.id, post);
   }

@@ -14,8 +14,11 @@ export interface Game {
   community_id: number | null;
   description: Document;
   thumbnail: Picture;
-  header: Picture;
+  header: Picture | null;
   theme: Theme;
+  /** 1 complete, 2 early access, 3 none of them, 4 devlog */
+  development_status: number;
+  canceled: boolean;
   creation_tool: string;
   posted_on: number;
   modified_on: number;
@@ -45,7 +48,13 @@ interface GameText {
   shots: string[];
   tool?: string;
   film?: string;
+  /** Complete, unless it says so. */
+  stage?: 'early access' | 'devlog' | 'canceled';
   mature?: boolean;
+  /** Its makers never said for whom it is. */
+  isUnrated?: boolean;
+  adultsOnly?: boolean;
+  hasNoHeader?: boolean;
   answers?: Record<string, number>;
 }
 
@@ -76,6 +85,7 @@ About four hours long, or forty years, depending on how you feel about fog.`,
   },
   {
     slug: 'moss-and-marrow',
+    stage: 'early access',
     title: 'Moss & Marrow',
     by: 'mossy-pete',
     film: 'films/firefly-grove',
@@ -90,6 +100,7 @@ Every run is a walk through a wood that remembers you. Art by @petra_k.
   },
   {
     slug: 'tin-orbit',
+    stage: 'devlog',
     title: 'Tin Orbit',
     by: 'grizzlegames',
     shots: ['shots/space', 'shots/greenPlanet', 'shots/spacePixel'],
@@ -125,6 +136,7 @@ Fight through nine floors of receipts. Claim back your torches. Find out what "m
   },
   {
     slug: 'sundial-kids',
+    stage: 'early access',
     title: 'Sundial Kids',
     by: 'tariq-makes',
     shots: ['shots/dunes', 'shots/platformer', 'shots/nightPlatformer'],
@@ -135,6 +147,7 @@ Arabic and English, with proper right-to-left menus, which took longer than the 
   },
   {
     slug: 'pigeon-parcel-repeat',
+    stage: 'devlog',
     title: 'Pigeon, Parcel, Repeat',
     by: 'vixenware',
     shots: ['shots/rooftops', 'shots/arcadePixel'],
@@ -154,6 +167,7 @@ A hermit crab explores the sea one pocket at a time. Each shell is a new way to 
   },
   {
     slug: 'cat-onsen',
+    isUnrated: true,
     title: '猫の温泉物語 Cat Onsen Story',
     by: 'hana-mochizuki',
     shots: ['shots/blossomLake', 'shots/millSpring'],
@@ -164,6 +178,7 @@ Run a small hot spring for cats. They will not thank you. They will come back ev
   },
   {
     slug: 'neon-rinse',
+    adultsOnly: true,
     title: 'Neon Rinse',
     by: 'sable',
     film: 'films/rainy-laundry',
@@ -242,6 +257,8 @@ Old machines walk the plain and hum. Learn their songs. Hum back. Do **not** hum
   },
   {
     slug: 'toad-notary',
+    stage: 'canceled',
+    hasNoHeader: true,
     title: 'Toad Notary',
     by: 'toadmin',
     shots: ['shots/tentMint', 'desk/soggy-level'],
@@ -268,6 +285,19 @@ const answerKeys = [
   'gambling',
 ].map((key) => `velna_${key}`);
 
+const stages = {
+  complete: { development_status: 1, canceled: false },
+  'early access': { development_status: 2, canceled: false },
+  devlog: { development_status: 4, canceled: false },
+  canceled: { development_status: 3, canceled: true },
+};
+
+function ageOf({ isUnrated, mature, answers = {} }: GameText): number {
+  if (isUnrated) return 0;
+  if (mature) return 3;
+  return Object.keys(answers).length > 1 ? 2 : 1;
+}
+
 export function addGames(world: World, now: number) {
   const dice = new Dice('games');
   games.forEach((text, index) => {
@@ -283,7 +313,9 @@ export function addGames(world: World, now: number) {
       community_id: null,
       description: writeDocument('game-description', text.about, posted_on),
       thumbnail: drawnPicture(`games/${text.slug}`, 'game-thumbnail', posted_on, id),
-      header: drawnPicture(`games/${text.slug}-header`, 'game-header', posted_on, id),
+      header: text.hasNoHeader
+        ? null
+        : drawnPicture(`games/${text.slug}-header`, 'game-header', posted_on, id),
       theme: themeOf(dice, 1000 + id),
       creation_tool: text.tool ?? dice.pick(['Teapot 2D', 'Hand-rolled', 'Papercut', 'Moth']),
       posted_on,
@@ -294,9 +326,10 @@ export function addGames(world: World, now: number) {
       view_count: dice.crowd(9000, 9_000_000),
       avg_rating: dice.between(62, 99),
       rating_count: dice.crowd(80, 20_000),
-      velna_age: text.mature ? 3 : Object.keys(answers).length > 1 ? 2 : 1,
+      velna_age: ageOf(text),
       ratings: Object.fromEntries(answerKeys.map((key) => [key, answers[key] ?? 0])),
-      has_adult_content: false,
+      has_adult_content: text.adultsOnly ?? false,
+      ...stages[text.stage ?? 'complete'],
       has_sales: index % 4 === 1,
       media: mediaOf(text, id, posted_on),
     });
@@ -346,8 +379,8 @@ export function gameJson(world: World, game: Game, viewer?: User): JsonMap {
     posted_on: game.posted_on,
     published_on: game.posted_on,
     status: 1,
-    development_status: 2,
-    canceled: false,
+    development_status: game.development_status,
+    canceled: game.canceled,
     can_user_rate: viewer !== undefined && viewer.id !== game.developer_id,
     is_following: viewer ? world.gameFollows.has(viewer.id, game.id) : false,
     has_adult_content: game.has_adult_content,

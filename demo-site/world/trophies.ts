@@ -11,7 +11,8 @@ export interface Trophy {
   game_id: number | null;
   title: string;
   description: string;
-  badge: string;
+  /** Its own picture; without one it shows the cup of its metal. */
+  badge: string | null;
   difficulty: number;
   experience: number;
   secret: boolean;
@@ -38,6 +39,14 @@ const trophies: [badge: string, title: string, description: string, game?: strin
   ['first-steps', 'Sprout', 'Grew your first card.', 'moss-and-marrow'],
 ];
 
+/** None of them has a picture of its own, and the demo account has yet to find them. */
+const secrets: [title: string, description: string, game?: string][] = [
+  ['Behind the Scenery', 'Scrolled to where there is nothing more to scroll.'],
+  ['The Gull Remembers', 'Fed two gulls. You were told.', 'lampwick-point'],
+  ['Miscellaneous Bones', 'Read the footnote to the footnote.', 'goblin-tax-season'],
+  ['Employee of the Millennium', 'Outranked the compost heap.', 'moss-and-marrow'],
+];
+
 export function addTrophies(world: World, now: number) {
   trophies.forEach(([badge, title, description, slug], index) => {
     const id = 1101 + index;
@@ -53,8 +62,24 @@ export function addTrophies(world: World, now: number) {
       secret: false,
     });
   });
+  secrets.forEach(([title, description, slug], index) => {
+    const id = 1151 + index;
+    const game = [...world.games.values()].find((row) => row.slug === slug);
+    const difficulty = 1 + index;
+    world.trophies.set(id, {
+      id,
+      game_id: game?.id ?? null,
+      title,
+      description,
+      badge: null,
+      difficulty,
+      experience: 20 * difficulty,
+      secret: true,
+    });
+  });
   for (const user of [...world.users.values()].slice(0, 20)) {
     for (const trophy of world.trophies.values()) {
+      if (trophy.secret && user.id === 1) continue;
       if ((user.id * 7 + trophy.id * 3) % 4 === 0 && user.id > 1) continue;
       const id = 120_000 + world.achievements.size;
       const logged_on = now - (3 + ((user.id * 13 + trophy.id * 5) % 200)) * DAY;
@@ -76,8 +101,8 @@ export function trophyJson(world: World, trophy: Trophy, viewer?: User): JsonMap
     difficulty: trophy.difficulty,
     experience: trophy.experience,
     has_perms: false,
-    has_thumbnail: true,
-    img_thumbnail: drawnUrl(`badges/${trophy.badge}`, 240),
+    has_thumbnail: trophy.badge !== null,
+    img_thumbnail: trophy.badge ? drawnUrl(`badges/${trophy.badge}`, 240) : '',
     is_achieved: mine,
     is_owner: false,
     secret: trophy.secret,

@@ -9,3 +9,9 @@ export const signedInUser = new Ref<Ref<User> | null>(null);
 
 export const isSignedInUser = ({ id }: { id: number }): boolean =>
   signedInUser.value?.value.id === id;
+
+const SITE_MODERATOR_LEVEL = 3;
+
+/** Whether who is signed in looks after the whole site. */
+export const isSiteModerator = (): boolean =>
+  (signedInUser.value?.value.permissionLevel ?? 0) >= SITE_MODERATOR_LEVEL;

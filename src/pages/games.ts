@@ -22,7 +22,6 @@ export const openGamePage = (target: GameTarget) => pushRoute(gameRoute, target)
 interface GamePostsArgs {
   game: Ref<Game>;
   feed: FeedController;
-  filter: string;
 }
 export const gamePostsRoute = defineRoute<GamePostsArgs>('game/posts', { allowSnapshot: false });
 export const openGamePostsPage = (args: GamePostsArgs) => pushRoute(gamePostsRoute, args);

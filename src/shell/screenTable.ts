@@ -42,7 +42,7 @@ import {
   styleGuidePagesRoute,
   styleGuideRoute,
 } from '@/pages/developer';
-import { gamePostsRoute } from '@/pages/games';
+import { gameFollowersRoute, gamePostsRoute, gameRoute, trophyRoute } from '@/pages/games';
 import { cropperRoute, type FullscreenArgs, fullscreenRoute, gifSearchRoute } from '@/pages/media';
 import {
   commentComposerRoute,
@@ -173,6 +173,11 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/profile/BlockUserScreen').then((m) => m.BlockUserScreen),
   ),
   screen(profilePostsRoute, () => handedOverFeeds().then((m) => m.ProfilePostsScreen)),
+  screen(gameRoute, () => import('@/screens/game/GameScreen').then((m) => m.GameScreen)),
+  screen(gameFollowersRoute, () =>
+    import('@/screens/game/GameFollowersScreen').then((m) => m.GameFollowersScreen),
+  ),
+  screen(trophyRoute, () => import('@/screens/trophy/TrophyScreen').then((m) => m.TrophyScreen)),
   screen(gamePostsRoute, () => handedOverFeeds().then((m) => m.GamePostsScreen)),
   screen(realmPostsRoute, () => handedOverFeeds().then((m) => m.RealmPostsScreen)),
   screen(searchPostsRoute, () => handedOverFeeds().then((m) => m.SearchPostsScreen)),

@@ -2,7 +2,7 @@ import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import type { Ref } from '@/core/ref';
 import type { Community, EmberlitPost, PostCommunity } from '@/models';
 import { hasPermissions } from '@/models/permissions';
-import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { isSignedInUser, isSiteModerator } from '@/models/signedInUser';
 import type { ActionSheetItem } from '@/ui/dialogs/showActionItemsSheet';
 import type { ListDialogItem } from '@/ui/dialogs/showListDialog';
 
@@ -28,8 +28,6 @@ interface PostActionsPlace {
   canPin?: boolean;
 }
 
-const SITE_MODERATOR_LEVEL = 3;
-
 /** What the signed-in user can do with a post, in the order of its sheet. */
 export function buildPostActionItems(
   postRef: Ref<EmberlitPost>,
@@ -41,7 +39,6 @@ export function buildPostActionItems(
   const isActive = post.status === 'active';
   const isOwn = isSignedInUser(author);
   const mayManage = post.canManageAsPostAuthorOrDevlogs;
-  const level = signedInUser.value?.value.permissionLevel ?? 0;
   const items: (ActionSheetItem | false)[] = [
     isActive && { label: 'Share', icon: 'arrow-forward', onTap: actions.share },
     canPin &&
@@ -59,7 +56,7 @@ export function buildPostActionItems(
     !isOwn && { label: 'Report Post', icon: 'flag', onTap: actions.report },
     mayManage && { label: 'Edit Post', icon: 'edit', showChevron: true, onTap: actions.edit },
     mayManage && { label: 'Remove Post', icon: 'remove', onTap: actions.remove },
-    level >= SITE_MODERATOR_LEVEL && { label: 'Moderate', icon: 'cog', onTap: actions.moderate },
+    isSiteModerator() && { label: 'Moderate', icon: 'cog', onTap: actions.moderate },
     ...(isActive ? post.communities.value : []).map((placement) => {
       const community = placement.value.community;
       return (

@@ -27,6 +27,10 @@ export function trophyLook(trophy: Trophy | null): Pick<Difficulty, 'label' | 'f
   return { label: difficulty.label, frame: unknown.frame, text: unknown.text };
 }
 
+/** The metal that a trophy is made of, whoever gives it. */
+export const trophyMetal = (trophy: Trophy | null): Color =>
+  difficulties[trophy?.difficulty ?? 0]?.frame ?? '#7e8386';
+
 /** Its own picture, or the one of its difficulty; a secret shows itself to who may know it. */
 export function trophyPicture(
   trophy: Trophy | null,

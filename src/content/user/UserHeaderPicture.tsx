@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { mixColors } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
+import { headerGlow } from '@/ui/image/headerGlow';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -18,18 +18,16 @@ interface UserHeaderPictureProps {
 
 /** The wide picture that a user chose, or in its place a glow in the colours of their theme. */
 export function UserHeaderPicture({ user, children }: UserHeaderPictureProps) {
-  const { surface, background, highlight, backlight } = usePalette();
+  const palette = usePalette();
   const { header, url } = useReactive(() => {
     const header = user.value.headerMediaItem;
     return { header, url: header.value?.mediaserverUrl };
   });
-  const [from, to] = [backlight, highlight].map((color) => mixColors(background, color, 0.45));
-  const glow = { backgroundImage: `linear-gradient(135deg, ${from}, ${to})` } as object;
   return (
     <MediaItemBackdrop
       mediaItem={header}
-      fallbackColor={surface}
-      style={[styles.picture, !url && glow]}
+      fallbackColor={palette.surface}
+      style={[styles.picture, !url && headerGlow(palette)]}
     >
       <AppImage url={url} fallback={null} style={StyleSheet.absoluteFill} />
       {children}

@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { isSignedInUser, isSiteModerator } from '@/models/signedInUser';
 import { openReportPage } from '@/pages/posts';
 import { openBlockUserPage, openSettingsPage } from '@/pages/settings';
 import { siteBaseUrl } from '@/platform/addresses';
@@ -15,8 +15,6 @@ import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { shareSitePage } from '@/ui/links/shareAddress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { buildFriendActions } from './friendActions';
-
-const SITE_MODERATOR_LEVEL = 3;
 
 /** What can be done with a user: on one's own profile that is a matter of the settings. */
 export function UserMenuButton({ user }: { user: Ref<User> }) {
@@ -40,7 +38,6 @@ export function UserMenuButton({ user }: { user: Ref<User> }) {
 
 export function buildUserMenu(user: Ref<User>): ActionSheetItem[] {
   const { id, url, isBlocked } = user.value;
-  const level = signedInUser.value?.value.permissionLevel ?? 0;
   const items: (ActionSheetItem | false)[] = [
     { label: 'Share', icon: 'arrow-forward', onTap: () => void shareSitePage(url) },
     ...buildFriendActions(user),
@@ -50,7 +47,7 @@ export function buildUserMenu(user: Ref<User>): ActionSheetItem[] {
       icon: 'friend-remove-2',
       onTap: () => void openBlockUserPage({ user }),
     },
-    level >= SITE_MODERATOR_LEVEL && {
+    isSiteModerator() && {
       label: 'Moderate',
       icon: 'cog',
       onTap: () => void openInAppBrowser(`${siteBaseUrl}/moderate/users/view/${id}`),

@@ -1,4 +1,5 @@
 import { FeedPage } from '@/content/feed/FeedPage';
+import { GameThemed } from '@/content/game/GameThemed';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
 import type { Community, Game, Realm, User } from '@/models';
@@ -29,14 +30,11 @@ export const SearchPostsScreen = ({ feed }: HandedOver) => (
   <FeedPage title="Search results" feed={feed} />
 );
 
-export function GamePostsScreen({ game, feed }: HandedOver & { game: Ref<Game> }) {
-  const theme = useReactive(() => game.value.theme);
-  return (
-    <AppThemeBuilder themeRef={theme}>
-      <FeedPage feed={feed} />
-    </AppThemeBuilder>
-  );
-}
+export const GamePostsScreen = ({ game, feed }: HandedOver & { game: Ref<Game> }) => (
+  <GameThemed game={game}>
+    <FeedPage feed={feed} />
+  </GameThemed>
+);
 
 export function RealmPostsScreen({ realm, feed }: HandedOver & { realm: Ref<Realm> }) {
   const name = useReactive(() => realm.value.name);

@@ -11,6 +11,7 @@ import { openProfileAboutPage } from '@/pages/profiles';
 import { openProfileSettingsPage } from '@/pages/settings';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import { AppButton } from '@/ui/button/AppButton';
+import { EvenCells } from '@/ui/layout/EvenCells';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -50,29 +51,25 @@ function Offers({ profile }: { profile: ProfileSummary }) {
   const details = useRefValue(profile.details);
   return (
     <>
-      <View style={styles.actions}>
-        <View style={styles.action}>
-          {isOwn ? (
-            <AppButton
-              label="Edit Profile"
-              capitalize={false}
-              variant="outline"
-              block
-              onPress={() => void openProfileSettingsPage()}
-            />
-          ) : (
-            <UserFollowButton user={user} location="profileScreen" block disabled={!details} />
-          )}
-        </View>
-        <View style={styles.action}>
+      <EvenCells>
+        {isOwn ? (
           <AppButton
-            label="About"
+            label="Edit Profile"
+            capitalize={false}
             variant="outline"
             block
-            onPress={() => void openProfileAboutPage(profile)}
+            onPress={() => void openProfileSettingsPage()}
           />
-        </View>
-      </View>
+        ) : (
+          <UserFollowButton user={user} location="profileScreen" block disabled={!details} />
+        )}
+        <AppButton
+          label="About"
+          variant="outline"
+          block
+          onPress={() => void openProfileAboutPage(profile)}
+        />
+      </EvenCells>
       {details && details.topSupporters.length > 0 && (
         <FadeInSwitch>
           <CreatorStatsCard supporters={details.topSupporters} ownSupport={details.ownSupport} />
@@ -92,6 +89,4 @@ const styles = StyleSheet.create({
     paddingBottom: space.lg,
   },
   names: { gap: space.xxs },
-  actions: { flexDirection: 'row', gap: space.sm },
-  action: { flex: 1 },
 });

@@ -7,13 +7,18 @@ import type { CloseModal } from './showAppDialog';
 
 type SheetContent<Result> = (close: CloseModal<Result>) => ReactNode;
 
-interface ScrollableSheetOptions {
+interface SheetSurroundings {
+  /** What the sheet stands in: the theme of what it is about. */
+  around?: (sheet: ReactNode) => ReactNode;
+}
+
+interface ScrollableSheetOptions extends SheetSurroundings {
   /** How much of the screen the sheet may take. */
   heightFraction?: number;
   closesOnNavigation?: boolean;
-  /** What the sheet stands in: the theme of whom it is about. */
-  around?: (sheet: ReactNode) => ReactNode;
 }
+
+const alone = (sheet: ReactNode) => sheet;
 
 /**
  * Opens a sheet as high as its content, named so that trackers can tell it from a page. Resolves
@@ -22,7 +27,7 @@ interface ScrollableSheetOptions {
 export function showScrollableSheet<Result>(
   name: string | null,
   content: SheetContent<Result>,
-  { heightFraction, closesOnNavigation, around = (sheet) => sheet }: ScrollableSheetOptions = {},
+  { heightFraction, closesOnNavigation, around = alone }: ScrollableSheetOptions = {},
 ): Promise<Result | undefined> {
   return openSheet(name, closesOnNavigation, (close) =>
     around(<FittingSheet heightFraction={heightFraction}>{content(close)}</FittingSheet>),
@@ -33,8 +38,11 @@ export function showScrollableSheet<Result>(
 export function showAppSheet<Result>(
   name: string,
   content: SheetContent<Result>,
+  { around = alone }: SheetSurroundings = {},
 ): Promise<Result | undefined> {
-  return openSheet(name, false, (close) => <DraggableSheet>{content(close)}</DraggableSheet>);
+  return openSheet(name, false, (close) =>
+    around(<DraggableSheet>{content(close)}</DraggableSheet>),
+  );
 }
 
 function openSheet<Result>(

@@ -4,12 +4,14 @@ import { type Color, mixColors } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import { AppImage } from './AppImage';
+import { headerGlow } from './headerGlow';
 
 interface GradientBannerProps {
   /** The header picture of a game, a community, a realm. */
   item: Ref<MediaItem | null>;
-  /** Stands in for a picture, a little darker. */
+  /** Stands in for a picture until it is there, a little darker. */
   color: Color;
   /** For texts at the foot of it. */
   hasBottomShade?: boolean;
@@ -19,8 +21,15 @@ interface GradientBannerProps {
 /** The wide picture that a page begins with, shaded so that white texts and icons can be read. */
 export function GradientBanner({ item, color, hasBottomShade, children }: GradientBannerProps) {
   const url = useReactive(() => item.value?.mediaserverUrl);
+  const palette = usePalette();
   return (
-    <View style={[styles.banner, { backgroundColor: mixColors(color, '#000000', 0.15) }]}>
+    <View
+      style={[
+        styles.banner,
+        { backgroundColor: mixColors(color, '#000000', 0.15) },
+        !url && headerGlow(palette),
+      ]}
+    >
       <View style={StyleSheet.absoluteFill}>
         <AppImage url={url} fallback={null} />
       </View>

@@ -6,7 +6,8 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 interface CountStatProps {
   label: string;
-  count: number;
+  /** None while it isn't known. */
+  count: number | null;
   onPress?: () => void;
 }
 
@@ -16,10 +17,12 @@ export const CountStat = ({ label, count, onPress }: CountStatProps) => (
     role={onPress ? 'button' : 'none'}
     disabled={!onPress}
     onPress={onPress}
-    aria-label={`${formatCount(count)} ${label}`}
+    aria-label={count === null ? label : `${formatCount(count)} ${label}`}
     style={styles.stat}
   >
-    <AppText variant="titleMedium">{formatCountCompact(count, 10_000)}</AppText>
+    <AppText variant="titleMedium">
+      {count === null ? '–' : formatCountCompact(count, 10_000)}
+    </AppText>
     <AppText variant="bodySmall" color="fgMuted">
       {label}
     </AppText>

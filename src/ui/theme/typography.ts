@@ -1,6 +1,6 @@
 import { Platform, type TextStyle } from 'react-native';
 
-export type FontFamily = 'Inconsolata' | 'Lato' | 'Nunito';
+export type FontFamily = 'Inconsolata' | 'Lato' | 'Nunito' | 'Staatliches';
 export type FontWeight = 400 | 700 | 800;
 
 /** What a browser draws a glyph with when the app's own fonts lack it; phones do this themselves. */
@@ -14,11 +14,16 @@ const fontFiles: Record<FontFamily, Record<FontWeight, string>> = {
   Inconsolata: { 400: 'Inconsolata-Regular', 700: 'Inconsolata-Bold', 800: 'Inconsolata-Bold' },
   Lato: { 400: 'Lato-Regular', 700: 'Lato-Bold', 800: 'Lato-Black' },
   Nunito: { 400: 'Nunito-Medium', 700: 'Nunito-Bold', 800: 'Nunito-ExtraBold' },
+  Staatliches: {
+    400: 'Staatliches-Regular',
+    700: 'Staatliches-Regular',
+    800: 'Staatliches-Regular',
+  },
 };
 
 export function fontFamilyOf(family: FontFamily, weight: FontWeight, italic = false): string {
   const upright = fontFiles[family][weight];
-  const hasItalic = family !== 'Inconsolata';
+  const hasItalic = family === 'Lato' || family === 'Nunito';
   const file = italic && hasItalic ? `${upright.replace('Regular', '')}Italic` : upright;
   const fallbacks = family === 'Inconsolata' ? ['monospace'] : fontFallbacks;
   return Platform.OS === 'web' ? [file, ...fallbacks].join(', ') : file;
@@ -38,7 +43,7 @@ interface TypeStyle {
   letterSpacing?: number;
 }
 
-/** The fifteen text styles, from the largest display text to the smallest label. */
+/** The text styles, from the largest display text to the smallest label. */
 export const textTheme = {
   displayLarge: { family: 'Lato', weight: 800, fontSize: 57, lineHeight: 64, letterSpacing: -1 },
   displayMedium: { family: 'Lato', weight: 800, fontSize: 45, lineHeight: 52, letterSpacing: -0.5 },
@@ -55,6 +60,8 @@ export const textTheme = {
   labelLarge: { family: 'Nunito', weight: 700, fontSize: 14, lineHeight: 20 },
   labelMedium: { family: 'Nunito', weight: 700, fontSize: 12, lineHeight: 16 },
   labelSmall: { family: 'Nunito', weight: 700, fontSize: 11, lineHeight: 16 },
+  /** In capitals, for what is won. */
+  award: { family: 'Staatliches', weight: 400, fontSize: 32, lineHeight: 36 },
 } as const satisfies Record<string, TypeStyle>;
 
 export type TextVariant = keyof typeof textTheme;

@@ -4,7 +4,7 @@ import type { Ref } from '@/core/ref';
 import type { ChatRoomModel, ChatUserModel } from '@/models';
 import { ChatRoomType } from '@/models/chat/chatRoom';
 import { ChatRoleType } from '@/models/chat/chatUser';
-import { signedInUser } from '@/models/signedInUser';
+import { isSiteModerator, signedInUser } from '@/models/signedInUser';
 import { openChatRoom } from '@/pages/chat';
 import { openUserProfile } from '@/pages/profiles';
 import { siteBaseUrl } from '@/platform/addresses';
@@ -17,8 +17,6 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { runOrTell } from '../runOrTell';
 import type { ChatRoomScreenState } from './ChatRoomScreenState';
-
-const MODERATES_SITE = 3;
 
 /** What can be done about somebody in a room, with `extraItems` for what they wrote. */
 export async function showChatUserActions(
@@ -47,7 +45,7 @@ export async function showChatUserActions(
   if (canKick(room.peek(), screen.client, user.peek())) {
     add('Kick from Room', 'logout', () => kickFromRoom(screen, user.peek(), Boolean(friend)));
   }
-  if ((me?.permissionLevel ?? 0) >= MODERATES_SITE) {
+  if (isSiteModerator()) {
     add('Moderate', 'cog', () => openInAppBrowser(`${siteBaseUrl}/moderate/users/view/${id}`));
   }
   if (items.length > 0) await showActionItemsSheet(items, { title: <UserHeader user={user} /> });

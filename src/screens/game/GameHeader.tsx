@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native';
+import { GameFollowButton } from '@/content/game/GameFollowButton';
+import { GameMediaStrip } from '@/content/game/GameMediaStrip';
+import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import type { Ref } from '@/core/ref';
+import type { Game } from '@/models';
+import { openGameFollowersPage } from '@/pages/games';
+import type { GameOverview } from '@/services/games/GameOverview';
+import { AppButton } from '@/ui/button/AppButton';
+import { EvenCells } from '@/ui/layout/EvenCells';
+import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { NoticeCard } from '@/ui/sections/NoticeCard';
+import { AppText, TextSpan } from '@/ui/text/AppText';
+import { CountStat } from '@/ui/text/CountStat';
+import { space } from '@/ui/theme/spacing';
+import { showGameAbout } from './GameAbout';
+import { GameDeveloperBadge } from './GameDeveloperBadge';
+
+interface GameHeaderProps {
+  overview: GameOverview;
+  openPosts: () => void;
+}
+
+/** What a game is: all that is known at once, and what the site still has to tell. */
+export function GameHeader({ overview, openPosts }: GameHeaderProps) {
+  const { game } = overview;
+  const { title, followerCount } = useReactive(() => game.value);
+  const extras = useRefValue(overview.extras);
+  return (
+    <>
+      <GameDeveloperBadge game={game} />
+      <View style={styles.column}>
+        <AppText variant="headlineMedium" align="center" role="heading" numberOfLines={4}>
+          {title}
+        </AppText>
+        <View style={styles.counts}>
+          <CountStat
+            label="Followers"
+            count={followerCount}
+            onPress={() => void openGameFollowersPage(game)}
+          />
+          <CountStat label="Posts" count={extras?.postCount ?? null} onPress={openPosts} />
+        </View>
+        <EvenCells>
+          <GameFollowButton game={game} block />
+          <AppButton
+            label="About"
+            variant="outline"
+            block
+            onPress={() => void showGameAbout(overview)}
+          />
+        </EvenCells>
+        {extras && extras.knownFollowers.length > 0 && (
+          <FadeInSwitch>
+            <KnownFollowersRow users={extras.knownFollowers} count={extras.knownFollowerCount} />
+          </FadeInSwitch>
+        )}
+        <FollowNudge game={game} />
+      </View>
+      <Media overview={overview} />
+    </>
+  );
+}
+
+/** Its place is kept from the start, as far as the game is known to have media. */
+function Media({ overview }: { overview: GameOverview }) {
+  const media = useRefValue(overview.media);
+  const known = useReactive(() => overview.game.value.mediaCount);
+  if ((media?.length ?? known) === 0) return null;
+  return (
+    <View style={styles.media}>
+      <GameMediaStrip media={media ?? []} />
+    </View>
+  );
+}
+
+function FollowNudge({ game }: { game: Ref<Game> }) {
+  const isFollowing = useReactive(() => game.value.isFollowing);
+  if (isFollowing) return null;
+  return (
+    <NoticeCard color="highlight">
+      <AppText>
+        <TextSpan weight={700}>Don't miss out! </TextSpan>
+        Follow this game to get notified when they post new updates.
+      </AppText>
+    </NoticeCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: space.md, padding: space.md },
+  media: { paddingBottom: space.md },
+  counts: { flexDirection: 'row', justifyContent: 'center', gap: space.sm },
+});

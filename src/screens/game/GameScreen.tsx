@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+import { GameThemed } from '@/content/game/GameThemed';
+import type { Ref } from '@/core/ref';
+import { Game } from '@/models';
+import type { GameTarget } from '@/pages/games';
+import { fetchGame } from '@/services/games/fetchGame';
+import { GameOverview } from '@/services/games/GameOverview';
+import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
+import { GameStage } from './GameStage';
+import { MatureContentGate } from './MatureContentGate';
+
+export const GameScreen = ({ id, game }: GameTarget) => (
+  <ModelPageLoader
+    type={Game}
+    id={id}
+    known={game}
+    fetch={() => fetchGame(id)}
+    builder={(found) => <GamePage game={found} />}
+  />
+);
+
+function GamePage({ game }: { game: Ref<Game> }) {
+  const [overview] = useState(() => new GameOverview(game));
+  // Also behind the gate: the answer may tell that nothing is to be seen behind it.
+  useEffect(() => void overview.load(), [overview]);
+  return (
+    <MatureContentGate game={game}>
+      <GameThemed game={game}>
+        <GameStage overview={overview} />
+      </GameThemed>
+    </MatureContentGate>
+  );
+}

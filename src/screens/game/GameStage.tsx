@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import { usePostTiles } from '@/content/feed/usePostTiles';
+import { openGamePostsPage } from '@/pages/games';
+import { FeedController } from '@/services/feeds/FeedController';
+import type { GameOverview } from '@/services/games/GameOverview';
+import { FoldingPage } from '@/ui/folding/FoldingPage';
+import { listTab } from '@/ui/folding/FoldingTab';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { ApiErrorView } from '@/ui/states/ApiErrorView';
+import { GameHeader } from './GameHeader';
+import { GameHeaderPicture } from './GameHeaderPicture';
+import { GameMenuButton } from './GameMenuButton';
+
+/** A game in its own colours: what it looks like, who makes it, and below what is new. */
+export function GameStage({ overview }: { overview: GameOverview }) {
+  const { game } = overview;
+  const [feed] = useState(() => FeedController.forGame(game.peek().id));
+  useEffect(() => () => feed.detach(), [feed]);
+  const title = useReactive(() => game.value.title);
+  const openPosts = () => void openGamePostsPage({ game, feed });
+  const tiles = usePostTiles({
+    feed,
+    openFeed: openPosts,
+    emptyText: 'Nothing has been posted about this game yet.',
+    showsUser: true,
+  });
+  const issue = useRefValue(overview.errors.issue);
+  return (
+    <FoldingPage
+      title={title}
+      actions={<GameMenuButton game={game} />}
+      picture={<GameHeaderPicture game={game} />}
+      header={<GameHeader overview={overview} openPosts={openPosts} />}
+      tabs={[
+        issue
+          ? {
+              key: 'failed',
+              label: title,
+              above: <ApiErrorView controller={overview.errors} issue={issue} />,
+            }
+          : listTab({ key: 'posts', label: 'Posts', ...tiles }),
+      ]}
+      onRefresh={overview.load}
+    />
+  );
+}

@@ -1,0 +1,99 @@
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { Game } from '@/models';
+import { hasPermissions } from '@/models/permissions';
+import { restrictedBrowsing } from '@/services/games/restrictedBrowsing';
+import { AppButton } from '@/ui/button/AppButton';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { LoadingPage } from '@/ui/states/LoadingPage';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { AgeRatingPanel } from './AgeRatingPanel';
+import { ageLevelOf } from './ageRating';
+
+interface MatureContentGateProps {
+  game: Ref<Game>;
+  children: ReactNode;
+}
+
+/** Asks before it shows a game for mature audiences; one for adults only it never shows. */
+export function MatureContentGate({ game, children }: MatureContentGateProps) {
+  const { isForAdults, isMature, isAtHome } = useReactive(() => ({
+    isForAdults: game.value.hasAdultContent,
+    isMature: ageLevelOf(game.value) === 'mature',
+    isAtHome: game.value.isFollowing || hasPermissions(game.value),
+  }));
+  const [isWanted, setWanted] = useState(false);
+  const proceed = useCallback(() => setWanted(true), []);
+  // Who was in already and stops to follow the game isn't sent out of its page.
+  useEffect(() => {
+    if (isAtHome) proceed();
+  }, [isAtHome, proceed]);
+  if (isForAdults) return <AdultsOnlyNotice />;
+  if (!isMature || isAtHome || isWanted) return children;
+  return <MatureNotice game={game} onProceed={proceed} />;
+}
+
+const AdultsOnlyNotice = () => (
+  <Notice title="Game is tagged for mature audiences.">
+    <AppText align="center">This content is not available to view within the app</AppText>
+  </Notice>
+);
+
+function MatureNotice({ game, onProceed }: { game: Ref<Game>; onProceed: () => void }) {
+  const { faint } = usePalette();
+  const [isAsked, setAsked] = useState(false);
+  useEffect(() => {
+    const decide = (isRestricted: boolean) => (isRestricted ? setAsked(true) : onProceed());
+    void restrictedBrowsing.get().then(decide, () => decide(true));
+  }, [onProceed]);
+  if (!isAsked) return <LoadingPage />;
+  return (
+    <Notice title="This game is tagged for mature audiences.">
+      <AppText align="center">It could contain content you may not want to view.</AppText>
+      <View style={styles.rating}>
+        <AgeRatingPanel game={game} />
+      </View>
+      <AppButton label="Proceed to Game" capitalize={false} variant="outline" onPress={onProceed} />
+      <View style={[styles.line, { backgroundColor: faint }]} />
+      <AppButton
+        accessibilityLabel="Don't ask me again, geez..."
+        onPress={() => {
+          void restrictedBrowsing.set(false);
+          onProceed();
+        }}
+      >
+        <AppText color="fgMuted">Don't ask me again, geez...</AppText>
+      </AppButton>
+      <AppText variant="bodySmall" align="center">
+        This setting will apply to this browser/device only.
+      </AppText>
+    </Notice>
+  );
+}
+
+const Notice = ({ title, children }: { title: string; children: ReactNode }) => (
+  <PageFrame>
+    <ScrollView contentContainerStyle={styles.notice}>
+      <AppText variant="titleLarge" align="center" role="heading">
+        {title}
+      </AppText>
+      {children}
+    </ScrollView>
+  </PageFrame>
+);
+
+const styles = StyleSheet.create({
+  notice: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+    padding: space.md,
+  },
+  rating: { width: '100%', marginTop: space.md, paddingHorizontal: space.md },
+  line: { width: '20%', height: 1 },
+});

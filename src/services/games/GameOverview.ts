@@ -1,0 +1,89 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { ErrorController, showErrorGrowl } from '@/core/errors';
+import type { JsonMap } from '@/core/jsonTypes';
+import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { Game, LinkedAccountModel, User } from '@/models';
+import { type GameMedia, registerGameMedia } from '@/models/gameMedia';
+
+export interface GameExtras {
+  viewCount: number;
+  postCount: number;
+  linkedAccounts: readonly Ref<LinkedAccountModel>[];
+  /** Whom the user follows of those who follow the game. */
+  knownFollowers: readonly Ref<User>[];
+  /** How many there are, with those that aren't listed. */
+  knownFollowerCount: number;
+}
+
+type WantedFields = Record<string, true>;
+
+const EXTRAS: WantedFields = {
+  viewCount: true,
+  postCount: true,
+  linkedAccounts: true,
+  knownFollowers: true,
+  knownFollowerCount: true,
+};
+
+/** What a game's page tells beside the game: first its media, then whatever can wait for that. */
+export class GameOverview {
+  /** Null until the site has answered. */
+  readonly media = new Ref<readonly GameMedia[] | null>(null);
+  readonly extras = new Ref<GameExtras | null>(null);
+  /** Why there are no media and no posts yet. */
+  readonly errors = new ErrorController(() => this.load());
+  /** Why there are no extras yet. */
+  readonly extrasErrors = new ErrorController(() => this.loadExtras());
+  private loading: Promise<void> | null = null;
+
+  constructor(readonly game: Ref<Game>) {}
+
+  readonly load = (): Promise<void> => {
+    this.loading ??= this.read().finally(() => {
+      this.loading = null;
+    });
+    return this.loading;
+  };
+
+  private async read(): Promise<void> {
+    try {
+      const payload = await this.ask({ game: true, mediaItems: true });
+      Game.registerNullable(payload.game);
+      this.media.set(registerGameMedia(getPayloadList(payload.mediaItems)));
+      this.errors.issue.set(null);
+    } catch (error) {
+      // What an earlier answer told is worth more than the reason why nothing newer is there.
+      if (this.media.peek()) showErrorGrowl(error);
+      else this.errors.setFromError(error);
+      return;
+    }
+    await this.loadExtras();
+  }
+
+  private async loadExtras(): Promise<void> {
+    try {
+      this.extras.set(parseExtras(await this.ask(EXTRAS)));
+      this.extrasErrors.issue.set(null);
+    } catch (error) {
+      // Who asks again sees the answer where they did.
+      if (!this.extrasErrors.retrying.peek()) showErrorGrowl(error);
+      if (!this.extras.peek()) this.extrasErrors.setFromError(error, { alreadyReported: true });
+    }
+  }
+
+  private ask(_fields: WantedFields): Promise<JsonMap> {
+    return apiRequest(apiPath`/mobile/game/${this.game.peek().id}`, { data: { _fields } });
+  }
+}
+
+function parseExtras(payload: JsonMap): GameExtras {
+  const countOf = (key: string) => getIfType(payload[key], payloadTypes.int) ?? 0;
+  return {
+    viewCount: countOf('viewCount'),
+    postCount: countOf('postCount'),
+    linkedAccounts: LinkedAccountModel.registerList(payload.linkedAccounts).peek(),
+    knownFollowers: User.registerList(payload.knownFollowers).peek(),
+    knownFollowerCount: countOf('knownFollowerCount'),
+  };
+}

@@ -1,0 +1,133 @@
+import type { Page } from '@playwright/test';
+import { expect, faults, signIn, test } from './journey.ts';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).last();
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name }).last();
+
+const nudge = (page: Page) => page.getByText('Follow this game to get notified');
+
+/** Opens a post about a game that the reader doesn't follow, which takes its game with it. */
+async function openPostAbout(page: Page, gameId: number) {
+  await signIn(page, 'demo');
+  const data = { perPage: 1 };
+  const answer = await page.request.post(`/site-api/web/posts/fetch/game/${gameId}`, { data });
+  const [entry] = (await answer.json()).payload.items;
+  await page.goto(`/post-feed?post=${entry.action_resource_model.id}`);
+}
+
+test('from a post to its game: its makers, followers, posts, and all about it', async ({
+  page,
+}) => {
+  await openPostAbout(page, 501);
+  await button(page, 'Lampwick Point').click();
+  await expect(heading(page, 'Lampwick Point')).toBeVisible();
+  await expect(nudge(page)).toBeVisible();
+  await button(page, 'Follow Lampwick Point').click();
+  await expect(nudge(page)).toBeHidden();
+
+  await button(page, /Followers$/).click();
+  await expect(button(page, /^Robin Ashby, @demo/)).toBeVisible();
+  await page.goBack();
+
+  const tile = page.getByRole('tabpanel').last().getByRole('button').nth(2);
+  await tile.scrollIntoViewIfNeeded();
+  const place = await tile.boundingBox();
+  await tile.click();
+  await expect(page.getByRole('toolbar', { name: 'Post' }).last()).toBeVisible();
+  await page.goBack();
+  await expect.poll(() => tile.boundingBox()).toEqual(place);
+
+  await button(page, 'About').click();
+  await expect(page.getByText('You keep the lamp lit.')).toBeVisible();
+  await expect(button(page, /^Lampwick Keepers/)).toBeVisible();
+  await button(page, 'Comments').click();
+  await expect(page.getByText('You keep the lamp lit.')).toBeHidden();
+  await expect(button(page, 'Leave a comment')).toBeVisible();
+});
+
+test('what the site never heard of is taken back: a follow without a connection', async ({
+  page,
+  context,
+}) => {
+  await openPostAbout(page, 501);
+  await button(page, 'Lampwick Point').click();
+  const followers = await button(page, /Followers$/).textContent();
+  await expect(button(page, /\d Posts$/)).toBeVisible();
+  await context.setOffline(true);
+  await button(page, 'Follow Lampwick Point').click();
+  await expect(page.getByText('Check your connection')).toBeVisible();
+  await expect(nudge(page)).toBeVisible();
+  await expect(button(page, /Followers$/)).toHaveText(followers ?? '');
+  await context.setOffline(false);
+});
+
+test('a mature game asks once for each visit, until it is told not to', async ({ page }) => {
+  await signIn(page, 'demo');
+  const title = 'Boo & Borrow';
+  await page.goto('/games/boo-and-borrow/513');
+  await button(page, 'Proceed to Game').click();
+  await expect(heading(page, title)).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByText('Fantasy Violence')).toHaveCount(0);
+  await expect(page.getByRole('img', { name: /Mature, Fantasy Violence/ })).toBeVisible();
+  await button(page, "Don't ask me again, geez...").click();
+  await expect(heading(page, title)).toBeVisible();
+  await page.reload();
+  await expect(heading(page, title)).toBeVisible();
+});
+
+test('followers and makers of a mature game are never asked', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.request.post('/site-api/web/library/games/add/followed', { data: { game_id: 513 } });
+  await page.goto('/games/boo-and-borrow/513');
+  // Who stops to follow it stays where they are.
+  await button(page, 'Unfollow Boo & Borrow').click();
+  await expect(button(page, 'Follow Boo & Borrow')).toBeVisible();
+});
+
+test('nothing leads into a game for adults only', async ({ page }) => {
+  await openPostAbout(page, 510);
+  const refusal = page.getByText('This content is not available to view within the app');
+  await button(page, 'Neon Rinse').click();
+  await expect(refusal).toBeVisible();
+  await expect(heading(page, 'Neon Rinse')).toHaveCount(0);
+  await page.reload();
+  await expect(refusal).toBeVisible();
+  await expect(button(page, 'About')).toHaveCount(0);
+});
+
+test('a game that a post named is there at once and stays in place', async ({ page }) => {
+  await openPostAbout(page, 501);
+  await button(page, 'Lampwick Point').waitFor();
+  await faults(page, { match: 'game/501', delayMs: 3000 });
+  await button(page, 'Lampwick Point').click();
+  const known = [
+    heading(page, 'Lampwick Point'),
+    button(page, /^By Mo Tarrant/),
+    button(page, /Followers$/),
+    button(page, 'Follow Lampwick Point'),
+  ];
+  const places = () => Promise.all(known.map((view) => view.boundingBox()));
+  for (const view of known) await expect(view).toBeVisible({ timeout: 1500 });
+  // The page has come to rest.
+  await page.waitForTimeout(600);
+  const before = await places();
+  await expect(button(page, 'Posts')).toBeVisible();
+  await expect(button(page, /\d Posts$/)).toBeVisible({ timeout: 10_000 });
+  expect(await places()).toEqual(before);
+});
+
+test('a trophy is shown from its address, and who else has it', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/@creator');
+  await button(page, 'About').click();
+  await button(page, 'Trophies').click();
+  await button(page, 'Earned Kind Words').click();
+  await expect(heading(page, 'Kind Words')).toBeVisible();
+  await page.reload();
+  await expect(heading(page, 'Kind Words')).toBeVisible();
+  await expect(page.getByText("Friends who've achieved this trophy:")).toBeVisible();
+});
