@@ -181,7 +181,8 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
 
   await openAs(page, 'demo', '/collaborator-requests');
   await button(page, 'Accept the invite to Lampwick Keepers').click();
-  await expect(page.getByText('You now help to run Lampwick Keepers.')).toBeVisible();
+  await button(page, 'Yes').click();
+  await expect(page.getByText(/^You are now a collaborator/)).toBeVisible();
   await page.goto('/c/lampwick-keepers');
   const tiles = page.getByRole('tabpanel', { name: 'Frontpage' }).getByRole('button');
   const moderate = async (what: string) => {

@@ -5,15 +5,20 @@ import type { Community } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { openReportPage } from '@/pages/posts';
 import { siteBaseUrl } from '@/platform/addresses';
-import { popAppRoute } from '@/routes/pushRoute';
 import { currentUserIsStaff } from '@/services/account/currentUser';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
-import { type ActionSheetItem, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import {
+  type ActionSheetItem,
+  closingFirst,
+  showActionItemsSheet,
+} from '@/ui/dialogs/showActionItemsSheet';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { shareAddress } from '@/ui/links/shareAddress';
 
 export const CommunityMenuButton = ({ community }: { community: Ref<Community> }) => (
-  <MoreOptionsButton onPress={() => void showActionItemsSheet(actionsOn(community))} />
+  <MoreOptionsButton
+    onPress={() => void showActionItemsSheet(closingFirst(actionsOn(community)))}
+  />
 );
 
 function actionsOn(community: Ref<Community>): ActionSheetItem[] {
@@ -38,13 +43,5 @@ function actionsOn(community: Ref<Community>): ActionSheetItem[] {
       onTap: () => void openInAppBrowser(siteBaseUrl + apiPath`/moderate/communities/view/${id}`),
     },
   ];
-  return items
-    .filter((item) => item !== false)
-    .map((item) => ({
-      ...item,
-      onTap: () => {
-        popAppRoute();
-        item.onTap();
-      },
-    }));
+  return items.filter((item) => item !== false);
 }

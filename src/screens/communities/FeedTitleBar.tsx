@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { popAppRoute } from '@/routes/pushRoute';
 import { FRONTPAGE, type OpenCommunity } from '@/services/communities/OpenCommunity';
 import type { FeedSort } from '@/services/feeds/FeedController';
 import { AppButton } from '@/ui/button/AppButton';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -53,13 +52,12 @@ export function FeedTitleBar({ page }: { page: OpenCommunity }) {
 
 const chooseSort = (page: OpenCommunity) =>
   showActionItemsSheet(
-    Object.entries(sorts).map(([sort, look]) => ({
-      ...look,
-      onTap: () => {
-        popAppRoute();
-        page.sortBy(sort as FeedSort);
-      },
-    })),
+    closingFirst(
+      Object.entries(sorts).map(([sort, look]) => ({
+        ...look,
+        onTap: () => page.sortBy(sort as FeedSort),
+      })),
+    ),
   );
 
 const styles = StyleSheet.create({

@@ -7,13 +7,13 @@ import type { Ref } from '@/core/ref';
 import type { Community, CommunityChannel } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { communityEditorRoute } from '@/pages/communities';
-import { navigatorPopUntil, popAppRoute } from '@/routes/pushRoute';
+import { navigatorPopUntil } from '@/routes/pushRoute';
 import { archiveChannel, restoreChannel } from '@/services/communities/channelArchive';
 import { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { findOpenCommunity } from '@/services/communities/shownCommunity';
 import { AppButton } from '@/ui/button/AppButton';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -158,16 +158,15 @@ function showMoved(page: OpenCommunity, channel: Ref<CommunityChannel>, message:
 }
 
 const offerRemoval = (page: OpenCommunity, channel: Ref<CommunityChannel>) =>
-  void showActionItemsSheet([
-    {
-      label: 'Remove Channel',
-      icon: 'trash-can',
-      onTap: () => {
-        popAppRoute();
-        void askAndRemoveChannel(page, channel);
+  void showActionItemsSheet(
+    closingFirst([
+      {
+        label: 'Remove Channel',
+        icon: 'trash-can',
+        onTap: () => void askAndRemoveChannel(page, channel),
       },
-    },
-  ]);
+    ]),
+  );
 
 const styles = StyleSheet.create({
   column: { padding: space.md, gap: space.xl },

@@ -13,13 +13,13 @@ import {
   openCommunityModeratorsPage,
 } from '@/pages/communities';
 import { useCloser } from '@/routes/back';
-import { popAppRoute, popToRootRoute } from '@/routes/pushRoute';
+import { popToRootRoute } from '@/routes/pushRoute';
 import { leaveCollaboration } from '@/services/collaborators/collaboration';
 import { removeCommunity } from '@/services/communities/userCommunities';
 import { CbarService } from '@/services/shell/CbarService';
 import { currentShellStore } from '@/services/shell/ShellStore';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import type { IconName } from '@/ui/icons/AppIcon';
@@ -139,16 +139,15 @@ function ManagedPages({ part: { community, collaboration, load } }: { part: OwnP
 }
 
 const offerWayOut = (what: 'Leave' | 'Remove', act: () => Promise<unknown>) =>
-  void showActionItemsSheet([
-    {
-      label: `${what} Community`,
-      icon: what === 'Leave' ? 'logout' : 'trash-can',
-      onTap: () => {
-        popAppRoute();
-        void act().catch((error) => showErrorGrowl(error));
+  void showActionItemsSheet(
+    closingFirst([
+      {
+        label: `${what} Community`,
+        icon: what === 'Leave' ? 'logout' : 'trash-can',
+        onTap: () => void act().catch((error) => showErrorGrowl(error)),
       },
-    },
-  ]);
+    ]),
+  );
 
 async function leave(community: Ref<Community>, collaboration: Collaborator): Promise<boolean> {
   const { name } = community.peek();

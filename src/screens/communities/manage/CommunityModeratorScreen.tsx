@@ -8,10 +8,9 @@ import type { Ref } from '@/core/ref';
 import { Collaborator } from '@/models';
 import type { ModeratorArgs } from '@/pages/communities';
 import { useCloser } from '@/routes/back';
-import { popAppRoute } from '@/routes/pushRoute';
 import { endCollaboration } from '@/services/collaborators/collaboration';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -94,15 +93,14 @@ function tellRefusal(payload: JsonMap): void {
 }
 
 const offerRemoval = (remove: () => Promise<void>) =>
-  void showActionItemsSheet([
-    {
-      label: 'Remove Moderator',
-      icon: 'trash-can',
-      onTap: () => {
-        popAppRoute();
-        void remove().catch((error) => showErrorGrowl(error));
+  void showActionItemsSheet(
+    closingFirst([
+      {
+        label: 'Remove Moderator',
+        icon: 'trash-can',
+        onTap: () => void remove().catch((error) => showErrorGrowl(error)),
       },
-    },
-  ]);
+    ]),
+  );
 
 const styles = StyleSheet.create({ column: { padding: space.md, gap: space.xl } });
