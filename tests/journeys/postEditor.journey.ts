@@ -206,3 +206,97 @@ test('a draft is found again, finished and published', async ({ page }) => {
   expect(saves.map(({ status }) => status)).toEqual(['draft', 'active']);
   expect(saves[1]?.lead_content).toContain('"To be continued"');
 });
+
+test('an old post that is saved untouched goes back as it came', async ({ page }) => {
+  await signIn(page, 'demo');
+  const made = await page.request.post('/site-api/web/posts/manage/new-post', { data: {} });
+  const { id } = (await made.json()).payload.post;
+  const text = (said: string) => ({
+    type: 'text',
+    text: said,
+    marks: [],
+    content: [],
+    attrs: null,
+  });
+  const content = [
+    { type: 'paragraph', text: '', attrs: null, marks: [], content: [text('An old one')] },
+    { type: 'hologram', depth: 3, content: [{ type: 'ghost' }] },
+  ];
+  const head = { version: '1.0.0', createdOn: 1_700_000_000, hydration: [] };
+  const before = {
+    lead_content: JSON.stringify({ ...head, context: 'emberlit-post-lead', content }),
+    article_content: JSON.stringify({ ...head, context: 'emberlit-post-article', content }),
+    status: 'active',
+    allow_comments: 2,
+    post_to_user_profile: false,
+    attached_realms: [],
+    poll_item_count: 2,
+    poll_item1: 'Yes',
+    poll_item2: 'No',
+    poll_duration: 7200,
+  };
+  await page.request.post(`/site-api${SAVE}${id}`, { data: before });
+
+  await page.goto(`/post-feed?post=${id}`);
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const edit = async () => {
+    await button('More options').first().click();
+    await button('Edit Post').click();
+    await expect(page.frameLocator('iframe').getByText('An old one')).toBeVisible();
+  };
+  // Whoever only looked at it is asked nothing.
+  await edit();
+  await button('Close').click();
+  await expect(button('Save')).toHaveCount(0);
+  await edit();
+  await button('Save').click();
+  await expect(page.getByText('Your post was edited.')).toBeVisible();
+  const after = (await sent(page)).at(-1) ?? {};
+  const { lead_content, article_content, ...values } = before;
+  expect(after).toMatchObject(values);
+  expect(JSON.parse(String(after.lead_content))).toEqual(JSON.parse(lead_content));
+  expect(JSON.parse(String(after.article_content))).toEqual(JSON.parse(article_content));
+});
+
+test('a video is sent, made ready by the site, and published alone', async ({ page }) => {
+  const { button } = await openEditor(page);
+  await page.keyboard.type('It moves');
+  const choice = page.waitForEvent('filechooser');
+  await button('Add Video').click();
+  await (await choice).setFiles('demo-site/media/files/films/deep-dive.mp4');
+  await button('1 Confirm').click();
+  // A request that breaks off takes nothing away.
+  await faults(page, { match: 'add-video-progress', status: 500, times: 1 });
+  await expect(page.getByText('Processing...')).toBeVisible();
+  await expect(button('Add Image')).toHaveCount(0);
+  await expect(page.getByText('Processing...')).toHaveCount(0, { timeout: 20_000 });
+  await button('Publish').click();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  const [body] = await sent(page);
+  expect(body).toMatchObject({ mediaItemIds: [], video_id: expect.any(Number) });
+  expect(body?.video_id).toBeGreaterThan(0);
+});
+
+test('realms: two words are typed, five are chosen, and only Save keeps them', async ({ page }) => {
+  const { button } = await openEditor(page);
+  const search = page.getByRole('textbox', { name: 'Search...' });
+  await button('Add Realm').click();
+  await search.pressSequentially('pixel art');
+  await expect(search).toHaveValue('pixel art');
+  await expect(button('Cities')).toHaveCount(0);
+  await button('Pixel Art').click();
+  await search.fill('');
+  for (const name of ['Cosy Games', 'Horror', 'Space', 'Roguelikes']) await button(name).click();
+  await expect(page.getByText('5/5')).toBeVisible();
+  await expect(page.getByText('Realm limit reached').first()).toBeVisible();
+  await expect(button('Platformers')).toHaveCount(0);
+  await button('Remove Horror').click();
+  await expect(button('Platformers')).toBeVisible();
+  await button('Back').click();
+  await expect(button('Add Realm')).toBeVisible();
+
+  await button('Add Realm').click();
+  await button('Space').click();
+  await button('Save').click();
+  await expect(button('Remove Space')).toBeVisible();
+});
