@@ -1,6 +1,7 @@
 // Types in the middle of a long article, on a slowed processor, and tells how long each letter takes
 // to be seen, beside a bare text input with the same words.
 import type { Frame, Page } from 'playwright-core';
+import { benchPostTyping } from './postTyping.ts';
 import { openSlowBrowser, percentile, reportFigures, watchKeys } from './slowBrowser.ts';
 
 const SLOWDOWN = 4;
@@ -72,3 +73,5 @@ reportFigures([
   { name: 'median, beside it', value: median.editor / median.input, unit: 'times', goal: 2 },
   { name: '95 of 100, beside it', value: most.editor / most.input, unit: 'times', goal: 2 },
 ]);
+
+await benchPostTyping();

@@ -5,6 +5,7 @@ import {
   type ContentEditorPageArgs,
 } from '@/content/editor/ContentEditorController';
 import { apiPath } from '@/core/api';
+import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import {
   type BackgroundModel,
@@ -47,6 +48,8 @@ export class PostEditorController {
   readonly form: AppForm;
   readonly post: Ref<EmberlitPost>;
   readonly leadEditor = new ContentEditorController(leadCapabilities);
+  /** Changes with the focus only, and not with every letter, as the state of the editor does. */
+  readonly leadFocused = new Computed(() => this.leadEditor.state.value.isFocused);
   readonly articleEditor = new ContentEditorController(articleCapabilities);
 
   readonly limits = new Ref<EditorLimits>(usualLimits);

@@ -30,7 +30,7 @@ interface EditorProps {
 /** One page for the whole post: the words, and around them all that can come with them. */
 export function PostEditorPage({ editor }: EditorProps) {
   const isKeyboardUp = useIsKeyboardUp();
-  const isTyping = useReactive(() => editor.leadEditor.state.value.isFocused) && isKeyboardUp;
+  const isTyping = useRefValue(editor.leadFocused) && isKeyboardUp;
   return (
     <PageFrame bar={<EditorBar editor={editor} isTyping={isTyping} />}>
       <AppFormScaffold form={editor.form}>
