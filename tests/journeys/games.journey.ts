@@ -122,12 +122,10 @@ test('a game that a post named is there at once and stays in place', async ({ pa
 
 test('a trophy is shown from its address, and who else has it', async ({ page }) => {
   await signIn(page, 'demo');
-  await page.goto('/@creator');
-  await button(page, 'About').click();
-  await button(page, 'Trophies').click();
-  await button(page, 'Earned Kind Words').click();
-  await expect(heading(page, 'Kind Words')).toBeVisible();
-  await page.reload();
-  await expect(heading(page, 'Kind Words')).toBeVisible();
+  const data = { _fields: { siteTrophies: { perPage: 1 } } };
+  const answer = await page.request.post('/site-api/mobile/user/@creator', { data });
+  const [earned] = (await answer.json()).payload.siteTrophies;
+  await page.goto(`/trophy?id=${earned.id}`);
+  await expect(heading(page, earned.site_trophy.title)).toBeVisible();
   await expect(page.getByText("Friends who've achieved this trophy:")).toBeVisible();
 });
