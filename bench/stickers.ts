@@ -68,6 +68,8 @@ async function drag(page: Page, devTools: CDPSession, from: Point) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
     devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
   await touch('touchStart', from);
+  // Sideways it would turn the pages of the sheet.
+  await touch('touchMove', { x: from.x, y: from.y - 12 });
   for (let step = 1; step <= 30; step++) {
     const turn = (step / 30) * 2 * Math.PI;
     const up = Math.min(step / 6, 1);
@@ -98,9 +100,11 @@ try {
   await page.goto(`/p/${await findFullPost(page)}`);
   await page.getByRole('button', { name: /^Place a sticker/ }).click();
   const tile = page.getByRole('button', { name: /, \d+ left$/ }).first();
+  await tile.waitFor();
+  // Until the sheet has come to rest, and the stickers of the post lie there.
+  await page.waitForTimeout(3000);
   const box = await tile.boundingBox();
   if (!box) throw new Error('There is no sticker to drag.');
-  await page.waitForTimeout(2000);
   const from = { x: box.x + box.width / 2, y: box.y + box.height / 2 };
   const lag = await page.evaluateHandle(followSticker);
   const dragging = await recordFrames(page, async () => {

@@ -1,9 +1,9 @@
 import { trackStickerPlace } from '@/core/analytics';
 import { apiRequest } from '@/core/api';
 import { attempt } from '@/core/attempt';
+import { PayloadError } from '@/core/failures';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
-import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import type { StickerModel, StickerPlacementModel } from '@/models';
 import { StickerCountModel } from '@/models/stickerCount';
@@ -37,7 +37,7 @@ export async function placeSticker(
   await target.place(placement, () =>
     service.change(async () => {
       answer = await apiRequest('/web/stickers/place', { data });
-      checkPayloadSuccess(answer);
+      if (answer.success === false) throw new PayloadError('Something went wrong.');
     }),
   );
   trackStickerPlace(typeName, 'fullscreenFeed');
