@@ -15,11 +15,11 @@ const elsewhere = ['friendship-request', 'post-add'];
 
 function list(call: ApiCall): JsonMap {
   const { world, me, body } = call;
-  const kinds = Array.isArray(body.notificationTypes) ? body.notificationTypes : [];
+  const kinds = Array.isArray(body.notificationTypes) ? body.notificationTypes : null;
   const rows = [...world.notifications.values()]
     .filter(({ user_id, type }) => {
       if (user_id !== me.id || elsewhere.includes(type)) return false;
-      return kinds.length === 0 || kinds.includes(type);
+      return kinds === null || kinds.includes(type);
     })
     .sort((a, b) => b.added_on - a.added_on || b.id - a.id);
   const last = rows.findIndex(({ id }) => String(id) === String(body.scrollId));

@@ -1,19 +1,34 @@
 import { apiRequest } from '@/core/api';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { changeOptimistically } from '@/core/optimisticChange';
 import { PagedList } from '@/core/paging/PagedList';
-import { positions } from '@/core/paging/pageStrategies';
-import { getIfType, payloadTypes } from '@/core/payload';
-import { intRef, type Ref } from '@/core/ref';
-import type { User, UserFriendship } from '@/models';
+import { positions, scrollIds } from '@/core/paging/pageStrategies';
+import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
+import { intRef, Ref } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
+import { NotificationModel, type User, type UserFriendship } from '@/models';
+import type { NotificationModelType } from '@/models/notification/notificationType';
 import { signedInUser } from '@/models/signedInUser';
+import { AccountService } from '@/services/account/AccountService';
+import { clearUnreadCount, UnreadCountKind } from '@/services/account/unreadCounts';
+import { fetchFeatureToggles } from '@/services/config/featureToggles';
+import { appGifting } from '@/services/config/options';
 import { takeFriendships } from '@/services/friends/friendshipWith';
+import { NotificationFilter } from './NotificationFilter';
 
+const PER_PAGE = 24;
 const REQUESTS_PER_PAGE = 24;
 
 /** Friend requests that the signed-in user received, and those that they sent. */
 export type FriendRequestKind = 'requests' | 'pendings';
 
-/** What waits for an answer of the signed-in user, and what they wait for themselves. */
+/** What happened to the signed-in user, and the requests that wait for an answer on either side. */
 export class NotificationStore {
+  readonly filter = new NotificationFilter();
+  readonly news = new PagedList(this.readNews(), { keyOf: (notification) => notification });
+  readonly inviteCount = intRef(0);
+  /** Everything before this was marked as read at once. */
+  private readonly allReadUntil = new Ref<Date | null>(null);
   readonly requestCount = intRef(0);
   readonly pendingCount = intRef(0);
   readonly requests = this.friendRequests('requests');
@@ -27,6 +42,33 @@ export class NotificationStore {
     const store = stores.get(owner) ?? new NotificationStore();
     stores.set(owner, store);
     return store;
+  }
+
+  /** Shows other types of notifications than before. */
+  async filterBy(types: Iterable<NotificationModelType>): Promise<void> {
+    this.filter.pick(types);
+    await this.news.readFrom(this.readNews());
+  }
+
+  /** A tracked read. */
+  isUnread(notification: Ref<NotificationModel>): boolean {
+    const { viewedOn, addedOn } = notification.value;
+    const until = this.allReadUntil.value;
+    return viewedOn === null && (until === null || addedOn >= until);
+  }
+
+  /** Shows at once; a refused request's error is thrown, and all is as before. */
+  async markAllRead(): Promise<void> {
+    const now = serverNow();
+    await changeOptimistically(this, 'all read', {
+      read: () => this.allReadUntil.peek(),
+      to: now,
+      show: (until) => this.allReadUntil.set(until),
+      send: async () => {
+        await apiRequest('/web/dash/activity/mark-all-read', { data: {} });
+        return now;
+      },
+    });
   }
 
   countSentRequest(friendship: Ref<UserFriendship> | null): void {
@@ -43,6 +85,50 @@ export class NotificationStore {
     list.removeWhere((held) => held === friendship);
     const count = kind === 'requests' ? this.requestCount : this.pendingCount;
     count.set(Math.max(count.peek() - 1, 0));
+  }
+
+  private readNews() {
+    return scrollIds(async (id) => {
+      const [payload] = await Promise.all([
+        this.requestNews(id),
+        id === null && this.readSurroundings(),
+      ]);
+      const items = getPayloadList(payload.items);
+      return {
+        items: NotificationModel.registerSupportedList(items).peek(),
+        received: items.length,
+        scrollId: scrollIdOf(items.at(-1)),
+      };
+    });
+  }
+
+  private requestNews(scrollId: string | number | null): Promise<JsonMap> {
+    const notificationTypes = this.filter.picked;
+    if (scrollId === null) {
+      return apiRequest('/web/dash/activity/notifications', { data: { notificationTypes } });
+    }
+    return apiRequest('/web/dash/activity/more/notifications', {
+      data: { perPage: PER_PAGE, scrollId, scrollDirection: 'from', notificationTypes },
+    });
+  }
+
+  /** What stands around the list. The list is worth showing without it. */
+  private async readSurroundings(): Promise<void> {
+    const { hasUnreadNotifications } = AccountService.instance;
+    clearUnreadCount(UnreadCountKind.notifications, { flag: hasUnreadNotifications });
+    const count = async (path: string, counts: Record<string, Ref<number>>) => {
+      const asked = Object.keys(counts).map((key) => [key, true]);
+      const payload = await apiRequest(path, { data: { _fields: Object.fromEntries(asked) } });
+      for (const [key, ref] of Object.entries(counts)) {
+        ref.set(getIfType(payload[key], payloadTypes.int) ?? 0);
+      }
+    };
+    const { requestCount, pendingCount, inviteCount } = this;
+    await Promise.allSettled([
+      count('/mobile/friend', { requestCount, pendingCount }),
+      count('/mobile/collaborator', { inviteCount }),
+      fetchFeatureToggles([appGifting], { replace: false }),
+    ]);
   }
 
   private friendRequests(kind: FriendRequestKind): PagedList<Ref<UserFriendship>> {
@@ -63,6 +149,9 @@ export class NotificationStore {
     });
   }
 }
+
+const scrollIdOf = (item: unknown) =>
+  isMap(item) ? getIfType(item.scroll_id, payloadTypes.text) : null;
 
 const nobody = {};
 const stores = new WeakMap<Ref<User> | typeof nobody, NotificationStore>();

@@ -32,7 +32,9 @@ const tabScreens: Record<AppScreenTab, ComponentType> = {
   chat: fetchedView('chat', () =>
     import('@/screens/chat/list/ChatListScreen').then((m) => m.ChatListScreen),
   ),
-  notifications: unbuilt('notifications'),
+  notifications: fetchedView('notifications', () =>
+    import('@/screens/notifications/NotificationsScreen').then((m) => m.NotificationsScreen),
+  ),
 };
 
 /** Videos and pictures fill the home tab, so it is dark under every theme. */

@@ -1,0 +1,171 @@
+import { StyleSheet, View } from 'react-native';
+import { ContentViewer } from '@/content/viewer/ContentViewer';
+import type { ContentViewerStyle } from '@/content/viewer/ContentViewerStyle';
+import { showErrorGrowl } from '@/core/errors';
+import { AppLogger } from '@/core/logger';
+import type { Ref } from '@/core/ref';
+import type { NotificationModel } from '@/models';
+import { NotificationModelType } from '@/models/notification/notificationType';
+import type { NotificationPreview } from '@/models/notification/notificationTypes';
+import type { SentencePart } from '@/models/notification/sentence';
+import { openNotificationTarget } from '@/models/notification/target';
+import { markNotificationRead } from '@/services/notifications/markNotificationRead';
+import type { NotificationStore } from '@/services/notifications/NotificationStore';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText, TextSpan } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
+import { Tappable } from '@/ui/touch/Tappable';
+import { notificationPicture, PICTURE_SIZE } from './NotificationPicture';
+
+const logger = new AppLogger('NotificationsScreen');
+
+interface NotificationRowProps {
+  notification: Ref<NotificationModel>;
+  store: NotificationStore;
+}
+
+/** Who did what, and to what. Those that are unread stand out. */
+export function NotificationRow({ notification, store }: NotificationRowProps) {
+  const { faintest } = usePalette();
+  const row = useReactive(() => {
+    const { sentence, preview, type, addedOn } = notification.value;
+    return {
+      ...notificationPicture(notification.value),
+      isUnread: store.isUnread(notification),
+      hasTime: type !== NotificationModelType.questNotification,
+      sentence,
+      preview,
+      addedOn,
+    };
+  });
+  const { picture, open, isUnread } = row;
+  return (
+    <View style={[styles.row, isUnread && { backgroundColor: faintest }]}>
+      {open && (
+        <Tappable aria-label={open.label} onPress={open.run} style={styles.picture}>
+          {picture}
+        </Tappable>
+      )}
+      <Tappable
+        onPress={() => void openNotification(notification)}
+        onLongPress={isUnread ? () => void offerMarkRead(notification) : undefined}
+        style={styles.body}
+      >
+        {!open && <View style={styles.picture}>{picture}</View>}
+        <View style={styles.texts}>
+          <Sentence parts={row.sentence} />
+          {row.hasTime && (
+            <RelativeTimeText date={row.addedOn} variant="bodySmall" color="fgMuted" />
+          )}
+          {row.preview && <Preview preview={row.preview} />}
+        </View>
+      </Tappable>
+      {isUnread ? (
+        <UnreadDot onPress={() => void markRead(notification)} />
+      ) : (
+        <View style={styles.dotPlace} />
+      )}
+    </View>
+  );
+}
+
+function UnreadDot({ onPress }: { onPress: () => void }) {
+  const { accent } = usePalette();
+  return (
+    <Tappable aria-label="Mark as read" onPress={onPress} style={styles.dotPlace}>
+      <View style={[styles.dot, { backgroundColor: accent }]} />
+    </Tappable>
+  );
+}
+
+function Sentence({ parts }: { parts: readonly SentencePart[] }) {
+  if (parts.length === 0) return <AppText color="fgMuted">Error processing notification</AppText>;
+  return (
+    <AppText numberOfLines={4}>
+      {parts.map(({ text, isBold, isItalic }, index) => (
+        <TextSpan
+          // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a sentence keep their places
+          key={index}
+          weight={isBold ? 700 : undefined}
+          style={isItalic && styles.italic}
+        >
+          {index > 0 && ' '}
+          {text}
+        </TextSpan>
+      ))}
+    </AppText>
+  );
+}
+
+const previewStyle: ContentViewerStyle = {
+  blockSpacing: space.xs,
+  baseTextStyle: { color: 'fgMuted' },
+  maxMediaHeight: 120,
+};
+
+function Preview({ preview }: { preview: NotificationPreview }) {
+  if ('content' in preview) {
+    return (
+      <View style={styles.content}>
+        <ContentViewer content={preview.content} style={previewStyle} />
+      </View>
+    );
+  }
+  const { text, isItalic } = preview;
+  return (
+    <AppText
+      color="fgMuted"
+      size={isItalic ? 13 : undefined}
+      italic={isItalic}
+      style={styles.preview}
+    >
+      {text}
+    </AppText>
+  );
+}
+
+async function openNotification(notification: Ref<NotificationModel>): Promise<void> {
+  // The page is what was asked for; whether the site took note can wait for the next tap.
+  markNotificationRead(notification).catch(() => {});
+  const { target, typeKey: type, toResource } = notification.peek();
+  if (!target) {
+    const missing = new Error('Notification is missing [goto] handling');
+    logger.severe('No link for notification item.', missing, { type, toResource });
+    return;
+  }
+  try {
+    await openNotificationTarget(target);
+  } catch (error) {
+    showErrorGrowl(error);
+  }
+}
+
+async function offerMarkRead(notification: Ref<NotificationModel>): Promise<void> {
+  const answer = await showConfirmDialog({ message: 'Mark notification as read?' });
+  if (answer === true) await markRead(notification);
+}
+
+const markRead = (notification: Ref<NotificationModel>) =>
+  markNotificationRead(notification).catch(showErrorGrowl);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'flex-start', paddingLeft: space.md },
+  picture: {
+    width: PICTURE_SIZE,
+    height: PICTURE_SIZE,
+    marginTop: space.md,
+    marginRight: space.md,
+    borderRadius: PICTURE_SIZE / 2,
+  },
+  body: { flex: 1, flexDirection: 'row' },
+  texts: { flex: 1, gap: space.xxs, paddingVertical: space.md },
+  italic: { fontStyle: 'italic' },
+  preview: { marginTop: space.xs },
+  // Its links and pictures belong to the row as a whole.
+  content: { marginTop: space.xs, maxHeight: 160, overflow: 'hidden', pointerEvents: 'none' },
+  dotPlace: { width: 36, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+});

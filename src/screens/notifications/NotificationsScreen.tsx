@@ -1,0 +1,115 @@
+import { useContext, useEffect, useState } from 'react';
+import { showErrorGrowl } from '@/core/errors';
+import { watchRef } from '@/core/reactions';
+import { TabInViewContext } from '@/routes/back';
+import { AccountService } from '@/services/account/AccountService';
+import { NotificationStore } from '@/services/notifications/NotificationStore';
+import { currentShellStore } from '@/services/shell/ShellStore';
+import { AppButton } from '@/ui/button/AppButton';
+import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { PagedListView } from '@/ui/lists/PagedListView';
+import { ScrollToTopController } from '@/ui/lists/ScrollToTopController';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { useIsInFront } from '@/ui/visibility/useIsInFront';
+import { NoNotifications } from './NoNotifications';
+import { NotificationRow } from './NotificationRow';
+import { RequestBanners } from './RequestBanners';
+import { showNotificationFilters } from './showNotificationFilters';
+
+/** What happened to the signed-in user and to what is theirs, the latest first. */
+export function NotificationsScreen() {
+  const [store] = useState(() => NotificationStore.current);
+  const [scroll] = useState(() => new ScrollToTopController());
+  useReselect(store, scroll);
+  useLatestNews(store, scroll);
+  return (
+    <PageFrame
+      leading={null}
+      title={
+        <Tappable role="heading" pressColor="none" onPress={scroll.scrollToTop}>
+          <AppText variant="titleLarge">Notifications</AppText>
+        </Tappable>
+      }
+      actions={
+        <>
+          <FilterButton store={store} />
+          <MoreOptionsButton onPress={() => offerMarkAllRead(store)} />
+        </>
+      }
+    >
+      <PagedListView
+        list={store.news}
+        controller={scroll}
+        loadMoreDistance={300}
+        bottomSpacing={space.lg}
+        keyOf={(notification) => notification.peek().id}
+        renderRow={(notification) => <NotificationRow notification={notification} store={store} />}
+        empty={<NoNotifications store={store} />}
+      >
+        <RequestBanners store={store} />
+      </PagedListView>
+    </PageFrame>
+  );
+}
+
+function FilterButton({ store }: { store: NotificationStore }) {
+  const isNarrowed = useReactive(() => store.filter.isNarrowed);
+  return (
+    <AppButton
+      icon="filter"
+      primary={isNarrowed}
+      accessibilityLabel={isNarrowed ? 'Filter, some are hidden' : 'Filter'}
+      onPress={() => void showNotificationFilters(store)}
+    />
+  );
+}
+
+function offerMarkAllRead(store: NotificationStore): void {
+  void showActionItemsSheet(
+    closingFirst([
+      { label: 'Mark All as Read', icon: 'double-check', onTap: () => void markAllRead(store) },
+    ]),
+  );
+}
+
+async function markAllRead(store: NotificationStore): Promise<void> {
+  const message = 'Are you sure you want to mark all your notifications as read?';
+  if (await showConfirmDialog({ message })) await store.markAllRead().catch(showErrorGrowl);
+}
+
+function useReselect({ news }: NotificationStore, scroll: ScrollToTopController): void {
+  useEffect(() => {
+    const shell = currentShellStore.peek();
+    shell?.onReselect.set('notifications', () => {
+      if (news.isLoaded.peek()) scroll.scrollToTopAndRefresh();
+      else void news.refresh();
+    });
+    return () => void shell?.onReselect.delete('notifications');
+  }, [news, scroll]);
+}
+
+/** Reads again what came meanwhile: when the tab is opened, or while its top is looked at. */
+function useLatestNews({ news }: NotificationStore, scroll: ScrollToTopController): void {
+  const isTabInView = useContext(TabInViewContext);
+  const isInFront = useIsInFront();
+  useEffect(() => {
+    if (isTabInView && AccountService.instance.hasUnreadNotifications.peek()) void news.refresh();
+  }, [news, isTabInView]);
+  useEffect(() => {
+    if (!isInFront) return;
+    const { hasUnreadNotifications } = AccountService.instance;
+    const look = () => {
+      // Who reads further down keeps their place, and sees the dot on the tab.
+      if (hasUnreadNotifications.peek() && scroll.scrollController.offset <= 0) void news.refresh();
+    };
+    look();
+    const reaction = watchRef(hasUnreadNotifications, look);
+    return () => reaction.dispose();
+  }, [news, scroll, isInFront]);
+}

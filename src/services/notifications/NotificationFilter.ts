@@ -1,0 +1,31 @@
+import { Ref } from '@/core/ref';
+import { NotificationModelType as Type } from '@/models/notification/notificationType';
+import { notificationTypes } from '@/models/notification/notificationTypes';
+import { appGifting } from '@/services/config/options';
+
+const filterable = Object.values(Type).filter((type) => notificationTypes[type].filterLabel);
+
+/** Which types of notifications are shown: all of them, until somebody picks. */
+export class NotificationFilter {
+  private readonly choice = new Ref<ReadonlySet<Type> | null>(null);
+
+  /** Those that can be picked now. Reads are tracked, here and below. */
+  get offered(): Type[] {
+    return filterable.filter((type) => type !== Type.shopGiftReceived || appGifting.value);
+  }
+
+  get picked(): Type[] {
+    const choice = this.choice.value;
+    return this.offered.filter((type) => choice?.has(type) ?? true);
+  }
+
+  get isNarrowed(): boolean {
+    return this.picked.length < this.offered.length;
+  }
+
+  pick(types: Iterable<Type>): void {
+    const choice = new Set(types);
+    // Who wants all of them also wants those that are offered later.
+    this.choice.set(this.offered.every((type) => choice.has(type)) ? null : choice);
+  }
+}
