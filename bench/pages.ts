@@ -55,6 +55,11 @@ const pages: Record<string, BenchedPage> = {
     tap: (page) => page.getByRole('button', { name: 'Earned Kind Words' }),
     content: '[aria-label="@tofu_on_toast"]',
   },
+  'post editor': {
+    from: '/',
+    tap: (page) => page.getByRole('button', { name: 'Post', exact: true }),
+    content: '[aria-label="Add Image"]',
+  },
   likers: {
     from: '/',
     tap: (page) => firstPost(page).getByRole('button', { name: /like/i }),

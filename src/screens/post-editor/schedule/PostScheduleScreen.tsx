@@ -68,9 +68,11 @@ function Schedule({ field, groups }: ScheduleProps) {
   const saved = field.value.peek();
   const [start] = useState(() => saved?.localDateTime ?? inAWeek());
   const [date, setDate] = useState(start);
-  const [zone, setZone] = useState(() => saved?.zone ?? deviceZone(groups));
+  const [startZone] = useState(() => saved?.zone ?? deviceZone(groups));
+  const [zone, setZone] = useState(startZone);
   const isChanged = date.getTime() !== start.getTime() || zone?.name !== saved?.zone.name;
-  useDiscardQuestion({ applies: () => zone !== null && isChanged });
+  // What stood here from the start can be saved, and is nobody's loss.
+  useDiscardQuestion({ applies: () => date !== start || zone?.name !== startZone?.name });
 
   const save = (zone: TimezoneEntry) => {
     field.edit(scheduleAt(zone, date));

@@ -1,0 +1,21 @@
+import { find, findText, isGone, tap, type } from '../phone';
+
+export const paths = {
+  async 'a post is begun, gets a poll and friends only, and is left'() {
+    await tap('Post');
+    await tap('Poll');
+    await type('Choice 1', 'Yes');
+    await type('Choice 2', 'No');
+    await tap('Save');
+    await find('Poll, added');
+    await tap('Extras');
+    await tap('Friends only');
+    await tap('Save');
+    await isGone('Friends only');
+    await tap('Close');
+    await findText('Are you sure you want to discard your unsaved changes?');
+    await tap('Yes');
+    await isGone('Add Image');
+    await find('Open menu');
+  },
+};
