@@ -3,7 +3,7 @@ import { Dice } from './dice.ts';
 import { type Document, documentText, writeDocument } from './documents.ts';
 import type { World } from './index.ts';
 import { findUserByName, type Theme, themeOf, type User, userJson } from './people.ts';
-import { drawnPicture, drawnUrl, type Picture, pictureJson } from './pictures.ts';
+import { drawnPicture, drawnUrl, mediaUrl, type Picture, pictureJson } from './pictures.ts';
 import { DAY } from './times.ts';
 
 export interface Game {
@@ -368,7 +368,7 @@ export function gameJson(world: World, game: Game, viewer?: User): JsonMap {
     title: game.title,
     slug: game.slug,
     path: game.slug,
-    img_thumbnail: drawnUrl(`games/${game.slug}`),
+    img_thumbnail: mediaUrl(game.thumbnail.file),
     has_animated_thumbnail: false,
     media_count: game.media.length,
     follower_count: game.follower_count,

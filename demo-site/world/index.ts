@@ -22,6 +22,7 @@ import { addQuests, type Quest, type QuestProgress } from './quests.ts';
 import { addRealms, type Realm } from './realms.ts';
 import { type Collaborator, type Friendship, friendshipState } from './relations.ts';
 import { addProducts, addShop, type Gift, type Sale, type ShopSection } from './shop.ts';
+import { addSmallPlaces } from './smallPlaces.ts';
 import { type Standing, standingOf } from './standings.ts';
 import {
   addFavourite,
@@ -253,6 +254,7 @@ export function createWorld(now: number): World {
   for (const id of world.passwords.keys()) standingOf(world, id);
   addEmojiGroups(world);
   addDiscussions(world, now);
+  addSmallPlaces(world, now);
   // The texts of the style guide show these.
   for (let id = 900_001; id <= 900_020; id++) {
     world.mediaItems.set(id, { ...drawnPicture('desk/gull-trouble', 'article'), id });

@@ -68,8 +68,8 @@ import {
   profileRoute,
   profileTrophiesRoute,
 } from '@/pages/profiles';
-import { realmPostsRoute, realmSelectorRoute } from '@/pages/realms';
-import { searchPostsRoute } from '@/pages/search';
+import { realmPostsRoute, realmRoute, realmSelectorRoute } from '@/pages/realms';
+import { searchPostsRoute, searchRoute } from '@/pages/search';
 import { blockUserRoute, profileHeaderRoute } from '@/pages/settings';
 import {
   backpackRoute,
@@ -181,6 +181,8 @@ const screens = new Map<string, ScreenLoader>([
   screen(gamePostsRoute, () => handedOverFeeds().then((m) => m.GamePostsScreen)),
   screen(realmPostsRoute, () => handedOverFeeds().then((m) => m.RealmPostsScreen)),
   screen(searchPostsRoute, () => handedOverFeeds().then((m) => m.SearchPostsScreen)),
+  screen(searchRoute, () => import('@/screens/search/SearchScreen').then((m) => m.SearchScreen)),
+  screen(realmRoute, () => import('@/screens/realms/RealmScreen').then((m) => m.RealmScreen)),
   screen(communityRoute, () =>
     import('@/screens/communities/CommunityScreen').then((m) => m.CommunityScreen),
   ),

@@ -16,14 +16,17 @@ interface PostTilesOptions {
   /** Opens the page that shows the feed; it comes up with the tapped post in view. */
   openFeed: () => void;
   /** What is said when there are no posts. */
-  emptyText: string;
+  emptyText?: string;
+  /** 3 unless told otherwise, and one more on wide screens. */
+  columns?: number;
   showsUser?: boolean;
   leadTextSize?: number;
 }
 
 /** A feed as a grid of tiles, for a list that goes through its pages: `listTab`, `PagedListView`. */
 export function usePostTiles({ feed, openFeed, emptyText, ...look }: PostTilesOptions) {
-  const columns = useIsWideLayout() ? 4 : 3;
+  const { columns: narrow = 3 } = look;
+  const columns = useIsWideLayout() ? narrow + 1 : narrow;
   const open = useRef(openFeed);
   open.current = openFeed;
   const { showsUser, leadTextSize } = look;

@@ -9,12 +9,15 @@ interface RealmGridProps extends Omit<RealmCardProps, 'realm'> {
   realms: readonly Ref<Realm>[];
 }
 
+/** How many realms stand side by side. */
+export const useRealmColumns = () => (useIsWideLayout() ? 3 : 2);
+
 export function RealmGrid({ realms, ...card }: RealmGridProps) {
   return (
     <GridLayout
       items={realms}
       keyOf={(realm) => realm.peek().id}
-      columns={useIsWideLayout() ? 3 : 2}
+      columns={useRealmColumns()}
       rowSpacing={space.md}
       columnSpacing={space.md}
       renderItem={(realm) => <RealmCard realm={realm} {...card} />}

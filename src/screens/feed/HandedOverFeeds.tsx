@@ -1,10 +1,13 @@
+import { CommunityThumbnailImage } from '@/content/community/CommunityThumbnailImage';
 import { FeedPage } from '@/content/feed/FeedPage';
 import { GameThemed } from '@/content/game/GameThemed';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
 import type { Community, Game, Realm, User } from '@/models';
 import type { FeedController } from '@/services/feeds/FeedController';
+import { AppIcon } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { OverlineTitle } from '@/ui/text/OverlineTitle';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 
 /*
@@ -27,7 +30,16 @@ export const ProfilePostsScreen = ({
 );
 
 export const SearchPostsScreen = ({ feed }: HandedOver) => (
-  <FeedPage title="Search results" feed={feed} />
+  <FeedPage
+    title={
+      <OverlineTitle
+        leading={<AppIcon name="feed" size={24} />}
+        overline="Search results"
+        title="Posts"
+      />
+    }
+    feed={feed}
+  />
 );
 
 export const GamePostsScreen = ({ game, feed }: HandedOver & { game: Ref<Game> }) => (
@@ -37,8 +49,17 @@ export const GamePostsScreen = ({ game, feed }: HandedOver & { game: Ref<Game> }
 );
 
 export function RealmPostsScreen({ realm, feed }: HandedOver & { realm: Ref<Realm> }) {
-  const name = useReactive(() => realm.value.name);
-  return <FeedPage title={name} feed={feed} />;
+  const { name, cover } = useReactive(() => {
+    const { name, cover } = realm.value;
+    return { name, cover };
+  });
+  const thumbnail = <CommunityThumbnailImage item={cover} height={36} radius="sm" />;
+  return (
+    <FeedPage
+      title={<OverlineTitle leading={thumbnail} overline={name} title="Posts" />}
+      feed={feed}
+    />
+  );
 }
 
 export function ChannelPostsScreen({

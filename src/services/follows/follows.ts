@@ -15,8 +15,13 @@ import type { Game, Realm, User } from '@/models';
 /** Hears of everybody who was followed, once the site has confirmed it. */
 export const userFollowed = new EventEmitter<Ref<User>>();
 
+export interface RealmFollowChange {
+  realm: Ref<Realm>;
+  /** The site did not take the change, and all is as it was. */
+  isUndone: boolean;
+}
 /** Hears of a realm each time that following it has changed, also back. */
-export const realmFollowChanged = new EventEmitter<Ref<Realm>>();
+export const realmFollowChanged = new EventEmitter<RealmFollowChange>();
 
 interface Followed {
   isFollowing: boolean;
@@ -35,7 +40,7 @@ interface FollowChange {
   send: () => Promise<unknown>;
   track: (event: { follow: boolean; failed: boolean }) => void;
   /** Runs each time that the shown state has changed. */
-  onShown?: () => void;
+  onShown?: (following: boolean) => void;
 }
 
 /** Shows the change at once; a failure brings back what the site last confirmed, and is thrown. */
@@ -49,7 +54,7 @@ async function changeFollowing<T extends Followed>(
       to: follow,
       show: (following) => {
         showFollowing(followed, following);
-        onShown?.();
+        onShown?.(following);
       },
       send: async () => {
         await send();
@@ -118,6 +123,6 @@ export async function toggleRealmFollow(realm: Ref<Realm>, source: RealmFollowSo
     follow,
     send: async () => checkPayloadSuccess(await apiRequest(address, { data: {} })),
     track: (event) => trackRealmFollow({ ...event, realmId: id, source }),
-    onShown: () => realmFollowChanged.emit(realm),
+    onShown: (following) => realmFollowChanged.emit({ realm, isUndone: following !== follow }),
   });
 }

@@ -1,12 +1,12 @@
-import { type ComponentType, useState } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import type { ComponentType } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { ErrorController } from '@/core/errors';
-import { TabInViewContext } from '@/routes/back';
 import { type AppScreenTab, appScreenTabs, type ShellStore } from '@/services/shell/ShellStore';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { fetchedView } from '@/ui/states/fetchedView';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { KeptTabs } from '@/ui/tabs/KeptTabs';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { UnbuiltScreen } from '../UnbuiltScreen';
 
@@ -28,7 +28,9 @@ const feedGround = (controller: ErrorController) => (
 /** The code of other tabs is fetched when they are first shown. */
 const tabScreens: Record<AppScreenTab, ComponentType> = {
   home: fetchedView('home', fetchHome, feedGround),
-  discover: unbuilt('discover'),
+  discover: fetchedView('discover', () =>
+    import('@/screens/discover/DiscoverScreen').then((m) => m.DiscoverScreen),
+  ),
   chat: fetchedView('chat', () =>
     import('@/screens/chat/list/ChatListScreen').then((m) => m.ChatListScreen),
   ),
@@ -40,39 +42,20 @@ const tabScreens: Record<AppScreenTab, ComponentType> = {
 /** Videos and pictures fill the home tab, so it is dark under every theme. */
 export const brightnessOfTab = (tab: AppScreenTab) => (tab === 'home' ? 'dark' : undefined);
 
-/** The tabs that have been opened. Those out of view stay as they are, with their scroll positions. */
 export function MainTabs({ store }: { store: ShellStore }) {
   const shown = useRefValue(store.selectedTab);
-  const [opened, setOpened] = useState([shown]);
-  if (!opened.includes(shown)) setOpened([...opened, shown]);
-  return appScreenTabs
-    .filter((tab) => opened.includes(tab))
-    .map((tab) => <KeptTab key={tab} tab={tab} isInView={tab === shown} />);
+  return <KeptTabs tabs={appScreenTabs} selected={shown} renderTab={drawTab} />;
 }
 
-function KeptTab({ tab, isInView }: { tab: AppScreenTab; isInView: boolean }) {
+function drawTab(tab: AppScreenTab) {
   const Screen = tabScreens[tab];
   return (
-    <View
-      aria-hidden={!isInView}
-      importantForAccessibility={isInView ? 'auto' : 'no-hide-descendants'}
-      style={[StyleSheet.absoluteFill, !isInView && away]}
-    >
-      <TabInViewContext value={isInView}>
-        <AppThemeBuilder followAppTheme brightness={brightnessOfTab(tab)}>
-          <ErrorBoundary name={`tab ${tab}`}>
-            <Screen />
-          </ErrorBoundary>
-        </AppThemeBuilder>
-      </TabInViewContext>
-    </View>
+    <AppThemeBuilder followAppTheme brightness={brightnessOfTab(tab)}>
+      <ErrorBoundary name={`tab ${tab}`}>
+        <Screen />
+      </ErrorBoundary>
+    </AppThemeBuilder>
   );
 }
 
 const styles = StyleSheet.create({ feed: { flex: 1, backgroundColor: '#000000' } });
-
-/** On phones a view that is not displayed loses its size, and its lists their places with that. */
-const away = Platform.select({
-  web: { display: 'none' as const },
-  default: { transform: [{ translateX: 100_000 }] },
-});

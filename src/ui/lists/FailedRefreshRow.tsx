@@ -15,17 +15,27 @@ export function FailedRefreshRow<Item>({ list }: { list: PagedList<Item> }) {
   useWhenBackOnline(list.tryAgain);
   if (!hasFailed) return null;
   return (
-    <View role="alert" style={styles.row}>
-      <AppText color="fgMuted">Couldn't refresh this list.</AppText>
-      <AppButton
-        label="Try again"
-        variant="outline"
-        disabled={isBusy}
-        onPress={() => void list.refresh()}
-      />
-    </View>
+    <TryAgainRow
+      message="Couldn't refresh this list."
+      isBusy={isBusy}
+      onPress={() => void list.refresh()}
+    />
   );
 }
+
+interface TryAgainRowProps {
+  message: string;
+  isBusy: boolean;
+  onPress: () => void;
+}
+
+/** Says that a part of a page is missing, while the rest of it can be used. */
+export const TryAgainRow = ({ message, isBusy, onPress }: TryAgainRowProps) => (
+  <View role="alert" style={styles.row}>
+    <AppText color="fgMuted">{message}</AppText>
+    <AppButton label="Try again" variant="outline" disabled={isBusy} onPress={onPress} />
+  </View>
+);
 
 const styles = StyleSheet.create({
   row: {

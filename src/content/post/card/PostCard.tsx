@@ -21,14 +21,17 @@ interface PostCardProps {
   post: Ref<EmberlitPost>;
   feed: FeedController | null;
   picture: Ref<MediaItem> | null;
-  leadTextSize: number;
+  /** Of the words below a picture; without it there are none. */
+  leadTextSize?: number;
+  /** What a tap does, where that isn't to open the post. */
+  label?: string;
   onPress?: () => void;
   /** Lies over the picture. */
   children: ReactNode;
 }
 
 /** The frame of a post's tile. Of somebody who is blocked it shows nothing but that. */
-export function PostCard({ post, feed, picture, leadTextSize, onPress, children }: PostCardProps) {
+export function PostCard({ post, feed, picture, leadTextSize, children, ...tap }: PostCardProps) {
   const palette = usePalette();
   const { isBlocked, label, fill, isFilm, hasText } = useReactive(() => {
     const held = post.value;
@@ -43,8 +46,8 @@ export function PostCard({ post, feed, picture, leadTextSize, onPress, children 
   });
   return (
     <Tappable
-      aria-label={label}
-      onPress={onPress}
+      aria-label={tap.label ?? label}
+      onPress={tap.onPress}
       onLongPress={() => void showPostActionsSheet(post, feed)}
       style={styles.tile}
     >
@@ -58,7 +61,9 @@ export function PostCard({ post, feed, picture, leadTextSize, onPress, children 
           </>
         )}
       </View>
-      {picture && !isBlocked && hasText && <LeadTextBelow post={post} size={leadTextSize} />}
+      {leadTextSize && picture && !isBlocked && hasText && (
+        <LeadTextBelow post={post} size={leadTextSize} />
+      )}
     </Tappable>
   );
 }

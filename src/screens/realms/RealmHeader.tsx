@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+import { CommunityThumbnailImage } from '@/content/community/CommunityThumbnailImage';
+import { RealmFollowButton } from '@/content/realm/RealmFollowButton';
+import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import type { OpenRealm } from '@/services/realms/OpenRealm';
+import { formatCount } from '@/ui/format/counts';
+import { GradientBanner } from '@/ui/image/GradientBanner';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+
+const COVER = 128;
+const RIM = 4;
+
+/** The face of a realm, and the way to follow it. */
+export const RealmHeader = ({ page }: { page: OpenRealm }) => (
+  <View style={styles.header}>
+    <Face page={page} />
+    <View style={styles.line}>
+      <RealmFollowButton realm={page.realm} source="realmHeader" />
+    </View>
+    <KnownFollowers page={page} />
+  </View>
+);
+
+function Face({ page: { realm } }: { page: OpenRealm }) {
+  const { biBg, background } = usePalette();
+  const { name, cover, followers } = useReactive(() => {
+    const { name, cover, followerCount: count } = realm.value;
+    return {
+      name,
+      cover,
+      followers: `${formatCount(count)} ${count === 1 ? 'follower' : 'followers'}`,
+    };
+  });
+  return (
+    <View>
+      <GradientBanner item={cover} color={biBg} />
+      <View style={styles.face}>
+        <View style={[styles.cover, { backgroundColor: background }]}>
+          <CommunityThumbnailImage item={cover} height={COVER} radius="md" />
+        </View>
+        <View style={styles.texts}>
+          <AppText size={20} weight={800} numberOfLines={3}>
+            {name}
+          </AppText>
+          <AppText size={13} color="fgMuted">
+            {followers}
+          </AppText>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+function KnownFollowers({ page }: { page: OpenRealm }) {
+  const { users, count } = useReactive(() => ({
+    users: page.knownFollowers.value,
+    count: page.knownFollowerCount.value,
+  }));
+  if (users.length === 0) return null;
+  return (
+    <View style={styles.line}>
+      <KnownFollowersRow users={users} count={count} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: space.md },
+  face: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: space.md,
+    marginTop: -COVER / 2,
+    paddingHorizontal: space.md,
+  },
+  cover: { padding: RIM, borderRadius: radius.md + RIM },
+  texts: { flex: 1, minHeight: COVER / 2, justifyContent: 'center' },
+  line: { paddingHorizontal: space.md },
+});

@@ -1,0 +1,75 @@
+import { useEffect, useRef, useState } from 'react';
+import { usePostTiles } from '@/content/feed/usePostTiles';
+import { apiPath } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import type { JsonMap } from '@/core/jsonTypes';
+import type { Ref } from '@/core/ref';
+import { Realm } from '@/models';
+import { openRealmPostsPage, type RealmTarget } from '@/pages/realms';
+import { siteBaseUrl } from '@/platform/addresses';
+import { popAppRoute } from '@/routes/pushRoute';
+import { findRealm, OpenRealm } from '@/services/realms/OpenRealm';
+import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
+import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { FoldingPage } from '@/ui/folding/FoldingPage';
+import { listTab } from '@/ui/folding/FoldingTab';
+import { shareAddress } from '@/ui/links/shareAddress';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
+import { RealmHeader } from './RealmHeader';
+
+/** One realm: what it is called, who follows it, and the posts that gather there. */
+export function RealmScreen({ realm, path }: RealmTarget) {
+  const answer = useRef<JsonMap>(undefined);
+  const fetch = async () => {
+    const found = await findRealm(path);
+    answer.current = found.answer;
+    return found.realm;
+  };
+  return (
+    <ModelPageLoader
+      type={Realm}
+      known={realm}
+      fetch={fetch}
+      builder={(found) => <OpenedPage realm={found} answer={answer.current} />}
+    />
+  );
+}
+
+function OpenedPage({ realm, answer }: { realm: Ref<Realm>; answer?: JsonMap }) {
+  const [page] = useState(() => new OpenRealm(realm, answer));
+  useEffect(() => () => page.close(), [page]);
+  return <LoadStateBuilder controller={page.errors} builder={() => <RealmPage page={page} />} />;
+}
+
+function RealmPage({ page }: { page: OpenRealm }) {
+  const { realm, posts } = page;
+  const name = useReactive(() => realm.value.name);
+  const tiles = usePostTiles({
+    feed: posts,
+    columns: 2,
+    showsUser: true,
+    emptyText: "We couldn't find any posts here.",
+    openFeed: () => void openRealmPostsPage({ realm, feed: posts }),
+  });
+  return (
+    <FoldingPage
+      title={name}
+      actions={<MoreOptionsButton onPress={() => void showActionItemsSheet([shareItem(realm)])} />}
+      header={<RealmHeader page={page} />}
+      tabs={[listTab({ key: 'posts', label: 'Posts', ...tiles })]}
+      onRefresh={page.load}
+    />
+  );
+}
+
+const shareItem = (realm: Ref<Realm>) => ({
+  label: 'Share',
+  icon: 'share-airplane' as const,
+  onTap: () => {
+    popAppRoute();
+    const address = siteBaseUrl + apiPath`/realm/${realm.peek().path}`;
+    void shareAddress(address).catch((error) => showErrorGrowl(error));
+  },
+});

@@ -1,0 +1,92 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { usePostTiles } from '@/content/feed/usePostTiles';
+import { RealmCard } from '@/content/realm/RealmCard';
+import { useRealmColumns } from '@/content/realm/RealmGrid';
+import { openSearchPostsPage } from '@/pages/search';
+import type { SearchResults } from '@/services/search/SearchResults';
+import { TryAgainRow } from '@/ui/lists/FailedRefreshRow';
+import { GridLayout } from '@/ui/lists/GridLayout';
+import { PagedListView } from '@/ui/lists/PagedListView';
+import { FirstLoad } from '@/ui/lists/PagedScrollView';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeaderStrip } from '@/ui/sections/SectionHeaderStrip';
+import { space } from '@/ui/theme/spacing';
+import { NothingFound } from './NothingFound';
+
+interface ResultsProps {
+  results: SearchResults;
+}
+
+/** The first realms that a text found, and all posts. */
+export function TopResults({ results }: ResultsProps) {
+  const { posts, query } = results;
+  const tiles = usePostTiles({
+    feed: posts,
+    columns: 2,
+    showsUser: true,
+    openFeed: () => void openSearchPostsPage({ feed: posts, query }),
+  });
+  const hasPosts = useReactive(() => posts.items.value.length > 0);
+  return (
+    <PagedListView
+      {...tiles}
+      list={posts.list}
+      bottomSpacing={space.md}
+      withSystemInsets
+      empty={<NoPosts results={results} />}
+    >
+      <TopRealms results={results} />
+      {hasPosts && <SectionHeaderStrip title="Posts" icon="feed" />}
+    </PagedListView>
+  );
+}
+
+/** As many as stand side by side; the others are on the tab of their own. */
+function TopRealms({ results: { realms } }: ResultsProps) {
+  const columns = useRealmColumns();
+  const { found, hasFailed, isBusy } = useReactive(() => ({
+    found: realms.items.value,
+    hasFailed: realms.errors.issue.value !== null,
+    isBusy: realms.isRefreshing.value,
+  }));
+  useEffect(() => {
+    if (!realms.isLoaded.peek()) void realms.refresh();
+  }, [realms]);
+  if (hasFailed) {
+    return (
+      <TryAgainRow
+        message="Couldn't load the realms."
+        isBusy={isBusy}
+        onPress={() => void realms.refresh()}
+      />
+    );
+  }
+  if (found.length === 0) return null;
+  return (
+    <>
+      <SectionHeaderStrip title="Realms" icon="portal" />
+      <View style={styles.realms}>
+        <GridLayout
+          items={found}
+          keyOf={(realm) => realm.peek().id}
+          columns={columns}
+          columnSpacing={space.md}
+          maxRows={1}
+          renderItem={(realm) => <RealmCard realm={realm} />}
+        />
+      </View>
+    </>
+  );
+}
+
+function NoPosts({ results: { realms } }: ResultsProps) {
+  const { isLoading, hasRealms } = useReactive(() => ({
+    isLoading: realms.isRefreshing.value,
+    hasRealms: realms.items.value.length > 0,
+  }));
+  if (hasRealms) return null;
+  return isLoading ? <FirstLoad /> : <NothingFound what="anything" />;
+}
+
+const styles = StyleSheet.create({ realms: { padding: space.md, paddingBottom: space.xl } });

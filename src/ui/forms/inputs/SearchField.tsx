@@ -1,0 +1,89 @@
+import { useRef } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { textStyleOf } from '@/ui/theme/typography';
+import { Tappable } from '@/ui/touch/Tappable';
+import type { TextInputHandle } from './AppTextInput';
+
+interface SearchFieldProps {
+  value: string;
+  onChangeText: (text: string) => void;
+  /** The search key of the keyboard. */
+  onSearch?: () => void;
+  autoFocus?: boolean;
+}
+
+const HINT = 'Search...';
+
+/** Where one writes what to look for. */
+export function SearchField({ value, onSearch, onChangeText, ...input }: SearchFieldProps) {
+  const { faint, foreground, fgMuted, accent } = usePalette();
+  const field = useRef<TextInputHandle>(null);
+  const clear = () => {
+    onChangeText('');
+    field.current?.focus();
+  };
+  return (
+    <View style={[styles.box, { backgroundColor: faint }]}>
+      <AppIcon name="search" size={16} color="fgMuted" />
+      <TextInput
+        {...input}
+        ref={field}
+        value={value}
+        onChangeText={onChangeText}
+        onSubmitEditing={onSearch}
+        placeholder={HINT}
+        aria-label={HINT}
+        enterKeyHint="search"
+        autoCorrect={false}
+        autoCapitalize="none"
+        placeholderTextColor={fgMuted}
+        selectionColor={accent}
+        style={[textStyleOf('bodyLarge'), styles.input, { color: foreground }]}
+      />
+      {value !== '' && (
+        <AppButton
+          icon="remove"
+          iconSize={12}
+          accessibilityLabel="Clear the search"
+          onPress={clear}
+          style={styles.clear}
+        />
+      )}
+    </View>
+  );
+}
+
+/** Looks like the field, and leads to the page that has it. */
+export function SearchLink({ onPress }: { onPress: () => void }) {
+  const { faint } = usePalette();
+  return (
+    <Tappable
+      aria-label="Search"
+      onPress={onPress}
+      style={[styles.box, { backgroundColor: faint }]}
+    >
+      <AppIcon name="search" size={16} color="fgMuted" />
+      <AppText variant="bodyLarge" color="fgMuted">
+        Search
+      </AppText>
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    height: 40,
+    paddingHorizontal: space.md,
+    borderRadius: radius.sm,
+  },
+  input: { flex: 1, minWidth: 0, height: 40, outlineStyle: 'none' as never },
+  clear: { marginRight: -space.sm },
+});
