@@ -182,7 +182,7 @@ const screens = new Map<string, ScreenLoader>([
   screen(realmPostsRoute, () => handedOverFeeds().then((m) => m.RealmPostsScreen)),
   screen(searchPostsRoute, () => handedOverFeeds().then((m) => m.SearchPostsScreen)),
   screen(searchRoute, () => import('@/screens/search/SearchScreen').then((m) => m.SearchScreen)),
-  screen(realmRoute, () => import('@/screens/realms/RealmScreen').then((m) => m.RealmScreen)),
+  screen(realmRoute, () => import('@/screens/realm/RealmScreen').then((m) => m.RealmScreen)),
   screen(communityRoute, () =>
     import('@/screens/communities/CommunityScreen').then((m) => m.CommunityScreen),
   ),

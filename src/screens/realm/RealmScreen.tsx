@@ -17,7 +17,7 @@ import { shareAddress } from '@/ui/links/shareAddress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
-import { RealmHeader } from './RealmHeader';
+import { RealmHeader, RealmPicture } from './RealmHeader';
 
 /** One realm: what it is called, who follows it, and the posts that gather there. */
 export function RealmScreen({ realm, path }: RealmTarget) {
@@ -57,6 +57,7 @@ function RealmPage({ page }: { page: OpenRealm }) {
     <FoldingPage
       title={name}
       actions={<MoreOptionsButton onPress={() => void showActionItemsSheet([shareItem(realm)])} />}
+      picture={<RealmPicture realm={realm} />}
       header={<RealmHeader page={page} />}
       tabs={[listTab({ key: 'posts', label: 'Posts', ...tiles })]}
       onRefresh={page.load}

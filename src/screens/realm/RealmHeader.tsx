@@ -2,6 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { CommunityThumbnailImage } from '@/content/community/CommunityThumbnailImage';
 import { RealmFollowButton } from '@/content/realm/RealmFollowButton';
 import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import type { Ref } from '@/core/ref';
+import type { Realm } from '@/models';
 import type { OpenRealm } from '@/services/realms/OpenRealm';
 import { formatCount } from '@/ui/format/counts';
 import { GradientBanner } from '@/ui/image/GradientBanner';
@@ -12,6 +14,12 @@ import { radius, space } from '@/ui/theme/spacing';
 
 const COVER = 128;
 const RIM = 4;
+
+/** What the header begins with, behind the page's bar. */
+export function RealmPicture({ realm }: { realm: Ref<Realm> }) {
+  const cover = useReactive(() => realm.value.cover);
+  return <GradientBanner item={cover} color={usePalette().biBg} />;
+}
 
 /** The face of a realm, and the way to follow it. */
 export const RealmHeader = ({ page }: { page: OpenRealm }) => (
@@ -25,7 +33,7 @@ export const RealmHeader = ({ page }: { page: OpenRealm }) => (
 );
 
 function Face({ page: { realm } }: { page: OpenRealm }) {
-  const { biBg, background } = usePalette();
+  const { background } = usePalette();
   const { name, cover, followers } = useReactive(() => {
     const { name, cover, followerCount: count } = realm.value;
     return {
@@ -35,20 +43,17 @@ function Face({ page: { realm } }: { page: OpenRealm }) {
     };
   });
   return (
-    <View>
-      <GradientBanner item={cover} color={biBg} />
-      <View style={styles.face}>
-        <View style={[styles.cover, { backgroundColor: background }]}>
-          <CommunityThumbnailImage item={cover} height={COVER} radius="md" />
-        </View>
-        <View style={styles.texts}>
-          <AppText size={20} weight={800} numberOfLines={3}>
-            {name}
-          </AppText>
-          <AppText size={13} color="fgMuted">
-            {followers}
-          </AppText>
-        </View>
+    <View style={styles.face}>
+      <View style={[styles.cover, { backgroundColor: background }]}>
+        <CommunityThumbnailImage item={cover} height={COVER} radius="md" />
+      </View>
+      <View style={styles.texts}>
+        <AppText size={20} weight={800} numberOfLines={3}>
+          {name}
+        </AppText>
+        <AppText size={13} color="fgMuted">
+          {followers}
+        </AppText>
       </View>
     </View>
   );
