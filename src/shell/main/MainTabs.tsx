@@ -8,9 +8,6 @@ import { fetchedView } from '@/ui/states/fetchedView';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { KeptTabs } from '@/ui/tabs/KeptTabs';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
-import { UnbuiltScreen } from '../UnbuiltScreen';
-
-const unbuilt = (name: string) => () => <UnbuiltScreen name={name} />;
 
 const fetchHome = () => import('@/screens/feed/HomeFeedScreen').then((m) => m.HomeFeedScreen);
 // Everyone begins there, so its code comes along with the shell's; the view tells if that failed.
