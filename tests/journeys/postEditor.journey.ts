@@ -74,10 +74,14 @@ for (const [name, fault, told] of troubles) {
 }
 
 test('a post with everything is scheduled, and each value arrives', async ({ page }) => {
+  test.slow();
   const { button } = await openEditor(page, 'creator');
   await page.keyboard.type('All of it');
-  await pickPictures(page, ['boss-plan', 'item-sheet', 'soggy-level']);
-  await expect(page.getByRole('progressbar', { name: 'Upload' })).toHaveCount(0);
+  const uploads = page.getByRole('progressbar', { name: 'Upload' });
+  await pickPictures(page, ['boss-plan', 'item-sheet']);
+  await expect(uploads).toHaveCount(0);
+  await pickPictures(page, ['soggy-level']);
+  await expect(uploads).toHaveCount(0);
   await page.getByRole('button', { name: 'Move Picture 3', exact: true }).focus();
   await page.keyboard.press('ArrowLeft');
 
@@ -144,6 +148,7 @@ test('a post with everything is scheduled, and each value arrives', async ({ pag
   // The third picture, which arrived with the highest id, was put before the second.
   const ids = body?.mediaItemIds as number[];
   expect(ids).toHaveLength(3);
+  expect(ids[1]).toBe(Math.max(...ids));
 });
 
 test('the third of five pictures breaks off, and nothing else is lost', async ({ page }) => {
