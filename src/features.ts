@@ -11,9 +11,8 @@ import { openQuestPage } from '@/pages/quests';
 import { openAvatarFramePage } from '@/pages/settings';
 import { loadChatClient } from '@/realtime/grid/service';
 import { askForFeedback } from '@/services/feedback/FeedbackService';
-import { showNewItem } from '@/services/shop/acquiredProducts';
-import { askAboutGift } from '@/services/shop/gifts';
-import { addOwnedPack, openStickerPack, ownedPacks } from '@/services/stickers/packHooks';
+import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
+import { openStickerPack } from '@/services/stickers/packHooks';
 import { claimKey, openLinkedComment } from '@/shell/links/linkHooks';
 import { showNotYet } from '@/ui/growl/showNotYet';
 import { openLink } from '@/ui/links/openLink';
@@ -26,6 +25,9 @@ import { openVideoFullscreen } from '@/ui/video/videoHooks';
  * wait for features that are still to come: whoever builds one puts it in their place.
  */
 export function plugInFeatures(): void {
+  askAboutGift.fill(async (gift) =>
+    (await import('@/content/shop/showGiftDialog')).showGiftDialog(gift),
+  );
   askForFeedback.fill(async () => {
     await (await import('@/screens/feedback/askForFeedback')).askForFeedback();
   });
@@ -40,8 +42,6 @@ export function plugInFeatures(): void {
     await (await import('@/content/comment/openLinkedComment')).openLinkedComment(id, owner);
   });
   openMediaViewer.fill(async (zoomable) => (await mediaViewer()).showMediaViewer(zoomable));
-  addOwnedPack.fill(async (pack) => (await stickers()).addPack(pack));
-  ownedPacks.fill(async () => (await stickers()).userPacks.peek());
   openStickerPack.fill(async (pack) => {
     await (await import('@/content/sticker/pack/openStickerPack')).openStickerPack(pack);
   });
@@ -58,21 +58,17 @@ export function plugInFeatures(): void {
   showComments.fill(async (resource, comment) => {
     (await import('@/content/comment/showComments')).showComments(resource, comment);
   });
+  showNewItem.fill(async (item) => {
+    await (await import('@/content/shop/showNewItemDialog')).showNewItemDialog(item);
+  });
   showUserSheet.fill(async (...about) => {
     await (await import('@/content/user/openUserSheet')).openUserSheet(...about);
   });
 
   // Still to come.
-  askAboutGift.fill(async () => {
-    showNotYet();
-    return null;
-  });
   claimKey.fill(showNotYet);
-  showNewItem.fill(async () => {});
 }
 
-const stickers = async () =>
-  (await import('@/services/stickers/StickerService')).StickerService.instance;
 const mediaViewer = () => import('@/content/media/viewer/showMediaViewer');
 
 /** What a tap on a notification opens. */

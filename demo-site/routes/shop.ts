@@ -12,11 +12,12 @@ import {
   ownedJson,
   type ProductType,
   productJson,
+  rewardPackOf,
   type Sale,
   saleJson,
   sectionJson,
 } from '../world/shop.ts';
-import { type Standing, standingOf } from '../world/standings.ts';
+import { standingOf } from '../world/standings.ts';
 import { stickerJson, stickerPackJson } from '../world/stickers.ts';
 
 const purses: Record<string, 'coinBalance' | 'buxBalance' | undefined> = {
@@ -24,17 +25,14 @@ const purses: Record<string, 'coinBalance' | 'buxBalance' | undefined> = {
   $BUX: 'buxBalance',
 };
 
-function balances({ coinBalance, buxBalance }: Standing): JsonMap {
-  return { coinBalance, buxBalance };
-}
-
 function sales(call: ApiCall): JsonMap {
   const { world, user, query } = call;
   const owner = world.users.get(Number(query.get('userId')));
-  const pack = owner?.is_creator ? [...world.stickerPacks.values()][0] : undefined;
+  const pack = rewardPackOf(world, owner);
+  const isTheirs = ({ owner_id }: { owner_id: number | null }) => owner_id === (owner?.id ?? null);
   return {
-    sales: [...world.sales.values()].map((sale) => saleJson(world, sale, user)),
-    sections: world.shopSections.map(sectionJson),
+    sales: [...world.sales.values()].filter(isTheirs).map((sale) => saleJson(world, sale, user)),
+    sections: world.shopSections.filter(isTheirs).map(sectionJson),
     shopOwner: owner ? userJson(world, owner, user) : null,
     chargeRewardPack: pack ? stickerPackJson(pack) : null,
   };
@@ -56,6 +54,7 @@ function purchase(call: ApiCall): JsonMap {
   const standing = standingOf(world, me.id);
   const target = world.users.get(Number(body.target_resource_id));
   const owner = target ?? me;
+  if (sale.ends_on && sale.ends_on < now) return { success: false, errors: { ended: true } };
   if (!purse || standing[purse] < price) return { success: false, errors: { balance: true } };
   if (product_type !== 'Sticker_Pack' && world.owns(owner.id, product_type, product_id)) {
     return { success: false, errors: { owned: true } };
@@ -66,13 +65,12 @@ function purchase(call: ApiCall): JsonMap {
     const id = world.newId();
     const gift = { id, from_user_id: me.id, to_user_id: target.id, product_type, product_id };
     sendGift(call, { ...gift, added_on: now });
-    return { success: true, ...balances(standing), balance: standing[purse] };
+    return { success: true, new_balance: standing[purse] };
   }
   world.give(me.id, product_type, product_id);
   return {
     success: true,
-    ...balances(standing),
-    balance: standing[purse],
+    new_balance: standing[purse],
     product: ownedJson(world, me.id, product_type, product_id),
   };
 }
@@ -112,6 +110,22 @@ function productFields(call: ApiCall): JsonMap {
   const sale = [...world.sales.values()].find(
     (row) => row.product_type === kind && row.product_id === id,
   );
+  const owner = world.users.get(sale?.owner_id ?? 0);
+  const rewards = () => {
+    const creator = [...world.users.values()].find((row) => row.is_creator);
+    if (kind !== 'Sticker_Pack' || !creator || rewardPackOf(world, creator)?.id !== id) return [];
+    return [
+      {
+        id: `reward-${id}`,
+        method: 'charge-reward',
+        sticker_pack_id: id,
+        sticker_pack_is_premium: false,
+        sticker_pack_is_charge_reward: true,
+        owner_user_id: creator.id,
+        owner_user: userJson(world, creator, user),
+      },
+    ];
+  };
   const stickers = world.stickerPacks.get(kind === 'Sticker_Pack' ? id : 0)?.sticker_ids ?? [];
   return askedFields(call, {
     resource: () => product,
@@ -125,13 +139,13 @@ function productFields(call: ApiCall): JsonMap {
               sale: saleJson(world, sale, user),
             },
           ]
-        : [],
+        : rewards(),
     packContents: () =>
       stickers.flatMap((stickerId) => {
         const sticker = world.stickers.get(stickerId);
         return sticker ? stickerJson(world, sticker, user) : [];
       }),
-    owner: () => null,
+    owner: () => (owner ? userJson(world, owner, user) : null),
   });
 }
 

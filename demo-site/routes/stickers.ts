@@ -7,7 +7,7 @@ import { Dice } from '../world/dice.ts';
 import { pollJson } from '../world/polls.ts';
 import { postJson, postPictureJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
-import { ownedJson } from '../world/shop.ts';
+import { ownedPackJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
 import {
   addToCounts,
@@ -140,14 +140,13 @@ function celebrateMastery(call: ApiCall, stickerId: number) {
 
 function openPack(call: ApiCall): JsonMap {
   const { world, me } = call;
-  // The path names the owned pack, whose id holds that of its kind.
-  const packId = call.id() % 10_000;
-  const pack = world.stickerPacks.get(packId);
-  const owners = world.possessions.get(`Sticker_Pack/${packId}`);
+  const owned = world.ownedPacks.get(call.id());
+  const pack = owned?.user_id === me.id ? world.stickerPacks.get(owned.pack_id) : undefined;
   if (pack?.expires_on && pack.expires_on < call.now) {
     return { success: false, reason: 'pack-expired' };
   }
-  if (!pack || !owners?.delete(me.id)) return { success: false, reason: 'already-opened' };
+  if (!pack) return { success: false, reason: 'already-opened' };
+  world.ownedPacks.delete(call.id());
   const dice = new Dice(`${call.now}`);
   const won = Array.from(
     { length: pack.payout },
@@ -166,10 +165,7 @@ function stickerFields(call: ApiCall): JsonMap {
   const { world, me } = call;
   const packs = [...world.stickerPacks.values()];
   return askedFields(call, {
-    ownedPacks: () =>
-      packs
-        .filter(({ id }) => world.owns(me.id, 'Sticker_Pack', id))
-        .map(({ id }) => ownedJson(world, me.id, 'Sticker_Pack', id)),
+    ownedPacks: () => world.packsOf(me.id).map((pack) => ownedPackJson(world, pack)),
     ownedStickers: () => ownedStickers(call),
     unreadStickerIds: () => [],
     unownedStickerMasteries: () => ({

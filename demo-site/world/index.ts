@@ -28,6 +28,7 @@ import {
   addFavourite,
   addStickers,
   type Emoji,
+  type OwnedPack,
   type Sticker,
   type StickerCounts,
   type StickerPack,
@@ -88,6 +89,8 @@ export class World {
   readonly postLikes = new Links<{ id: number; added_on: number }>();
   /** Who owns which shop product, by "type/id". */
   readonly possessions = new Map<string, Set<number>>();
+  /** The sticker packs that wait to be opened: of those one can have several. */
+  readonly ownedPacks: Rows<OwnedPack> = new Map();
   /** How many of each sticker somebody has; and how many they have placed. */
   readonly stickerStock = new Links<{ count: number }>();
   readonly stickersPlaced = new Links<{ count: number }>();
@@ -153,13 +156,23 @@ export class World {
   }
 
   owns(userId: number, type: string, id: number): boolean {
+    if (type === 'Sticker_Pack') return this.packsOf(userId).some((pack) => pack.pack_id === id);
     return this.possessions.get(`${type}/${id}`)?.has(userId) ?? false;
   }
 
   give(userId: number, type: string, id: number) {
+    if (type === 'Sticker_Pack') {
+      const pack = { id: this.newId(), user_id: userId, pack_id: id, added_on: Date.now() };
+      this.ownedPacks.set(pack.id, pack);
+      return;
+    }
     const key = `${type}/${id}`;
     const owners = this.possessions.get(key) ?? new Set<number>();
     this.possessions.set(key, owners.add(userId));
+  }
+
+  packsOf(userId: number): OwnedPack[] {
+    return [...this.ownedPacks.values()].filter(({ user_id }) => user_id === userId);
   }
 
   placedCount(userId: number, stickerId: number): number {

@@ -2,8 +2,8 @@ import type { JsonMap } from '../site/requests.ts';
 import type { World } from './index.ts';
 import { type User, userJson } from './people.ts';
 import { drawnPicture, drawnUrl, pictureJson } from './pictures.ts';
-import { stickerPackJson } from './stickers.ts';
-import { DAY } from './times.ts';
+import { type OwnedPack, type StickerPack, stickerPackJson } from './stickers.ts';
+import { DAY, SECOND } from './times.ts';
 
 export type ProductType = 'Avatar_Frame' | 'Background' | 'Sticker_Pack';
 
@@ -13,6 +13,8 @@ export interface Sale {
   product_id: number;
   prices: Record<string, number>;
   ends_on: number | null;
+  /** Whose shop it is in; null for the site's own. */
+  owner_id: number | null;
 }
 
 export interface ShopSection {
@@ -20,6 +22,7 @@ export interface ShopSection {
   title: string;
   description: string;
   sale_ids: number[];
+  owner_id: number | null;
 }
 
 export interface Gift {
@@ -61,32 +64,63 @@ export function addProducts(world: World, now: number) {
   });
 }
 
+/** Who sells things of their own, beside the site. */
+const SELLER = 3;
+
+/** What creators give for charged stickers; nobody sells it. */
+export const rewardPackOf = (world: World, user?: User): StickerPack | undefined =>
+  user?.is_creator ? [...world.stickerPacks.values()].at(-1) : undefined;
+
 export function addShop(world: World, now: number) {
-  const sell = (type: ProductType, ids: Iterable<number>, prices: (i: number) => Sale['prices']) =>
-    [...ids].map((product_id, i) => {
+  const sell = (
+    product_type: ProductType,
+    ids: readonly number[],
+    prices: (i: number) => Sale['prices'],
+    owner_id: number | null = null,
+  ) =>
+    ids.map((product_id, i) => {
       const id = 900 + world.sales.size + 1;
-      const ends_on = i === 0 ? now + 3 * DAY : null;
-      world.sales.set(id, { id, product_type: type, product_id, prices: prices(i), ends_on });
+      const ends_on = i === 0 && owner_id === null ? now + 3 * DAY : null;
+      world.sales.set(id, {
+        id,
+        product_type,
+        product_id,
+        prices: prices(i),
+        ends_on,
+        owner_id,
+      });
       return id;
     });
-  const packs = sell('Sticker_Pack', world.stickerPacks.keys(), (i) => ({ $COIN: 60 + i * 20 }));
-  const frameSales = sell('Avatar_Frame', world.avatarFrames.keys(), (i) => ({
+  const packs = sell('Sticker_Pack', [...world.stickerPacks.keys()].slice(0, -1), (i) => ({
+    $COIN: 60 + i * 20,
+    ...(i === 1 && { $BUX: 5 }),
+  }));
+  const allFrames = [...world.avatarFrames.keys()];
+  const allBackgrounds = [...world.backgrounds.keys()];
+  const frameSales = sell('Avatar_Frame', allFrames.slice(0, -1), (i) => ({
     $COIN: 400 + i * 150,
     $BUX: 25 + i * 10,
   }));
-  const others = sell('Background', world.backgrounds.keys(), (i) => ({ $COIN: 200 + i * 75 }));
-  const sections: [string, string, number[]][] = [
+  const others = sell('Background', allBackgrounds.slice(0, -1), (i) => ({ $COIN: 200 + i * 75 }));
+  const own = [
+    ...sell('Avatar_Frame', allFrames.slice(-1), () => ({ $COIN: 350 }), SELLER),
+    ...sell('Background', allBackgrounds.slice(-1), () => ({ $BUX: 900 }), SELLER),
+  ];
+  const last = world.sales.get(others.at(-1) ?? 0);
+  if (last) last.ends_on = now + 50 * SECOND;
+  const sections: [string, string, number[], number?][] = [
     [
       'Fresh this week',
       'Gone when the clock says so.',
-      [packs[0], frameSales[0], others[0]].flatMap((id) => id ?? []),
+      [packs[0], frameSales[0], others[0], last?.id].flatMap((id) => id ?? []),
     ],
     ['Sticker packs', 'Put them on things you love.', packs],
     ['Avatar frames', 'A little something around the edges.', frameSales],
     ['Backgrounds', 'For your posts and your chats.', others],
+    ['From the lighthouse', 'Made between two storms.', own, SELLER],
   ];
-  sections.forEach(([title, description, sale_ids], index) => {
-    world.shopSections.push({ id: 951 + index, title, description, sale_ids });
+  sections.forEach(([title, description, sale_ids, owner_id = null], index) => {
+    world.shopSections.push({ id: 951 + index, title, description, sale_ids, owner_id });
   });
 }
 
@@ -108,7 +142,10 @@ export function saleJson(world: World, sale: Sale, viewer?: User): JsonMap {
     }),
     starts_on: null,
     ends_on: sale.ends_on,
-    is_product_owned: viewer ? world.owns(viewer.id, sale.product_type, sale.product_id) : false,
+    is_product_owned:
+      viewer !== undefined &&
+      sale.product_type !== 'Sticker_Pack' &&
+      world.owns(viewer.id, sale.product_type, sale.product_id),
   };
 }
 
@@ -131,14 +168,20 @@ export function giftJson(world: World, gift: Gift, viewer?: User): JsonMap {
   };
 }
 
+export function ownedPackJson(world: World, { pack_id, ...owned }: OwnedPack): JsonMap {
+  const pack = world.stickerPacks.get(pack_id);
+  const expires_on = pack?.expires_on ?? null;
+  return { ...owned, expires_on, sticker_pack: pack ? stickerPackJson(pack) : null };
+}
+
 /** What somebody owns of a kind, as their backpack lists it. */
 export function ownedJson(world: World, userId: number, type: ProductType, id: number): JsonMap {
   const user = world.users.get(userId);
   const product = productJson(world, type, id);
   const common = { id: userId * 10_000 + id, user_id: userId, expires_on: null };
   if (type === 'Sticker_Pack') {
-    const expires_on = world.stickerPacks.get(id)?.expires_on ?? null;
-    return { ...common, expires_on, added_on: Date.now(), sticker_pack: product };
+    const newest = world.packsOf(userId).findLast(({ pack_id }) => pack_id === id);
+    return newest ? ownedPackJson(world, newest) : {};
   }
   if (type === 'Avatar_Frame') {
     return { ...common, avatar_frame: product, is_active: user?.avatar_frame_id === id };

@@ -29,6 +29,14 @@ export interface StickerPack {
   expires_on: number | null;
 }
 
+/** A pack that somebody has, and hasn't opened yet. */
+export interface OwnedPack {
+  id: number;
+  user_id: number;
+  pack_id: number;
+  added_on: number;
+}
+
 export interface Emoji {
   id: number;
   img_url: string;

@@ -30,6 +30,22 @@ export function addTies(world: World, now: number) {
   for (const community of world.communities.values())
     world.memberships.add(community.owner_id, community.id, now);
   for (const user of [1, 2, 3]) addOwnTies(world, dice, user, now);
+  // The accounts that people sign in with can send gifts to each other.
+  for (const [user_id, target_user_id] of [
+    [1, 2],
+    [1, 3],
+    [2, 3],
+  ] as const) {
+    const id = world.newId();
+    const created_on = now - 400 * DAY;
+    world.friendships.set(id, {
+      id,
+      user_id,
+      target_user_id,
+      created_on,
+      accepted_on: created_on + HOUR,
+    });
+  }
 }
 
 const shouts = [

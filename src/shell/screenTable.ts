@@ -71,6 +71,7 @@ import {
 import { realmPostsRoute, realmRoute, realmSelectorRoute } from '@/pages/realms';
 import { searchPostsRoute, searchRoute } from '@/pages/search';
 import { blockUserRoute, profileHeaderRoute } from '@/pages/settings';
+import { contentShopRoute, giftRecipientRoute, shopPurchaseRoute } from '@/pages/shop';
 import {
   backpackRoute,
   creatorDashboardRoute,
@@ -272,6 +273,15 @@ const screens = new Map<string, ScreenLoader>([
   screen(communityPresetChannelRoute, () => imagePages().then((m) => m.PresetChannelScreen)),
   screen(gifSearchRoute, () =>
     import('@/screens/gifs/GifSearchScreen').then((m) => m.GifSearchScreen),
+  ),
+  screen(contentShopRoute, () =>
+    import('@/screens/shop/ContentShopScreen').then((m) => m.ContentShopScreen),
+  ),
+  screen(giftRecipientRoute, () =>
+    import('@/screens/shop/GiftRecipientScreen').then((m) => m.GiftRecipientScreen),
+  ),
+  screen(shopPurchaseRoute, () =>
+    import('@/screens/shop/ProductScreen').then((m) => m.ProductScreen),
   ),
   screen(backpackRoute, () =>
     import('@/screens/stickers/BackpackScreen').then((m) => m.BackpackScreen),

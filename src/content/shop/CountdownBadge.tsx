@@ -4,14 +4,12 @@ import { shorthandTimeSince } from '@/ui/format/durations';
 import { ImageOverlayLabel } from '@/ui/image/ImageOverlayLabel';
 import { space } from '@/ui/theme/spacing';
 import { useLiveText } from '@/ui/time/liveTime';
-
-/** Older ends stand for none. */
-const FIRST_END = new Date('1970-01-03T00:00:00Z');
+import { hasEnd } from './hasEnd';
 
 /** Says on the picture of something for sale how long it can still be bought. */
 export function CountdownBadge({ endsOn }: { endsOn: Date | null }) {
   const text = useLiveText(() => {
-    if (!endsOn || endsOn < FIRST_END) return '';
+    if (!hasEnd(endsOn)) return '';
     if (endsOn <= serverNow()) return 'No longer for sale';
     return `${shorthandTimeSince(endsOn, 'rough')} left to purchase`;
   }, 1000);

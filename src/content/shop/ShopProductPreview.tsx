@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { AvatarPicture } from '@/content/user/AvatarPicture';
-import { FramedAvatar } from '@/content/user/FramedAvatar';
+import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import { AvatarFrameModel, BackgroundModel, StickerPackModel } from '@/models';
 import type { ShopProduct } from '@/models/shopProduct';
+import { AccountService } from '@/services/account/AccountService';
 import { AppImage } from '@/ui/image/AppImage';
 import { BackgroundTile } from '@/ui/image/tiles';
 import { useScreenSize } from '@/ui/layout/screenSize';
@@ -25,11 +25,14 @@ export function ShopProductPreview({ product, ...props }: ShopProductPreviewProp
 
 function pictureOf(product: ShopProduct, size: number) {
   if (product instanceof AvatarFrameModel) {
-    const frame = { imageUrl: product.imageUrl, scale: 1.2 };
     return (
-      <FramedAvatar frame={frame} size={size} shrinkInsideFrame>
-        {(inner) => <AvatarPicture user={null} size={inner} />}
-      </FramedAvatar>
+      <UserAvatar
+        user={AccountService.instance.userRef}
+        frame={product.toFrameData()}
+        size={size}
+        showMarks={false}
+        shrinkInsideFrame
+      />
     );
   }
   if (product instanceof BackgroundModel) {

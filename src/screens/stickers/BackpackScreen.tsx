@@ -1,16 +1,17 @@
 import { useEffect, useState } from 'react';
 
-import { KeyValueFlex } from '@/content/currency/KeyValueFlex';
-import { CurrencyType } from '@/models/currency';
+import { Balances } from '@/content/currency/Balances';
+import { openContentShopPage } from '@/pages/shop';
 import { AccountService } from '@/services/account/AccountService';
 import { BackpackLoader } from '@/services/stickers/BackpackLoader';
 import { StickerService } from '@/services/stickers/StickerService';
 import { illustrations } from '@/ui/assets/illustrations';
+import { AppButton } from '@/ui/button/AppButton';
 import { IllustratedBanner } from '@/ui/image/IllustratedBanner';
 import { PaddedColumn } from '@/ui/layout/AppPadding';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedScrollView } from '@/ui/lists/PagedScrollView';
-import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { OwnedPacks } from './OwnedPacks';
@@ -31,24 +32,20 @@ export function BackpackScreen() {
   );
 }
 
-function Balances() {
-  const { coinBalance, veskbuxBalance } = AccountService.instance;
-  const amounts = useReactive(
-    () =>
-      new Map([
-        [CurrencyType.coins, coinBalance.value],
-        [CurrencyType.veskbux, veskbuxBalance.value],
-      ]),
-  );
-  return <KeyValueFlex amounts={amounts} isVertical fontSize={12} />;
-}
-
 function Content({ loader }: { loader: BackpackLoader }) {
   const isLoaded = useRefValue(StickerService.instance.hasLoadedOwned);
   return (
     <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()} withSystemInsets>
       <PaddedColumn style={{ gap: space.xl }}>
-        <IllustratedBanner illustration={illustrations.backpackOpen} />
+        <IllustratedBanner illustration={illustrations.backpackOpen}>
+          <AppButton
+            label="Open Shop"
+            variant="solid"
+            primary
+            block
+            onPress={() => void openContentShopPage('backpack')}
+          />
+        </IllustratedBanner>
         <ReceivedGifts />
         <OwnedPacks />
         <OwnedStickers />

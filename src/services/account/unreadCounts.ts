@@ -9,6 +9,7 @@ import type { GridBootstrap } from '@/realtime/grid/bootstrap';
 import { GridService } from '@/realtime/grid/service';
 import { onNewNotification } from '../notifications/newEventItems';
 import { AccountService } from './AccountService';
+import { hearBalance } from './balances';
 
 /** What can be unread, as the devices of one user tell each other that it was seen. */
 export enum UnreadCountKind {
@@ -128,8 +129,8 @@ export function followGrid(grid: GridService): void {
     account.activityCount.set(bootstrap.activityUnreadCount);
     account.hasFriendRequests.set(bootstrap.hasNewFriendRequests);
     account.hasCollaborationRequests.set(bootstrap.hasNewCollaborationRequests);
-    account.setCounter('coins', bootstrap.coinBalance);
-    account.setCounter('veskbux', bootstrap.buxBalance);
+    if (bootstrap.coinBalance !== null) hearBalance('coins', bootstrap.coinBalance);
+    if (bootstrap.buxBalance !== null) hearBalance('veskbux', bootstrap.buxBalance);
   });
   amendWhenChanged(grid, account);
   questsSeenElsewhere.subscribe(({ kind, questId }) => amendSeenQuest(grid, kind, questId));
@@ -177,7 +178,7 @@ function onWalletUpdated({ identifier, available_balance }: JsonMap): void {
     const reason = new Error('Payload [available_balance] in payload is null or missing.');
     logger.severe('Missing available balance.', reason);
   } else if (identifier === 'coins' || identifier === 'veskbux') {
-    AccountService.instance.setCounter(identifier, balance);
+    hearBalance(identifier, balance);
   } else {
     const reason = new Error("Payload [identifier] doesn't match any of our known currency types.");
     logger.severe('Unknown currency type.', reason);

@@ -1,60 +1,61 @@
-import { defineHook } from '@/core/hook';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
-import {
-  BackgroundModel,
-  Collectible,
-  StickerPackModel,
-  UserAvatarFrame,
-  UserStickerPack,
-} from '@/models';
+import { showSuccessGrowl } from '@/core/successGrowl';
+import { BackgroundModel, Collectible, UserAvatarFrame, UserStickerPack } from '@/models';
 import type { ShopProduct } from '@/models/shopProduct';
-import { isSameStickerPack } from '@/models/userPossessions';
-import { addOwnedPack, openStickerPack, ownedPacks } from '../stickers/packHooks';
+import { openStickerPack } from '../stickers/packHooks';
+import { StickerService } from '../stickers/StickerService';
+import { showNewItem } from './shopHooks';
 
 const logger = new AppLogger('InventoryShopProductSaleModel');
 
-/** Celebrates an item that is new to the user. */
-export const showNewItem = defineHook<(item: Ref<ShopProduct>) => Promise<void>>('showNewItem');
-
-/** Shows an item that has just become the user's own. */
-export async function openAcquiredItem(item: Ref<ShopProduct>): Promise<void> {
-  const model = item.peek();
-  if (!(model instanceof StickerPackModel)) return showNewItem(item);
-  const owned = (await ownedPacks()).find(isSameStickerPack(model));
-  if (!owned) throw new Error(`No UserStickerPack found for pack ${model.id}`);
-  await openStickerPack(owned);
-}
-
 /**
  * Takes in a product that was bought, given or claimed, and shows it. `typeName` is the site's name
- * for what `map` holds: the product, or the user's copy of it.
+ * for what `map` holds: the product, or the user's copy of it. Never fails: the product is the
+ * user's own by now, whatever becomes of showing it.
  */
-export async function applyAcquiredShopProduct(
-  typeName: string,
-  map: JsonMap,
-  onAcquired: () => void,
-): Promise<void> {
-  if (Object.keys(map).length === 0) throw new Error('Product returned from backend is empty');
-  onAcquired();
-  const item = registerProduct(typeName, map);
-  if (!item) {
-    const reason = new Error('No product model found');
-    logger.severe('No product model found after purchasing product', reason, { typeName });
-    return;
+export async function applyAcquiredShopProduct(typeName: string, map: JsonMap): Promise<void> {
+  try {
+    if (Object.keys(map).length === 0) throw new Error('Product returned from backend is empty');
+    const acquired = registerProduct(typeName, map);
+    if (!acquired) throw new Error('No product model found');
+    await showAcquired(acquired);
+  } catch (error) {
+    logger.severe('Failed to show an acquired product.', error, { typeName });
+    StickerService.instance.loadOwned().catch(() => {});
+    tellOfAcquired();
   }
-  await openAcquiredItem(item);
-  Collectible.markUnlocked(item.peek());
 }
 
-function registerProduct(typeName: string, map: JsonMap): Ref<ShopProduct> | null {
+/** For what can't be shown. */
+export const tellOfAcquired = () =>
+  showSuccessGrowl("It's yours! You'll find it with your other things.");
+
+/** Shows something that has just become the user's own: a pack of theirs, or any other product. */
+export async function showAcquired(
+  acquired: Ref<UserStickerPack> | Ref<ShopProduct>,
+): Promise<void> {
+  const model = acquired.peek();
+  if (model instanceof UserStickerPack) {
+    await openStickerPack(acquired as Ref<UserStickerPack>);
+    Collectible.markUnlocked(model.stickerPack.peek());
+  } else {
+    await showNewItem(acquired as Ref<ShopProduct>);
+    Collectible.markUnlocked(model);
+  }
+}
+
+function registerProduct(
+  typeName: string,
+  map: JsonMap,
+): Ref<UserStickerPack> | Ref<ShopProduct> | null {
   switch (typeName) {
     case 'User_StickerPack':
     case 'Sticker_Pack': {
       const pack = UserStickerPack.register(map);
-      void addOwnedPack(pack);
-      return pack.peek().stickerPack as Ref<ShopProduct>;
+      StickerService.instance.addPack(pack);
+      return pack;
     }
     case 'User_AvatarFrame':
     case 'Avatar_Frame':

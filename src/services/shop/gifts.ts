@@ -1,18 +1,39 @@
 import { trackGiftAction } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import { defineHook } from '@/core/hook';
-import { checkPayloadSuccess, getPayloadMap } from '@/core/payload';
+import { mayHaveWorked } from '@/core/failures';
+import type { JsonMap } from '@/core/jsonTypes';
+import { checkPayloadSuccess, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import { type Ref, removeWhere } from '@/core/ref';
-import type { InventoryShopGiftModel } from '@/models';
-import { AccountService } from '../account/AccountService';
-import { applyAcquiredShopProduct } from './acquiredProducts';
+import { SteadyReads } from '@/core/steadyReads';
+import { untilAnswered } from '@/core/untilAnswered';
+import { InventoryShopGiftModel } from '@/models';
+import { presentRef } from '@/models/store/asRefOf';
+import { AccountService, type PendingGift } from '../account/AccountService';
+import { holdUser } from '../account/balances';
+import { StickerService } from '../stickers/StickerService';
+import { applyAcquiredShopProduct, tellOfAcquired } from './acquiredProducts';
+import { askAboutGift, type GiftAnswer } from './shopHooks';
 
 type Gift = Ref<InventoryShopGiftModel>;
-export type GiftAnswer = 'accept' | 'reject';
 
-/** Asks the user what to do with a gift. Null for no answer. */
-export const askAboutGift = defineHook<(gift: Gift) => Promise<GiftAnswer | null>>('askAboutGift');
+const reads = new SteadyReads();
+/** The gifts that the user is being asked about, or whose answer is on its way. */
+const inHand = new Set<number>();
+
+/** Reads the gifts that wait for an answer. */
+export async function loadGifts(): Promise<void> {
+  const isSameUser = holdUser();
+  const { gifts } = await reads.read(() => apiRequest('/web/inventory/gift/received'));
+  if (!isSameUser()) return;
+  const received = InventoryShopGiftModel.registerList(getPayloadList(gifts, payloadTypes.map));
+  AccountService.instance.pendingGifts.set(
+    received.peek().flatMap((gift): PendingGift[] => {
+      const product = presentRef(gift.peek().product);
+      return product ? [{ gift, product }] : [];
+    }),
+  );
+}
 
 /** Shows a gift, and tells the site whether the user takes it. */
 export async function respondToGift(gift: Gift): Promise<void> {
@@ -21,33 +42,63 @@ export async function respondToGift(gift: Gift): Promise<void> {
     showErrorGrowl(null, { message: 'Uh oh, something went wrong. Please try again later.' });
     return;
   }
-  trackGiftAction('view', { giftId });
-  const answer = await askAboutGift(gift);
-  trackGiftAction(answer ?? 'ignore', { giftId });
+  if (inHand.has(giftId)) return;
+  inHand.add(giftId);
   try {
-    if (answer === 'accept') await acceptGift(gift);
-    if (answer === 'reject') await declineGift(gift);
+    trackGiftAction('view', { giftId });
+    const answer = await askAboutGift(gift);
+    trackGiftAction(answer ?? 'ignore', { giftId });
+    if (answer) await give(answer, gift);
   } catch (error) {
     showErrorGrowl(error);
+  } finally {
+    inHand.delete(giftId);
   }
 }
 
-async function acceptGift(gift: Gift): Promise<void> {
-  const { id, productType } = gift.peek();
-  const payload = await apiRequest(apiPath`/web/inventory/gift/accept/${id}`, { data: {} });
-  checkPayloadSuccess(payload);
-  await applyAcquiredShopProduct(productType ?? '', getPayloadMap(payload.product), () =>
-    removePendingGift(gift),
-  );
-}
-
-async function declineGift(gift: Gift): Promise<void> {
-  const { id } = gift.peek();
-  checkPayloadSuccess(await apiRequest(apiPath`/web/inventory/gift/decline/${id}`, { data: {} }));
+async function give(answer: GiftAnswer, gift: Gift): Promise<void> {
+  const isSameUser = holdUser();
+  const payload = await send(answer, gift, isSameUser);
+  if (!isSameUser()) return;
   removePendingGift(gift);
+  if (answer === 'reject') return;
+  if (payload) {
+    await applyAcquiredShopProduct(gift.peek().productType ?? '', getPayloadMap(payload.product));
+  } else {
+    StickerService.instance.loadOwned().catch(() => {});
+    tellOfAcquired();
+  }
 }
 
-export function removePendingGift(gift: Gift): void {
+const paths: Record<GiftAnswer, (id: number) => ReturnType<typeof apiPath>> = {
+  accept: (id) => apiPath`/web/inventory/gift/accept/${id}`,
+  reject: (id) => apiPath`/web/inventory/gift/decline/${id}`,
+};
+
+/** Resolves with nothing where the site did as it was told, but its answer got lost. */
+async function send(
+  answer: GiftAnswer,
+  gift: Gift,
+  isWanted: () => boolean,
+): Promise<JsonMap | null> {
+  const { id } = gift.peek();
+  const ask = () => apiRequest(paths[answer](id), { data: {} });
+  try {
+    const payload = await reads.change(() => StickerService.instance.change(ask));
+    checkPayloadSuccess(payload);
+    return payload;
+  } catch (error) {
+    if (!mayHaveWorked(error)) throw error;
+    await untilAnswered(loadGifts, isWanted);
+    if (isPending(id)) throw error;
+    return null;
+  }
+}
+
+const isPending = (id: number) =>
+  AccountService.instance.pendingGifts.peek().some(({ gift }) => gift.peek().id === id);
+
+function removePendingGift(gift: Gift): void {
   const { id } = gift.peek();
   removeWhere(AccountService.instance.pendingGifts, (pending) => pending.gift.peek().id === id);
 }

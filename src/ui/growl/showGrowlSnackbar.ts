@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { setErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
+import { showSuccessGrowl } from '@/core/successGrowl';
 
 export type SnackbarType = 'error' | 'success';
 
@@ -54,3 +55,4 @@ export function hideErrorGrowl(): void {
 }
 
 setErrorGrowl((message) => showGrowlSnackbar('error', { message }));
+showSuccessGrowl.fill((message) => showGrowlSnackbar('success', { message }));

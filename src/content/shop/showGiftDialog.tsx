@@ -1,0 +1,122 @@
+import { StyleSheet, View } from 'react-native';
+import { StickerPackContents } from '@/content/sticker/pack/StickerPackContents';
+import type { Ref } from '@/core/ref';
+import type { InventoryShopGiftModel, StickerPackModel } from '@/models';
+import { ShopProductType } from '@/models/shop';
+import type { ShopProduct } from '@/models/shopProduct';
+import { presentRef } from '@/models/store/asRefOf';
+import { openUserProfile } from '@/pages/profiles';
+import type { GiftAnswer } from '@/services/shop/shopHooks';
+import { AppButton } from '@/ui/button/AppButton';
+import { showAppDialog } from '@/ui/dialogs/showAppDialog';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { showDismissibleAppDialog } from '@/ui/dialogs/showFramedDialog';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { OverlineTitle } from '@/ui/text/OverlineTitle';
+import { space } from '@/ui/theme/spacing';
+import { UserAvatar } from '../user/UserAvatar';
+import { ProductStage } from './ProductStage';
+
+type Gift = Ref<InventoryShopGiftModel>;
+
+/** Shows a gift, to be taken or turned down. Null for neither. */
+export async function showGiftDialog(gift: Gift): Promise<GiftAnswer | null> {
+  const answer = await showAppDialog<GiftAnswer>(
+    (close) => <GiftDialog gift={gift} onAnswer={close} />,
+    { dismissible: true, padding: space.lg },
+  );
+  return answer ?? null;
+}
+
+interface GiftDialogProps {
+  gift: Gift;
+  onAnswer: (answer?: GiftAnswer) => void;
+}
+
+function GiftDialog({ gift, onAnswer }: GiftDialogProps) {
+  const { product, isPack } = useReactive(() => ({
+    // Gifts of something unknown are never shown.
+    product: gift.value.product as Ref<ShopProduct>,
+    isPack: gift.value.productType === ShopProductType.stickerPack,
+  }));
+  const reject = async () => {
+    const isSure = await showConfirmDialog({
+      message: 'Are you sure you want to reject this gift?',
+    });
+    if (isSure) onAnswer('reject');
+  };
+  return (
+    <View style={styles.column}>
+      <From gift={gift} />
+      <ProductStage product={product} />
+      <View style={styles.answers}>
+        <View style={styles.answer}>
+          <AppButton
+            label="Reject"
+            variant="solid"
+            primary
+            color="#f11a5c"
+            block
+            onPress={() => void reject()}
+          />
+        </View>
+        <View style={styles.answer}>
+          <AppButton
+            label="Accept"
+            variant="solid"
+            primary
+            block
+            onPress={() => onAnswer('accept')}
+          />
+        </View>
+      </View>
+      {isPack && (
+        <AppButton
+          label="View pack contents"
+          variant="outline"
+          block
+          onPress={() =>
+            void showDismissibleAppDialog(
+              <StickerPackContents pack={product as Ref<StickerPackModel>} />,
+            )
+          }
+        />
+      )}
+      <AppButton label="Close" block onPress={() => onAnswer()} />
+    </View>
+  );
+}
+
+function From({ gift }: { gift: Gift }) {
+  const sender = useReactive(() => presentRef(gift.value.fromUser));
+  const username = useReactive(() => sender?.value.username);
+  if (!sender) {
+    return (
+      <AppText variant="titleLarge" align="center" role="heading">
+        New gift
+      </AppText>
+    );
+  }
+  return (
+    <OverlineTitle
+      centered
+      leading={
+        <UserAvatar
+          user={sender}
+          size={36}
+          shrinkInsideFrame
+          onPress={() => void openUserProfile({ user: sender, allowSelf: true })}
+        />
+      }
+      overline="Gift from"
+      title={`@${username}`}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: space.md },
+  answers: { flexDirection: 'row', gap: space.md },
+  answer: { flex: 1 },
+});

@@ -1,0 +1,26 @@
+import { sleep } from './async';
+import { HttpError, mayHaveWorked } from './failures';
+
+const LONGEST_PAUSE_MS = 15_000;
+
+const isPassing = (error: unknown) =>
+  mayHaveWorked(error) || (error instanceof HttpError && error.response?.status === 429);
+
+/**
+ * Asks again until the site answers: for what must not go on by a guess, such as whether something
+ * was paid. Ends with the failure once the site refuses, or nobody is interested any more.
+ */
+export async function untilAnswered<Answer>(
+  ask: () => Promise<Answer>,
+  isWanted: () => boolean,
+): Promise<Answer> {
+  for (let pause = 500; ; pause = Math.min(pause * 2, LONGEST_PAUSE_MS)) {
+    try {
+      return await ask();
+    } catch (error) {
+      if (!isPassing(error) || !isWanted()) throw error;
+      await sleep(pause);
+      if (!isWanted()) throw error;
+    }
+  }
+}

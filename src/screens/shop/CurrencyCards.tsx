@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+import { showQuestsHint } from '@/content/currency/showQuestsHint';
+import { CurrencyType, currencyLabels } from '@/models/currency';
+import { balanceOf } from '@/services/account/balances';
+import { illustrations } from '@/ui/assets/illustrations';
+import { ButtonFace } from '@/ui/button/ButtonFace';
+import { formatCount } from '@/ui/format/counts';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { IllustrationImage } from '@/ui/states/EmptyState';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+
+/** The user's purse, and how to fill it. */
+export const CurrencyCards = () => (
+  <View style={styles.row}>
+    <CurrencyCard currency={CurrencyType.coins} onGet={() => void showQuestsHint()} />
+    <CurrencyCard currency={CurrencyType.veskbux} />
+  </View>
+);
+
+interface CurrencyCardProps {
+  currency: CurrencyType;
+  onGet?: () => void;
+}
+
+function CurrencyCard({ currency, onGet }: CurrencyCardProps) {
+  const { surface } = usePalette();
+  const balance = formatCount(useRefValue(balanceOf(currency)));
+  const label = currencyLabels[currency];
+  const isCoins = currency === CurrencyType.coins;
+  const content = (
+    <>
+      <View style={styles.balance}>
+        <View style={styles.texts}>
+          <AppText variant="titleLarge" size={21} numberOfLines={1}>
+            {label}
+          </AppText>
+          <AppText size={15} weight={700} numberOfLines={1}>
+            {balance}
+          </AppText>
+        </View>
+        <View style={styles.picture}>
+          <IllustrationImage
+            illustration={isCoins ? illustrations.coins : illustrations.veskbux}
+            maxHeight={isCoins ? 50 : 40}
+          />
+        </View>
+      </View>
+      {onGet && <ButtonFace label={`Get ${label}`} variant="outline" />}
+    </>
+  );
+  const style = [styles.card, { backgroundColor: surface }];
+  if (!onGet) {
+    return (
+      <View accessible aria-label={`${balance} ${label}`} style={style}>
+        {content}
+      </View>
+    );
+  }
+  return (
+    <Tappable aria-label={`Get ${label}, you have ${balance}`} onPress={onGet} style={style}>
+      {content}
+    </Tappable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.md },
+  card: {
+    flex: 1,
+    justifyContent: 'center',
+    gap: space.sm,
+    padding: space.md,
+    borderRadius: radius.md,
+  },
+  balance: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  texts: { flex: 1, minWidth: 0 },
+  picture: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,144 @@
+import { useEffect, useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { UserListItem } from '@/content/user/UserListItem';
+import type { Ref } from '@/core/ref';
+import type { InventoryShopProductSaleModel, User } from '@/models';
+import { useCloser } from '@/routes/back';
+import { GiftRecipients } from '@/services/shop/GiftRecipients';
+import { illustrations } from '@/ui/assets/illustrations';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppTextInput } from '@/ui/forms/inputs/AppTextInput';
+import { AppIcon } from '@/ui/icons/AppIcon';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { PagedRows } from '@/ui/lists/PagedScrollView';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { NoticeCard } from '@/ui/sections/NoticeCard';
+import { EmptyState } from '@/ui/states/EmptyState';
+import { LoadingView } from '@/ui/states/LoadingPage';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+
+interface GiftRecipientScreenProps {
+  sale: Ref<InventoryShopProductSaleModel>;
+  recipient: Ref<Ref<User> | null>;
+}
+
+/** Chooses the friend who gets a gift. */
+export function GiftRecipientScreen({ sale, recipient }: GiftRecipientScreenProps) {
+  const [recipients] = useState(() => new GiftRecipients(sale.peek().id));
+  const [text, setText] = useState('');
+  const close = useCloser();
+  useEffect(() => {
+    void recipients.search('');
+    return () => recipients.close();
+  }, [recipients]);
+  const type = (wanted: string) => {
+    setText(wanted);
+    recipients.type(wanted);
+  };
+  const clear = () => {
+    Keyboard.dismiss();
+    setText('');
+    if (text.trim() !== '') void recipients.search('');
+  };
+  return (
+    <PageFrame title="Send a gift">
+      <View style={styles.field}>
+        <AppTextInput
+          label="Find friends..."
+          value={text}
+          onChangeText={type}
+          autoCapitalize="none"
+          autoCorrect={false}
+          enterKeyHint="search"
+          onSubmitEditing={() => void recipients.search(text)}
+          action={
+            text !== '' && (
+              <AppButton
+                icon="remove"
+                iconSize={20}
+                accessibilityLabel="Clear the search"
+                onPress={clear}
+              />
+            )
+          }
+        />
+      </View>
+      <Friends
+        recipients={recipients}
+        onRetry={() => void recipients.search(text)}
+        onChoose={(friend) => {
+          recipient.set(friend);
+          close();
+        }}
+      />
+    </PageFrame>
+  );
+}
+
+interface FriendsProps {
+  recipients: GiftRecipients;
+  onRetry: () => void;
+  onChoose: (friend: Ref<User>) => void;
+}
+
+function Friends({ recipients, onRetry, onChoose }: FriendsProps) {
+  const { found, isLoading, hasFailed } = useReactive(() => ({
+    found: recipients.found.value,
+    isLoading: recipients.loading.value !== null,
+    hasFailed: recipients.hasFailed.value,
+  }));
+  if (isLoading) return <LoadingView />;
+  if (hasFailed || !found) return <Failed onRetry={onRetry} />;
+  const { friends, filter, isCutOff } = found;
+  if (friends.length === 0) return <Nobody isSearch={filter !== ''} />;
+  return (
+    <PagedRows
+      rows={friends}
+      keyOf={(friend) => friend.peek().id}
+      withSystemInsets
+      renderRow={(friend) => (
+        <UserListItem
+          user={friend}
+          onPress={() => onChoose(friend)}
+          trailing={<AppIcon name="chevron-right" size={20} color="fgMuted" />}
+        />
+      )}
+    >
+      <View style={styles.notices}>
+        <NoticeCard>
+          <AppText>Purchase this item as a gift for a friend.</AppText>
+        </NoticeCard>
+        {isCutOff && (
+          <NoticeCard>
+            <AppText>Didn't see your friend? You can try searching for them above.</AppText>
+          </NoticeCard>
+        )}
+      </View>
+    </PagedRows>
+  );
+}
+
+const Failed = ({ onRetry }: { onRetry: () => void }) => (
+  <EmptyState illustration={illustrations.error}>
+    <AppButton label="Try again" variant="outline" onPress={onRetry} />
+  </EmptyState>
+);
+
+const Nobody = ({ isSearch }: { isSearch: boolean }) =>
+  isSearch ? (
+    <EmptyState
+      illustration={illustrations.noComments}
+      message="We couldn't find any friends that match your search. Maybe they already have the item?"
+    />
+  ) : (
+    <EmptyState
+      illustration={illustrations.extremeSadness}
+      message="We couldn't find anyone to gift this to. Please make sure you are friends with the user on Quorvel and that they do not already have this item."
+    />
+  );
+
+const styles = StyleSheet.create({
+  field: { padding: space.md },
+  notices: { gap: space.sm, paddingHorizontal: space.md, paddingBottom: space.sm },
+});

@@ -1,0 +1,144 @@
+import { StyleSheet, View } from 'react-native';
+import { hasEnd } from '@/content/shop/hasEnd';
+import type { Ref } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
+import type { InventoryShopProductSaleModel } from '@/models';
+import { CurrencyType, currencyLabels } from '@/models/currency';
+import { ShopProductType } from '@/models/shop';
+import { siteBaseUrl } from '@/platform/addresses';
+import { useCloser } from '@/routes/back';
+import { canAfford } from '@/services/account/balances';
+import type { ProductOffer } from '@/services/shop/ProductOffer';
+import { buy, isCheckingOrder, openOrder } from '@/services/shop/purchase';
+import { illustrations } from '@/ui/assets/illustrations';
+import { ExplainedButton } from '@/ui/button/ExplainedButton';
+import { formatCount } from '@/ui/format/counts';
+import { shorthandTimeSince } from '@/ui/format/durations';
+import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { GridLayout } from '@/ui/lists/GridLayout';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { IllustrationImage } from '@/ui/states/EmptyState';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+import { useLiveText } from '@/ui/time/liveTime';
+import { Tappable } from '@/ui/touch/Tappable';
+import { confirmGift } from './confirmGift';
+
+type Sale = Ref<InventoryShopProductSaleModel>;
+
+interface PricesProps {
+  offer: ProductOffer;
+  sale: Sale;
+}
+
+const OVER = 'No longer for sale.';
+
+/** What a product costs: a tap on a price pays it. */
+export function Prices({ offer, sale }: PricesProps) {
+  const { prices, endsOn } = useReactive(() => ({
+    prices: [...sale.value.pricesByCurrency],
+    endsOn: sale.value.endsOn,
+  }));
+  const timeLeft = useLiveText(() => timeLeftText(endsOn), 1000);
+  const isChecking = useRefValue(isCheckingOrder);
+  const isOnlyVeskbux = useReactive(() => {
+    const [[currency, price] = [], ...others] = prices;
+    if (currency !== CurrencyType.veskbux || price === undefined) return false;
+    return others.length === 0 && !canAfford(currency, price);
+  });
+  const isPack = offer.id.kind === ShopProductType.stickerPack;
+  return (
+    <View style={styles.column}>
+      {timeLeft !== '' && <AppText align="center">{timeLeft}</AppText>}
+      <GridLayout
+        items={prices}
+        keyOf={([currency]) => currency}
+        columns={Math.min(prices.length, 2)}
+        columnSpacing={space.md}
+        rowSpacing={space.md}
+        renderItem={([currency, price]) => (
+          <PriceButton {...{ offer, sale, currency, price }} isOver={timeLeft === OVER} />
+        )}
+      />
+      {isChecking && (
+        <AppText align="center" color="fgMuted" aria-live="polite">
+          The site didn't answer. Finding out whether this was paid...
+        </AppText>
+      )}
+      {isOnlyVeskbux && <AppText align="center">You can purchase this item with Veskbux</AppText>}
+      {isPack && prices.some(([currency]) => currency === CurrencyType.veskbux) && <DropRates />}
+    </View>
+  );
+}
+
+function timeLeftText(endsOn: Date | null): string {
+  if (!hasEnd(endsOn)) return '';
+  if (endsOn.getTime() - serverNow().getTime() < 1000) return OVER;
+  return `Limited time only: ${shorthandTimeSince(endsOn, 'exact', { fallback: '0s' })}`;
+}
+
+interface PriceButtonProps extends PricesProps {
+  currency: CurrencyType;
+  price: number;
+  isOver: boolean;
+}
+
+function PriceButton({ offer, sale, currency, price, isOver }: PriceButtonProps) {
+  const close = useCloser();
+  const label = currencyLabels[currency];
+  const { recipient, obstacle, isPaying, isBusy } = useReactive(() => {
+    const recipient = offer.recipient;
+    const order = openOrder.value;
+    const isOwned = sale.value.isProductOwned && !recipient;
+    return {
+      recipient,
+      obstacle: isOver
+        ? OVER
+        : isOwned
+          ? 'You already own this'
+          : canAfford(currency, price)
+            ? null
+            : `You don't have enough ${label} for this.`,
+      isPaying: order?.sale === sale && order.currency === currency,
+      isBusy: order !== null,
+    };
+  });
+  return (
+    <ExplainedButton
+      obstacle={isPaying ? null : obstacle}
+      label={formatCount(price)}
+      accessibilityLabel={`${recipient ? 'Gift' : 'Buy'} for ${formatCount(price)} ${label}`}
+      variant="solid"
+      primary
+      block
+      iconBuilder={(size) => (
+        <IllustrationImage
+          illustration={
+            currency === CurrencyType.coins ? illustrations.coinsSmall : illustrations.veskbux
+          }
+          maxHeight={size}
+        />
+      )}
+      loading={isPaying}
+      loadingType="circleProgress"
+      disabled={isBusy}
+      onPress={() => void buy({ sale, currency, recipient }, { confirmGift, onPaid: close })}
+    />
+  );
+}
+
+const DropRates = () => (
+  <Tappable
+    role="link"
+    aria-label="Learn more about packs"
+    onPress={() => void openInAppBrowser(`${siteBaseUrl}/help/drop-rates`)}
+    style={styles.link}
+  >
+    <AppText color="fgMuted">Learn more about packs</AppText>
+  </Tappable>
+);
+
+const styles = StyleSheet.create({
+  column: { gap: space.md },
+  link: { alignSelf: 'center', padding: space.sm, marginTop: space.md },
+});

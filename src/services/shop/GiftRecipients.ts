@@ -1,0 +1,85 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { Debouncer } from '@/core/async';
+import { showErrorGrowl } from '@/core/errors';
+import { AppLogger } from '@/core/logger';
+import { checkPayloadSuccess, getIfType, getPayloadList, payloadTypes } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { User } from '@/models';
+
+const logger = new AppLogger('GiftUserSelector');
+
+interface Found {
+  /** What the user names have in common. */
+  filter: string;
+  friends: readonly Ref<User>[];
+  /** There may be more friends than the site lists. */
+  isCutOff: boolean;
+}
+
+/** The friends who can be given a product on sale, found by their names. */
+export class GiftRecipients {
+  /** Null until the site has answered for the first time. */
+  readonly found = new Ref<Found | null>(null);
+  /** The filter that is being asked for. */
+  readonly loading = new Ref<string | null>(null);
+  /** The last search didn't come, and can be tried again. */
+  readonly hasFailed = new Ref(false);
+  private limit: number | null = null;
+  private readonly debouncer = new Debouncer(500);
+
+  constructor(private readonly saleId: number) {}
+
+  /** Follows what is typed. */
+  type(text: string): void {
+    const filter = text.trim();
+    this.debouncer.cancel();
+    const current = this.loading.peek() ?? this.found.peek()?.filter;
+    if (filter !== current || this.hasFailed.peek()) {
+      this.debouncer.run(() => void this.search(filter));
+    }
+  }
+
+  async search(text: string): Promise<void> {
+    const filter = text.trim();
+    this.debouncer.cancel();
+    this.loading.set(filter);
+    this.hasFailed.set(false);
+    try {
+      const found = await this.ask(filter);
+      if (this.loading.peek() === filter) this.found.set(found);
+    } catch (error) {
+      if (this.loading.peek() !== filter) return;
+      logger.severe('Error fetching possible gift recipients.', error);
+      this.hasFailed.set(true);
+      showErrorGrowl(error, { alreadyReported: true });
+    } finally {
+      if (this.loading.peek() === filter) this.loading.set(null);
+    }
+  }
+
+  close(): void {
+    this.debouncer.cancel();
+  }
+
+  private async ask(filter: string): Promise<Found> {
+    const payload = await apiRequest(apiPath`/mobile/shop-sale/${this.saleId}`, {
+      data: {
+        _fields: {
+          possibleGiftRecipients: filter === '' ? {} : { usernameFilter: filter },
+          ...(this.limit === null && { possibleGiftRecipientsLimit: true }),
+        },
+      },
+    });
+    this.limit = getIfType(payload.possibleGiftRecipientsLimit, payloadTypes.int) ?? this.limit;
+    checkPayloadSuccess(payload);
+    const candidates = getPayloadList(payload.possibleGiftRecipients, payloadTypes.map);
+    return {
+      filter,
+      friends: candidates.flatMap(({ user, canGift }) => {
+        const friend = User.registerNullable(user);
+        return friend && canGift === true ? [friend] : [];
+      }),
+      isCutOff: filter === '' && this.limit !== null && candidates.length >= this.limit,
+    };
+  }
+}

@@ -1,0 +1,77 @@
+import { ErrorController } from '@/core/errors';
+import { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { AcquisitionMethod, chargeRewardSources } from '@/models/collectible';
+import { ShopProductType } from '@/models/shop';
+import type { ShopProductId } from '@/models/shopProduct';
+import { loadBalances } from '../account/balances';
+import { fetchFeatureToggles } from '../config/featureToggles';
+import { appGifting } from '../config/options';
+import { StickerService } from '../stickers/StickerService';
+import { fetchProduct, type ProductDetails } from './fetchProduct';
+
+/** A product with what it costs, and who it is bought for. */
+export class ProductOffer {
+  /** Null until it is known. */
+  readonly details = new Ref<ProductDetails | null>(null);
+  readonly chosenRecipient = new Ref<Ref<User> | null>(null);
+  readonly errors = new ErrorController(() => this.load());
+
+  constructor(readonly id: ShopProductId) {}
+
+  /** Who gets it as a gift; null for the user themselves. */
+  get recipient(): Ref<User> | null {
+    return appGifting.value ? this.chosenRecipient.value : null;
+  }
+
+  async load(): Promise<void> {
+    try {
+      const [details] = await Promise.all([
+        fetchProduct(this.id),
+        loadBalances(),
+        fetchFeatureToggles([appGifting], { replace: false }),
+      ]);
+      this.details.set(details);
+    } catch (error) {
+      this.errors.setFromError(error);
+      return;
+    }
+    // Buying a pack asks for them, and shall not have to wait.
+    const stickers = StickerService.instance;
+    if (this.id.kind === ShopProductType.stickerPack && !stickers.hasLoadedOwned.peek()) {
+      stickers.loadOwned().catch(() => {});
+    }
+  }
+}
+
+interface ObtainHint {
+  text: string;
+  canGet?: boolean;
+  /** On whose content a charged sticker brings it. */
+  creator?: Ref<User> | null;
+}
+
+/** How the signed-in user can come by a product. */
+export function obtainHint({ sale, acquisitions }: ProductDetails, selfId?: number): ObtainHint {
+  if (sale) {
+    const { isProductOwned, pricesByCurrency } = sale.value;
+    if (isProductOwned) return { text: 'You already own this' };
+    return pricesByCurrency.size > 0
+      ? { text: 'Get this item', canGet: true }
+      : { text: 'This is not available for purchase' };
+  }
+  const isReward = acquisitions.some(
+    ({ value }) => value.method === AcquisitionMethod.chargeReward,
+  );
+  if (!isReward) return { text: 'This is currently unobtainable' };
+  const creator = chargeRewardSources(acquisitions)[0]?.ownerUser ?? null;
+  return creator && creator.value.id === selfId
+    ? {
+        text: 'Other users will get this when they place a charged sticker on your content',
+        creator,
+      }
+    : {
+        text: "You can obtain this by placing a charged sticker on this creator's content",
+        creator,
+      };
+}

@@ -1,0 +1,136 @@
+import { setErrorGrowl } from '@/core/errors';
+import { HttpError } from '@/core/failures';
+import { registerService } from '@/core/services';
+import { showSuccessGrowl } from '@/core/successGrowl';
+import { InventoryShopProductSaleModel, ModelService, User } from '@/models';
+import { CurrencyType } from '@/models/currency';
+import { transport } from '@/platform/transport';
+import { GridService } from '@/realtime/grid/service';
+import { AccountService } from '../account/AccountService';
+import { openStickerPack } from '../stickers/packHooks';
+import { StickerService } from '../stickers/StickerService';
+import { buy, openOrder } from './purchase';
+import { showNewItem } from './shopHooks';
+
+const frame = { id: 8, name: 'Bees' };
+const pack = { id: 6, name: 'Pond' };
+const userPack = (id: number) => ({ id, sticker_pack: pack });
+
+/** The site, as far as money goes. It can lose a purchase, or only its answer. */
+class Site {
+  coins = 100;
+  ownsFrame = false;
+  packs = [userPack(1)];
+  purchases = 0;
+  trouble: 'none' | 'lostRequest' | 'lostAnswer' | 'refusal' | 'emptyProduct' = 'none';
+
+  answer(url: string, isGift: boolean): object {
+    if (url.includes('/purchase/')) return this.sell(url.endsWith('/61'), isGift);
+    if (url.includes('/mobile/me')) return { coinBalance: this.coins, buxBalance: 0 };
+    if (url.includes('/mobile/sticker')) return { ownedPacks: this.packs };
+    return { acquisitionMethods: [{ id: 'a', method: 'shop-purchase', sale: this.sale(false) }] };
+  }
+
+  sale(isPack: boolean) {
+    const id = isPack ? 60 : 80;
+    return {
+      id,
+      product_type: isPack ? 'Sticker_Pack' : 'Avatar_Frame',
+      product: isPack ? pack : frame,
+      pricings: [{ id: id + 1, currency_identifier: '$COIN', price: 40 }],
+      is_product_owned: !isPack && this.ownsFrame,
+    };
+  }
+
+  private sell(isPack: boolean, isGift: boolean): object {
+    this.purchases++;
+    if (this.trouble === 'lostRequest') throw new HttpError('No answer');
+    if (this.trouble === 'refusal') return { success: false };
+    this.coins -= 40;
+    if (!isGift && isPack) this.packs = [...this.packs, userPack(2)];
+    else if (!isGift) this.ownsFrame = true;
+    if (this.trouble === 'lostAnswer') throw new HttpError('No answer');
+    const product = isPack ? userPack(2) : { id: 9, avatar_frame: frame };
+    return {
+      success: true,
+      new_balance: this.coins,
+      product: this.trouble === 'emptyProduct' ? {} : product,
+    };
+  }
+}
+
+let site: Site;
+let told: string[];
+
+beforeEach(() => {
+  registerService(new ModelService());
+  registerService(new AccountService());
+  const grid = Object.create(GridService.prototype) as GridService;
+  grid.init = () => {};
+  grid.onBootstrap = () => () => {};
+  registerService(grid);
+  registerService(new StickerService());
+  AccountService.instance.setCounter('coins', 100);
+  site = new Site();
+  told = [];
+  setErrorGrowl((text) => told.push(`failed: ${text}`));
+  showSuccessGrowl.fill((text) => told.push(text));
+  showNewItem.fill(async (item) => void told.push(`new ${item.peek().name}`));
+  openStickerPack.fill(async (opened) => void told.push(`opens ${opened.peek().id}`));
+  jest.mocked(transport).mockReset();
+  jest.mocked(transport).mockImplementation(async ({ url, body }) => ({
+    status: 200,
+    headers: { 'content-type': ['application/json'] },
+    text: JSON.stringify({
+      payload: site.answer(url, String(body).includes('target_resource_id')),
+    }),
+  }));
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+});
+
+type Kind = 'pack' | 'frame' | 'gift';
+
+async function press(kind: Kind, taps = 1) {
+  const order = {
+    sale: InventoryShopProductSaleModel.register(site.sale(kind === 'pack')),
+    currency: CurrencyType.coins,
+    recipient: kind === 'gift' ? User.register({ id: 7, username: 'ada' }) : null,
+  };
+  const steps = { confirmGift: async () => true, onPaid: () => void told.push('paid') };
+  await Promise.all(Array.from({ length: taps }, () => buy(order, steps)));
+}
+
+const NOT_PAID =
+  "failed: The connection was lost before this was paid. You haven't spent anything.";
+const FAILED =
+  'failed: Something went wrong while purchasing this item. Please try again in a few minutes.';
+const LATE = 'You bought this. It only took a little longer.';
+const YOURS = "It's yours! You'll find it with your other things.";
+
+test.each<[Kind, Site['trouble'], string[]]>([
+  ['pack', 'none', ['paid', 'opens 2']],
+  ['pack', 'lostAnswer', ['paid', LATE, 'opens 2']],
+  ['pack', 'lostRequest', [NOT_PAID]],
+  ['pack', 'refusal', [FAILED]],
+  ['pack', 'emptyProduct', ['paid', YOURS]],
+  ['frame', 'none', ['paid', 'new Bees']],
+  ['frame', 'lostAnswer', ['paid', LATE, 'new Bees']],
+  ['frame', 'lostRequest', [NOT_PAID]],
+  ['gift', 'none', ['paid', 'Your gift was sent to @ada']],
+  ['gift', 'lostAnswer', ['paid', 'Your gift was sent to @ada']],
+  ['gift', 'lostRequest', [NOT_PAID]],
+])('a %s with trouble %s', async (kind, trouble, said) => {
+  site.trouble = trouble;
+  await press(kind, 3);
+  expect(told).toEqual(said);
+  expect(site.purchases).toBe(1);
+  expect(AccountService.instance.coinBalance.peek()).toBe(site.coins);
+  expect(openOrder.peek()).toBeNull();
+});
+
+test('what is too dear is never asked for', async () => {
+  AccountService.instance.setCounter('coins', 39);
+  await press('frame');
+  expect(site.purchases).toBe(0);
+  expect(told).toEqual(["failed: You don't have enough Coins to purchase this item."]);
+});

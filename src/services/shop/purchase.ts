@@ -1,0 +1,186 @@
+import { trackGiftAction } from '@/core/analytics';
+import { apiPath, apiRequest } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import { mayHaveWorked, PayloadError } from '@/core/failures';
+import type { JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { getPayloadMap } from '@/core/payload';
+import { Ref } from '@/core/ref';
+import { showSuccessGrowl } from '@/core/successGrowl';
+import { untilAnswered } from '@/core/untilAnswered';
+import type { InventoryShopProductSaleModel, User, UserStickerPack } from '@/models';
+import { type CurrencyType, currencyLabels } from '@/models/currency';
+import { ShopProductType } from '@/models/shop';
+import { type ShopProduct, shopProductIdOf } from '@/models/shopProduct';
+import { isSameStickerPack } from '@/models/userPossessions';
+import { balanceOf, canAfford, holdUser, loadBalances, spend } from '../account/balances';
+import { StickerService } from '../stickers/StickerService';
+import { applyAcquiredShopProduct, showAcquired } from './acquiredProducts';
+import { fetchProduct } from './fetchProduct';
+
+const logger = new AppLogger('InventoryShopProductSaleModel');
+
+const FAILED =
+  'Something went wrong while purchasing this item. Please try again in a few minutes.';
+const NOT_PAID = "The connection was lost before this was paid. You haven't spent anything.";
+const UNCLEAR =
+  "We couldn't find out whether this was paid. Look at your balance before you buy it again.";
+
+export interface Order {
+  sale: Ref<InventoryShopProductSaleModel>;
+  currency: CurrencyType;
+  /** Who gets it as a gift; null for the user themselves. */
+  recipient: Ref<User> | null;
+}
+
+interface OrderSteps {
+  /** Asks before a gift is paid. */
+  confirmGift: (recipient: Ref<User>) => Promise<boolean>;
+  /** Runs before the product is shown. */
+  onPaid: () => void;
+}
+
+/** What is being bought: one thing at a time, wherever that was started. */
+export const openOrder = new Ref<Order | null>(null);
+/** The site didn't answer, and is being asked whether the open order was paid. */
+export const isCheckingOrder = new Ref(false);
+
+/** Buys a product, and shows it once it is the user's own. */
+export async function buy(order: Order, { confirmGift, onPaid }: OrderSteps): Promise<void> {
+  if (openOrder.peek()) return;
+  openOrder.set(order);
+  const isSameUser = holdUser();
+  let showBought: () => Promise<void>;
+  try {
+    if (order.recipient && !(await confirmGift(order.recipient))) return;
+    showBought = await pay(order, isSameUser);
+  } catch (error) {
+    logger.severe('Error purchasing product', error, logDataOf(order));
+    const message = error instanceof PayloadError ? error.message : FAILED;
+    if (isSameUser()) showErrorGrowl(error, { message });
+    return;
+  } finally {
+    openOrder.set(null);
+    isCheckingOrder.set(false);
+  }
+  if (!isSameUser()) return;
+  onPaid();
+  await showBought();
+}
+
+const pricingOf = ({ sale, currency }: Order) =>
+  sale
+    .peek()
+    .pricings.peek()
+    .find((pricing) => pricing.peek().currency === currency)
+    ?.peek();
+
+const logDataOf = (order: Order) => ({
+  currency_type: order.currency,
+  typename: order.sale.peek().productType,
+  pricing_id: pricingOf(order)?.id ?? null,
+  product_id: order.sale.peek().id,
+});
+
+/** Resolves, once the order is paid, with what shows the product. */
+async function pay(order: Order, isWanted: () => boolean): Promise<() => Promise<void>> {
+  const { sale, currency, recipient } = order;
+  const pricing = pricingOf(order);
+  if (!pricing) throw new Error('No pricing ID found for product');
+  if (!canAfford(currency, pricing.price)) {
+    throw new PayloadError(
+      `You don't have enough ${currencyLabels[currency]} to purchase this item.`,
+    );
+  }
+  const userId = recipient?.peek().id;
+  if (userId !== undefined) {
+    trackGiftAction('send', { currency, saleId: sale.peek().id, userId });
+  }
+  const before = await lookBefore(order);
+  const data: JsonMap = userId === undefined ? {} : { target_resource_id: userId };
+  const send = () => apiRequest(apiPath`/web/inventory/shop/purchase/${pricing.id}`, { data });
+  try {
+    const payload = await StickerService.instance.change(() => spend(currency, send));
+    if (!recipient) markOwned(order);
+    return () => showPaid(order, payload);
+  } catch (error) {
+    if (!mayHaveWorked(error)) throw error;
+    isCheckingOrder.set(true);
+    return await findOut(order, before, pricing.price, isWanted);
+  }
+}
+
+async function showPaid({ sale, recipient }: Order, payload: JsonMap): Promise<void> {
+  if (recipient) return tellOfGift(recipient);
+  await applyAcquiredShopProduct(sale.peek().productType ?? '', getPayloadMap(payload.product));
+}
+
+const tellOfGift = (recipient: Ref<User>) =>
+  showSuccessGrowl(`Your gift was sent to @${recipient.peek().username}`);
+
+const isPack = ({ sale }: Order) => sale.peek().productType === ShopProductType.stickerPack;
+
+/** Packs can be bought again and again; anything else is owned from now on. */
+function markOwned(order: Order): void {
+  if (isPack(order)) return;
+  order.sale.update((sale) => {
+    sale.isProductOwned = true;
+    return sale;
+  });
+}
+
+interface Before {
+  balance: number;
+  packs: readonly Ref<UserStickerPack>[];
+}
+
+/** What tells afterwards whether an order without an answer was paid. */
+async function lookBefore(order: Order): Promise<Before> {
+  const stickers = StickerService.instance;
+  if (isPack(order) && !order.recipient && !stickers.hasLoadedOwned.peek()) {
+    await stickers.loadOwned();
+  }
+  return { balance: balanceOf(order.currency).peek(), packs: stickers.userPacks.peek() };
+}
+
+/** Asks the site what became of an order that it gave no answer to. */
+async function findOut(
+  order: Order,
+  before: Before,
+  price: number,
+  isWanted: () => boolean,
+): Promise<() => Promise<void>> {
+  await untilAnswered(loadBalances, isWanted);
+  const { recipient } = order;
+  if (recipient) {
+    const spent = before.balance - balanceOf(order.currency).peek();
+    if (price === 0 || (spent !== 0 && spent !== price)) throw new PayloadError(UNCLEAR);
+    if (spent === 0) throw new PayloadError(NOT_PAID);
+    return async () => tellOfGift(recipient);
+  }
+  const bought = await untilAnswered(() => findBought(order, before), isWanted);
+  if (!bought) throw new PayloadError(NOT_PAID);
+  return async () => {
+    showSuccessGrowl('You bought this. It only took a little longer.');
+    await showAcquired(bought);
+  };
+}
+
+async function findBought(
+  order: Order,
+  { packs }: Before,
+): Promise<Ref<UserStickerPack> | Ref<ShopProduct> | null> {
+  const product = order.sale.peek().product as Ref<ShopProduct>;
+  const model = product.peek();
+  if (!isPack(order)) {
+    const { sale } = await fetchProduct(shopProductIdOf(model));
+    return sale?.peek().isProductOwned ? product : null;
+  }
+  const stickers = StickerService.instance;
+  await stickers.loadOwned();
+  const known = new Set(packs.map((pack) => pack.peek().id));
+  const isSame = isSameStickerPack(model as Parameters<typeof isSameStickerPack>[0]);
+  return (
+    stickers.userPacks.peek().find((pack) => !known.has(pack.peek().id) && isSame(pack)) ?? null
+  );
+}
