@@ -6,7 +6,7 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import { rootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import type { AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
-import { mainBarHeight } from '@/ui/growl/showGrowlSnackbar';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -23,10 +23,7 @@ const ICON_SIZE = 22;
 export function NavigationBar({ store }: { store: ShellStore }) {
   const { bottom } = useSafeAreaInsets();
   const { brightness, background } = usePalette();
-  useEffect(() => {
-    mainBarHeight.set(BAR_HEIGHT + bottom);
-    return () => mainBarHeight.set(0);
-  }, [bottom]);
+  const foot = usePageFoot();
   const [toasts] = useState(() => new NotificationToasts());
   useEffect(() => toasts.listen(), [toasts]);
   const inView = useReactive(() => rootNavigator.current?.name === rootRoute.name);
@@ -43,6 +40,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
   const tab = { store };
   return (
     <View
+      {...foot}
       role="tablist"
       aria-label="Main"
       style={[

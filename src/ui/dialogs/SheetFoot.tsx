@@ -1,5 +1,6 @@
 import { type ReactNode, useContext } from 'react';
 import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { SheetPlaceContext } from './sheetScroll';
 
 interface SheetFootProps {
@@ -13,6 +14,7 @@ interface SheetFootProps {
  */
 export function SheetFoot({ children, style }: SheetFootProps) {
   const { offset, restAt } = useContext(SheetPlaceContext);
+  const foot = usePageFoot();
   const translateY =
     restAt > 0
       ? offset.interpolate({
@@ -22,7 +24,7 @@ export function SheetFoot({ children, style }: SheetFootProps) {
         })
       : 0;
   return (
-    <Animated.View style={[styles.foot, { transform: [{ translateY }] }, style]}>
+    <Animated.View {...foot} style={[styles.foot, { transform: [{ translateY }] }, style]}>
       {children}
     </Animated.View>
   );

@@ -1,8 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { isRouteInStack } from '@/routes/RouteTracker';
-import { rootRoute } from '@/routes/startRoutes';
+import { AboveKeyboard } from '@/ui/dialogs/ModalSurroundings';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
 import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -10,7 +9,8 @@ import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import { currentGrowl, type Growl, hideGrowl, mainBarHeight } from './showGrowlSnackbar';
+import { shownFootHeight } from './pageFoot';
+import { currentGrowl, type Growl, hideGrowl } from './showGrowlSnackbar';
 
 /** Where growls appear: above every page, sheet and dialog. */
 export function GrowlHost() {
@@ -21,18 +21,22 @@ export function GrowlHost() {
     if (growl) setLeaving(growl);
   }, [growl]);
   const insets = useSafeAreaInsets();
-  const floor = useReactive(() => (isRouteInStack(rootRoute.name) ? mainBarHeight.value : 0));
+  const floor = useReactive(shownFootHeight);
   const paddingBottom = Math.max(insets.bottom, floor) + space.md;
   return (
-    <View aria-live="polite" style={[styles.host, { paddingBottom }]}>
-      {shown && (
-        <GrowlCard
-          key={shown.id}
-          growl={shown}
-          visible={growl !== null}
-          onLeft={() => setLeaving(null)}
-        />
-      )}
+    <View style={styles.layer}>
+      <AboveKeyboard>
+        <View aria-live="polite" style={[styles.host, { paddingBottom }]}>
+          {shown && (
+            <GrowlCard
+              key={shown.id}
+              growl={shown}
+              visible={growl !== null}
+              onLeft={() => setLeaving(null)}
+            />
+          )}
+        </View>
+      </AboveKeyboard>
     </View>
   );
 }
@@ -101,11 +105,10 @@ function GrowlCard({ growl, visible, onLeft }: GrowlCardProps) {
 }
 
 const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   host: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
+    flex: 1,
+    justifyContent: 'flex-end',
     paddingHorizontal: space.lg,
     pointerEvents: 'box-none',
   },

@@ -29,8 +29,6 @@ const defaultMessages: Record<SnackbarType, string> = {
 
 /** What is shown at the moment: one at most. */
 export const currentGrowl = new Ref<Growl | null>(null);
-/** What the bar at the bottom of the main page takes: growls stay above it. */
-export const mainBarHeight = new Ref(0);
 let lastId = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
 

@@ -8,6 +8,7 @@ import {
 import { FormPageLayout } from '@/content/editor/FormPageLayout';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { ChatComposer } from './ChatComposer';
@@ -25,6 +26,7 @@ export function ChatWritingArea({ room, children }: ChatWritingAreaProps) {
   const screen = useValueScope(ChatRoomScope);
   const [editor] = useState(() => new ContentEditorController());
   const limits = useRefValue(screen.limits);
+  const foot = usePageFoot();
   const editedId = useReactive(() => screen.editedMessage.value?.value.id ?? null);
   const { roomId } = screen;
   const modelData = useMemo<ContentEditorPageArgs>(
@@ -46,7 +48,7 @@ export function ChatWritingArea({ room, children }: ChatWritingAreaProps) {
   return (
     <FormPageLayout controller={editor} modelData={modelData}>
       {children}
-      <View>
+      <View {...foot}>
         <ChatTypingIndicator room={room} />
         {isReady ? (
           <ChatComposer room={room} editor={editor} lengthLimit={limits?.length ?? null} />

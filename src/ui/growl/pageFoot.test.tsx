@@ -1,0 +1,29 @@
+import { fireEvent, render } from '@testing-library/react-native';
+import { View } from 'react-native';
+import { ModalRoute } from '@/routes/AppRoute';
+import { RouteContext } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { shownFootHeight, usePageFoot } from './pageFoot';
+
+const Foot = () => <View testID="foot" {...usePageFoot()} />;
+
+test('growls keep clear of what stands at the foot of the page in view, and only of that', async () => {
+  const routeOf = () => new ModalRoute({ kind: 'sheet', name: null }, () => null);
+  const route = routeOf();
+  rootNavigator.push(route);
+  const view = await render(
+    <RouteContext value={route}>
+      <Foot />
+    </RouteContext>,
+  );
+  await fireEvent(view.getByTestId('foot'), 'layout', { nativeEvent: { layout: { height: 64 } } });
+  expect(shownFootHeight()).toBe(64);
+
+  rootNavigator.push(routeOf());
+  expect(shownFootHeight()).toBe(0);
+  rootNavigator.pop();
+  expect(shownFootHeight()).toBe(64);
+
+  await view.unmount();
+  expect(shownFootHeight()).toBe(0);
+});
