@@ -37,6 +37,25 @@ const firstPost = (page: Page) => page.getByRole('toolbar', { name: 'Post' }).fi
 const commentsButton = (page: Page) => firstPost(page).getByRole('button', { name: 'Comments' });
 const repliesButton = (page: Page) => page.getByRole('button', { name: /^\+\d+ replies/ }).first();
 
+async function openDiscover(page: Page) {
+  const tab = page.getByRole('tab', { name: 'Discover' });
+  if ((await tab.getAttribute('aria-selected')) !== 'true') await tab.click();
+}
+
+/** A tab of what one search found, opened from another one. */
+const foundOn = (tab: string, found: string): BenchedPage => ({
+  from: '/',
+  prepare: async (page) => {
+    await openDiscover(page);
+    await page.getByRole('button', { name: 'Search', exact: true }).click();
+    await page.getByLabel('Search...').fill('a');
+    await page.keyboard.press('Enter');
+    if (tab === 'Top') await page.getByRole('tab', { name: /^Games/ }).click();
+  },
+  tap: (page) => page.getByRole('tab', { name: new RegExp(`^${tab}`) }),
+  content: `[aria-label="Results"] ~ * ${found}`,
+});
+
 /** Every feature adds its pages here. */
 const pages: Record<string, BenchedPage> = {
   post: {
@@ -109,6 +128,23 @@ const pages: Record<string, BenchedPage> = {
     tap: (page) => page.getByRole('button', { name: 'Add a GIF' }),
     content: '[aria-label=coffee]',
   },
+  Discover: {
+    from: '/',
+    tap: (page) => page.getByRole('tab', { name: 'Discover' }),
+    content: '[aria-label="Cosy Games"]',
+  },
+  'a realm': {
+    from: '/',
+    prepare: openDiscover,
+    tap: (page) => page.getByRole('button', { name: 'Cosy Games', exact: true }),
+    content: '[aria-label*="follow Cosy Games" i]',
+  },
+  'the top of a search': foundOn('Top', '[aria-label*=": "]'),
+  // The third one, since the first two are also on top.
+  'realms that were found': foundOn('Realms', '[aria-label="Space"]'),
+  'people that were found': foundOn('Users', '[aria-label*=", @"]'),
+  'communities that were found': foundOn('Communities', '[aria-label$=" Members"]'),
+  'games that were found': foundOn('Games', '[aria-label*=", by "]'),
 };
 
 /** Runs in the page: resolves with the time from the next tap to the frame that shows the content. */

@@ -10,7 +10,7 @@ import { realmSearch } from '@/services/realms/realmSearch';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppPill } from '@/ui/button/AppPill';
-import { AppTextInput } from '@/ui/forms/inputs/AppTextInput';
+import { SearchField } from '@/ui/forms/inputs/SearchField';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useScreenSize } from '@/ui/layout/screenSize';
@@ -56,13 +56,7 @@ export function RealmSelectorScreen({ max, selected, onSelect }: RealmSelectorSc
     >
       {working.length > 0 && <Chosen realms={working} onRemove={toggle} />}
       <View style={styles.search}>
-        <AppTextInput
-          label="Search..."
-          value={text}
-          onChangeText={setText}
-          enterKeyHint="search"
-          autoCorrect={false}
-        />
+        <SearchField value={text} onChangeText={setText} />
       </View>
       <View style={styles.grid}>
         <PagedListView

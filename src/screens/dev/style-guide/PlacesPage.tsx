@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ChannelTags } from '@/content/community/ChannelTags';
 import { CommunityTile } from '@/content/community/CommunityCard';
 import { CommunityGrid } from '@/content/community/CommunityGrid';
@@ -7,7 +8,10 @@ import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import { GameCommunityCard } from '@/content/community/GameCommunityCard';
 import { RealmCard } from '@/content/realm/RealmCard';
 import { RealmGrid } from '@/content/realm/RealmGrid';
-import { CommunityChannel } from '@/models';
+import type { Ref } from '@/core/ref';
+import { CommunityChannel, type Realm } from '@/models';
+import { openRealmSelectorPage } from '@/pages/realms';
+import { AppButton } from '@/ui/button/AppButton';
 import { GradientBanner } from '@/ui/image/GradientBanner';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GuideRow, GuideSection } from './GuideSection';
@@ -58,6 +62,9 @@ export const PlacesPage = () => (
     <GuideSection title="Realms">
       <RealmGrid realms={Object.values(realms)} buttonType="follow" />
     </GuideSection>
+    <GuideSection title="Realms to choose">
+      <RealmChoice />
+    </GuideSection>
     <GuideSection title="Realms in other colours">
       <GridLayout
         items={Object.values(realms)}
@@ -69,3 +76,14 @@ export const PlacesPage = () => (
     </GuideSection>
   </>
 );
+
+function RealmChoice() {
+  const [selected, onSelect] = useState<readonly Ref<Realm>[]>([]);
+  return (
+    <AppButton
+      label={`Choose realms (${selected.length})`}
+      variant="outline"
+      onPress={() => void openRealmSelectorPage({ max: 5, selected, onSelect })}
+    />
+  );
+}
