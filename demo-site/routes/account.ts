@@ -15,22 +15,24 @@ import {
 } from '../world/people.ts';
 import { ownedJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
+import { DAY } from '../world/times.ts';
 
 const MOST_IN_BIO = 5000;
+const RENAMING_PAUSE = 7 * DAY;
 const nameTaken = new SiteError(404, { success: false });
 
 const ownUser = ({ world, me }: ApiCall) => ({ user: ownUserJson(world, me) });
 
 function profileForm(call: ApiCall): JsonMap {
-  const { world, me } = call;
+  const { world, me, now } = call;
   const frames = [...world.avatarFrames.keys()].filter((id) =>
     world.owns(me.id, 'Avatar_Frame', id),
   );
   return {
     ...ownUser(call),
-    usernameTimeLeft: 0,
+    usernameTimeLeft: Math.max(me.renamed_on + RENAMING_PAUSE - now, 0),
     nameTimeLeft: 0,
-    isBioLocked: false,
+    isBioLocked: me.is_bio_locked,
     bioLengthLimit: MOST_IN_BIO,
     contentCapabilities: [
       'text-bold',
@@ -52,6 +54,7 @@ export function readTheme(value: unknown, before: Theme | null, id: number): The
   if (!value || typeof value !== 'object') return null;
   const { theme_preset_id, custom, tint, ...colours } = value as JsonMap;
   const preset = themes[Number(theme_preset_id) - 1];
+  if (Object.keys(value).length === 0) return null;
   const isColour = (text: unknown): text is string => /^[0-9a-f]{6}$/i.test(String(text ?? ''));
   const theme: Theme = {
     id: before?.id ?? id,
@@ -92,7 +95,12 @@ function saveProfile(call: ApiCall): JsonMap {
   if (username !== undefined && username !== me.username) {
     if (!/^[\w-]{3,30}$/.test(username)) return { success: false, errors: { username: true } };
     if (isTaken(call, username)) return { success: false, errors: { username: true } };
+    if (me.renamed_on + RENAMING_PAUSE > call.now) return { success: false };
     me.username = username;
+    me.renamed_on = call.now;
+  }
+  if ('bio_content' in body && me.is_bio_locked) {
+    return { success: false, errors: { 'bio-locked': true } };
   }
   const name = text('name', 100);
   if (name !== undefined) {

@@ -91,6 +91,8 @@ export class World {
   readonly possessions = new Map<string, Set<number>>();
   /** The sticker packs that wait to be opened: of those one can have several. */
   readonly ownedPacks: Rows<OwnedPack> = new Map();
+  /** When what somebody owns of a kind is over, by "user/type/id"; most is theirs for good. */
+  readonly loans = new Map<string, number>();
   /** How many of each sticker somebody has; and how many they have placed. */
   readonly stickerStock = new Links<{ count: number }>();
   readonly stickersPlaced = new Links<{ count: number }>();

@@ -52,6 +52,10 @@ export interface User {
   avatar_frame_id: number | null;
   timeout: Timeout | null;
   email_address: string;
+  /** When they last took another username, which they can do once a week. */
+  renamed_on: number;
+  /** Somebody took their bio for spam. */
+  is_bio_locked: boolean;
   /** What the account's settings screens change. */
   settings: JsonMap;
 }
@@ -195,6 +199,8 @@ export function newUser(id: number, username: string, now: number): User {
     avatar_frame_id: null,
     timeout: null,
     email_address: `${username}@mail.example`,
+    renamed_on: 0,
+    is_bio_locked: false,
     settings: {
       shouts_enabled: true,
       friend_requests_enabled: true,
@@ -245,6 +251,8 @@ export function addPeople(world: World, now: number) {
       following_count: dice.between(3, 480),
       comment_count: 0,
       like_count: dice.crowd(known ? 9000 : 200, 4_000_000),
+      renamed_on: username === 'creator' ? now - 4 * DAY : 0,
+      is_bio_locked: username === 'creator',
       level: dice.between(2, 61),
       experience: dice.between(20, 980),
     } satisfies Partial<User>);

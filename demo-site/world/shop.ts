@@ -178,7 +178,8 @@ export function ownedPackJson(world: World, { pack_id, ...owned }: OwnedPack): J
 export function ownedJson(world: World, userId: number, type: ProductType, id: number): JsonMap {
   const user = world.users.get(userId);
   const product = productJson(world, type, id);
-  const common = { id: userId * 10_000 + id, user_id: userId, expires_on: null };
+  const expires_on = world.loans.get(`${userId}/${type}/${id}`) ?? null;
+  const common = { id: userId * 10_000 + id, user_id: userId, expires_on };
   if (type === 'Sticker_Pack') {
     const newest = world.packsOf(userId).findLast(({ pack_id }) => pack_id === id);
     return newest ? ownedPackJson(world, newest) : {};

@@ -105,6 +105,8 @@ function addOwnTies(world: World, dice: Dice, user: number, now: number) {
     added_on: now - 3 * HOUR,
   });
   world.give(user, 'Avatar_Frame', 801);
+  lend(world, user, 802, now + 5 * HOUR);
+  lend(world, user, 804, now - 2 * DAY);
   world.give(user, 'Background', 821);
   world.give(user, 'Background', 823);
   for (const pack of [651, 652, 654]) world.give(user, 'Sticker_Pack', pack);
@@ -112,4 +114,9 @@ function addOwnTies(world: World, dice: Dice, user: number, now: number) {
     world.stickerStock.add(user, sticker, { count: dice.between(1, 9) });
     world.stickersPlaced.add(user, sticker, { count: dice.between(0, 55) });
   }
+}
+
+function lend(world: World, user: number, frame: number, until: number) {
+  world.give(user, 'Avatar_Frame', frame);
+  world.loans.set(`${user}/Avatar_Frame/${frame}`, until);
 }

@@ -1,9 +1,11 @@
 import {
   colorOfHsl,
+  colorOfHsv,
   compositeOver,
   contrastingForeground,
   contrastRatio,
   hslOf,
+  hsvOf,
   legibleOn,
   mixColors,
   withAlpha,
@@ -19,9 +21,10 @@ test.each([
 });
 
 test.each(['#000000', '#ffffff', '#808080', '#ccff00', '#2f7f6f', '#ff3fac', '#31d6ff', '#0102fe'])(
-  '%s survives the way through hue, saturation and lightness',
+  '%s survives the way through hue, saturation, and lightness or value',
   (color) => {
     expect(colorOfHsl(hslOf(color))).toBe(color);
+    expect(colorOfHsv(hsvOf(color))).toBe(color);
   },
 );
 

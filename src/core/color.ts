@@ -106,6 +106,21 @@ export function colorOfHsl([hue, saturation, lightness]: Hsl, alpha = 1): Color 
   return colorOfChannels(channel(0), channel(8), channel(4), alpha);
 }
 
+/** Hue in degrees, saturation and value from 0 to 1: how people look for a colour. */
+export type Hsv = readonly [hue: number, saturation: number, value: number];
+
+export function hsvOf(color: Color): Hsv {
+  const [hue, saturation, lightness] = hslOf(color);
+  const value = lightness + saturation * Math.min(lightness, 1 - lightness);
+  return [hue, value === 0 ? 0 : 2 * (1 - lightness / value), value];
+}
+
+export function colorOfHsv([hue, saturation, value]: Hsv): Color {
+  const lightness = value * (1 - saturation / 2);
+  const reach = Math.min(lightness, 1 - lightness);
+  return colorOfHsl([hue, reach === 0 ? 0 : (value - lightness) / reach, lightness]);
+}
+
 /** An sRGB channel (0 to 1) as an amount of light. */
 export function linearChannel(channel: number): number {
   return channel > 0.04045 ? ((channel + 0.055) / 1.055) ** 2.4 : channel / 12.92;

@@ -1,4 +1,5 @@
 import type { Ref } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
 import type { StickerPackModel } from './stickerPack';
 import { flag, int, one, time, timeOrNull } from './store/fields';
 import { record } from './store/record';
@@ -12,7 +13,17 @@ export class UserAvatarFrame extends record(
     /** None for one that is kept for good. */
     expiresOn: timeOrNull,
   },
-) {}
+) {
+  /** What is over within the second can't be put on any more. */
+  get hasExpired(): boolean {
+    return this.expires && Number(this.expiresOn) - serverNow().getTime() < 1000;
+  }
+
+  /** The site writes the zero time for one that is kept for good, too. */
+  get expires(): boolean {
+    return Boolean(this.expiresOn?.getTime());
+  }
+}
 
 export class UserStickerPack extends record(
   { kind: 'UserStickerPack', typeName: 'User_StickerPack' },

@@ -70,7 +70,20 @@ import {
 } from '@/pages/profiles';
 import { realmPostsRoute, realmRoute, realmSelectorRoute } from '@/pages/realms';
 import { searchPostsRoute, searchRoute } from '@/pages/search';
-import { blockUserRoute, profileHeaderRoute } from '@/pages/settings';
+import {
+  avatarFrameRoute,
+  bioEditorRoute,
+  blockedUsersRoute,
+  blockUserRoute,
+  emailPreferencesRoute,
+  passwordRoute,
+  privacySettingsRoute,
+  profileHeaderRoute,
+  profileSettingsRoute,
+  removeAccountRoute,
+  settingsRoute,
+  themeSettingsRoute,
+} from '@/pages/settings';
 import { contentShopRoute, giftRecipientRoute, shopPurchaseRoute } from '@/pages/shop';
 import {
   backpackRoute,
@@ -271,6 +284,34 @@ const screens = new Map<string, ScreenLoader>([
   screen(profileHeaderRoute, () => imagePages().then((m) => m.ProfileHeaderScreen)),
   screen(communityHeaderRoute, () => imagePages().then((m) => m.CommunityHeaderScreen)),
   screen(communityPresetChannelRoute, () => imagePages().then((m) => m.PresetChannelScreen)),
+  screen(removeAccountRoute, () =>
+    import('@/screens/settings/RemoveAccountScreen').then((m) => m.RemoveAccountScreen),
+  ),
+  screen(settingsRoute, () =>
+    import('@/screens/settings/SettingsScreen').then((m) => m.SettingsScreen),
+  ),
+  screen(blockedUsersRoute, () =>
+    import('@/screens/settings/BlockedUsersScreen').then((m) => m.BlockedUsersScreen),
+  ),
+  screen(passwordRoute, () =>
+    import('@/screens/settings/ChangePasswordScreen').then((m) => m.ChangePasswordScreen),
+  ),
+  screen(emailPreferencesRoute, () =>
+    import('@/screens/settings/EmailPreferencesScreen').then((m) => m.EmailPreferencesScreen),
+  ),
+  screen(privacySettingsRoute, () =>
+    import('@/screens/settings/PrivacySettingsScreen').then((m) => m.PrivacySettingsScreen),
+  ),
+  screen(profileSettingsRoute, () =>
+    import('@/screens/settings/ProfileSettingsScreen').then((m) => m.ProfileSettingsScreen),
+  ),
+  screen(avatarFrameRoute, () =>
+    import('@/screens/settings/AvatarFrameScreen').then((m) => m.AvatarFrameScreen),
+  ),
+  screen(bioEditorRoute, () => import('@/screens/settings/BioScreen').then((m) => m.BioScreen)),
+  screen(themeSettingsRoute, () =>
+    import('@/screens/settings/ThemeSettingsScreen').then((m) => m.ThemeSettingsScreen),
+  ),
   screen(gifSearchRoute, () =>
     import('@/screens/gifs/GifSearchScreen').then((m) => m.GifSearchScreen),
   ),

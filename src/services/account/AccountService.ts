@@ -220,7 +220,7 @@ export class AccountService extends AppService {
 /** The answer says that nobody is signed in any more, and that is what signs out. */
 export async function logout(): Promise<void> {
   try {
-    await apiRequest('/web/dash/account/logout', { data: {} });
+    checkPayloadSuccess(await apiRequest('/web/dash/account/logout', { data: {} }));
     trackEvent('logout');
   } catch (error) {
     showErrorGrowl(error);

@@ -12,6 +12,8 @@ export interface FieldOptions<T> {
   optional?: boolean;
   /** What the site gets in place of the value itself. */
   encode?: (value: T | null) => unknown;
+  /** Whether two values are one to the site, where they are more than texts, numbers or lists. */
+  isSame?: (a: T | null, b: T | null) => boolean;
 }
 
 /** One named value of a form, with its error and whether it differs from what is saved. */
@@ -32,7 +34,7 @@ export class FormField<T> {
     const initial = options.initialValue ?? null;
     this.value = new Ref(initial);
     this.saved = new Ref(initial);
-    this.dirty = new Computed(() => !sameValue(this.value.value, this.saved.value));
+    this.dirty = new Computed(() => !this.isSame(this.value.value, this.saved.value));
     if (initial !== null) void this.validate();
   }
 
@@ -82,7 +84,7 @@ export class FormField<T> {
       for (const check of asyncValidators) {
         const error = await check(value);
         // An answer about a value that was changed meanwhile says nothing about the new one.
-        if (!sameValue(value, this.value.peek())) return this.error.peek() === null;
+        if (!this.isSame(value, this.value.peek())) return this.error.peek() === null;
         if (error !== null) return this.settle(error);
       }
     }
@@ -90,7 +92,7 @@ export class FormField<T> {
   }
 
   get isAsInSnapshot(): boolean {
-    return sameValue(this.snapshot, this.value.peek());
+    return this.isSame(this.snapshot, this.value.peek());
   }
 
   takeSnapshot(): void {
@@ -101,6 +103,10 @@ export class FormField<T> {
   /** The snapshot was saved. What a callback has set since counts as saved too. */
   keepSnapshot(): void {
     this.saved.set(this.editedSinceSnapshot ? this.snapshot : this.value.peek());
+  }
+
+  private isSame(a: T | null, b: T | null): boolean {
+    return (this.options.isSame ?? sameValue)(a, b);
   }
 
   private get isOptional(): boolean {

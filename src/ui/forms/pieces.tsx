@@ -20,12 +20,17 @@ export function encodeTheme(theme: Theme | null): JsonMap {
   };
 }
 
+/** Two records are the same theme when the site would store the same of them. */
+export const isSameTheme = (a: Theme | null, b: Theme | null): boolean =>
+  (a?.custom ?? null) === (b?.custom ?? null) &&
+  (a?.themePresetId ?? null) === (b?.themePresetId ?? null);
+
 interface FormThemeFieldProps {
   field: FormField<Theme>;
   /** What the theme is for. */
   help?: string;
-  /** Lets the user choose; nothing when they kept what they had. */
-  pick: (current: Theme | null) => Promise<Theme | undefined>;
+  /** Lets the user choose. Nothing when they kept what they had: no theme is a choice as well. */
+  pick: (current: Theme | null) => Promise<(() => Theme | null) | undefined>;
 }
 
 export function FormThemeField({ field, help = ownTheme, pick }: FormThemeFieldProps) {
@@ -33,7 +38,7 @@ export function FormThemeField({ field, help = ownTheme, pick }: FormThemeFieldP
   const { faint } = usePalette();
   const choose = async () => {
     const chosen = await pick(field.value.peek());
-    if (chosen) field.edit(chosen);
+    if (chosen) field.edit(chosen());
   };
   const hasPreview = theme?.custom != null || theme?.themePresetId != null;
   return (

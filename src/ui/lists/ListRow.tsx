@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
+import type { PaletteColor } from '@/ui/theme/palette';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
@@ -11,6 +12,7 @@ export interface ListRowProps {
   /** Shown in the icon's place. */
   leading?: ReactNode;
   showChevron?: boolean;
+  color?: PaletteColor;
   paddingHorizontal?: number;
   onPress: () => void;
 }
@@ -19,8 +21,8 @@ export interface ListRowProps {
 export function ListRow({ paddingHorizontal = space.lg, onPress, ...row }: ListRowProps) {
   return (
     <Tappable aria-label={row.label} onPress={onPress} style={[styles.row, { paddingHorizontal }]}>
-      {row.leading ?? (row.icon && <AppIcon name={row.icon} size={20} />)}
-      <AppText variant="bodyLarge" style={styles.label}>
+      {row.leading ?? (row.icon && <AppIcon name={row.icon} size={20} color={row.color} />)}
+      <AppText variant="bodyLarge" color={row.color} style={styles.label}>
         {row.label}
       </AppText>
       {row.showChevron && <AppIcon name="chevron-right" size={20} color="fgMuted" />}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { SquareImageForm } from '@/content/media/forms/SquareImageForm';
+import { openThemePresetPicker } from '@/content/theme/openThemePresetPicker';
 import { apiPath } from '@/core/api';
 import type { Ref } from '@/core/ref';
 import { Community, type Theme } from '@/models';
@@ -11,11 +12,10 @@ import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { FormScroller } from '@/ui/forms/FormScroller';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
-import { encodeTheme, FormThemeField } from '@/ui/forms/pieces';
+import { encodeTheme, FormThemeField, isSameTheme } from '@/ui/forms/pieces';
 import { useForm } from '@/ui/forms/useForm';
 import { maxLengthValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
-import { showNotYet } from '@/ui/growl/showNotYet';
 import { GradientBanner } from '@/ui/image/GradientBanner';
 import { ListRow } from '@/ui/lists/ListRow';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -39,10 +39,7 @@ export function CommunityDetailsScreen({ community }: { community: Ref<Community
             <FormThemeField
               field={theme}
               help="The theme colors that will be used within the Community."
-              pick={async () => {
-                showNotYet();
-                return undefined;
-              }}
+              pick={openThemePresetPicker}
             />
             <SectionHeader title="Details" />
             <FormFieldGroup
@@ -107,6 +104,7 @@ function makeDetailsForm(community: Ref<Community>) {
     initialValue: held.theme.peek(),
     optional: true,
     encode: (chosen) => chosen && encodeTheme(chosen),
+    isSame: isSameTheme,
   });
   const placeholder = form.field<string>('post_placeholder_text', {
     initialValue: held.postPlaceholderText,

@@ -103,7 +103,7 @@ export function FormsPage() {
         </FormFieldGroup>
       </GuideSection>
       <GuideSection title="Shared pieces">
-        <FormThemeField field={fields.theme} pick={async () => Theme.withCustom('#ff7a00')} />
+        <FormThemeField field={fields.theme} pick={async () => () => Theme.withCustom('#ff7a00')} />
         <FormMentionSetting
           field={fields.mentions}
           options={[

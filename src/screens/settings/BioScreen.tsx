@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { ContentEditorController } from '@/content/editor/ContentEditorController';
+import { FormContentField } from '@/content/editor/FormContentField';
+import { FormPageLayout } from '@/content/editor/FormPageLayout';
+import { signedInUser } from '@/models/signedInUser';
+import { illustrations } from '@/ui/assets/illustrations';
+import { RemoveMenu } from '@/ui/button/RemoveMenu';
+import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { useForm } from '@/ui/forms/useForm';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { EmptyState } from '@/ui/states/EmptyState';
+import { emptyBio, hasBio, makeBioForm } from './bioForm';
+import { BIO_LOCKED } from './profileForm';
+
+/** What the signed-in user tells about themselves. */
+export function BioScreen() {
+  const [editor] = useState(() => new ContentEditorController());
+  const { form, field, isLocked } = useForm(() => makeBioForm(editor));
+  const wasLocked = useRefValue(isLocked);
+  const id = useReactive(() => signedInUser.value?.value.id);
+  const canRemove = useReactive(hasBio) && !wasLocked;
+  const remove = () => {
+    field.setValue(emptyBio());
+    void form.submit();
+  };
+  return (
+    <PageFrame
+      title="Edit Bio"
+      actions={
+        <>
+          <AppFormSubmitButton form={form} label="Save" />
+          {canRemove && (
+            <RemoveMenu
+              label="Remove Bio"
+              question="Are you sure you want to remove your bio?"
+              onRemove={remove}
+            />
+          )}
+        </>
+      }
+    >
+      <AppFormScaffold form={form}>
+        {id === undefined ? (
+          <EmptyState
+            illustration={illustrations.extremeSadness}
+            message="You need to be logged in to access this."
+          />
+        ) : wasLocked && !form.dirty.peek() ? (
+          <EmptyState illustration={illustrations.extremeSadness} message={BIO_LOCKED} />
+        ) : (
+          <FormPageLayout
+            controller={editor}
+            modelData={{ id, data: { kind: 'resource', type: 'User', id } }}
+          >
+            <FormContentField field={field} placeholder="Tell us all about yourself!" fill />
+          </FormPageLayout>
+        )}
+      </AppFormScaffold>
+    </PageFrame>
+  );
+}

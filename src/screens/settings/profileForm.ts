@@ -1,0 +1,40 @@
+import { ErrorControllerIssue } from '@/core/errors';
+import { PayloadError } from '@/core/failures';
+import type { JsonMap } from '@/core/jsonTypes';
+import { User } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
+import { AppForm, type AppFormOptions } from '@/ui/forms/AppForm';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+
+export const BIO_LOCKED = "You cannot edit your bio. It's been flagged as spam.";
+const PATH = '/web/dash/profile/save';
+
+interface ProfileFormOptions extends Pick<AppFormOptions, 'onSubmitError'> {
+  /** Fills the fields with what is saved. */
+  fill: (user: User, payload: JsonMap) => void;
+  /** What people are told once their changes are saved. */
+  savedMessage?: string;
+}
+
+/** All pages about the profile load from one address and save there, each its own fields. */
+export const profileForm = ({
+  fill,
+  savedMessage,
+  onSubmitError = () => showGrowlSnackbar('error'),
+}: ProfileFormOptions): AppForm =>
+  new AppForm({
+    loadUrl: PATH,
+    submitUrl: PATH,
+    onLoad: (payload) => {
+      if (!signedInUser.peek()) throw ErrorControllerIssue.notFound;
+      const user = User.registerNullable(payload.user);
+      // Fields that nobody filled would be saved over what the site holds.
+      if (!user) throw new PayloadError('The answer told nothing of the user.');
+      fill(user.peek(), payload);
+    },
+    onSubmitSuccess: ({ user }) => {
+      User.registerNullable(user);
+      if (savedMessage) showGrowlSnackbar('success', { message: savedMessage });
+    },
+    onSubmitError,
+  });
