@@ -14,8 +14,8 @@ interface SearchTabLabelProps {
 
 /** An icon over its name; how many were found stands beside the icon, like something it says. */
 export function SearchTabLabel({ icon, label, count, isSelected }: SearchTabLabelProps) {
-  const { highlight, foreground } = usePalette();
-  const color = isSelected ? highlight : foreground;
+  const { accent, foreground } = usePalette();
+  const color = isSelected ? accent : foreground;
   return (
     <View style={styles.column}>
       <View>
