@@ -48,7 +48,11 @@ function CurrencyCard({ currency, onGet }: CurrencyCardProps) {
           />
         </View>
       </View>
-      {onGet && <ButtonFace label={`Get ${label}`} variant="outline" />}
+      {onGet && (
+        <View style={styles.get}>
+          <ButtonFace label={`Get ${label}`} variant="outline" />
+        </View>
+      )}
     </>
   );
   const style = [styles.card, { backgroundColor: surface }];
@@ -75,6 +79,7 @@ const styles = StyleSheet.create({
     padding: space.md,
     borderRadius: radius.md,
   },
+  get: { alignItems: 'flex-start' },
   balance: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   texts: { flex: 1, minWidth: 0 },
   picture: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },

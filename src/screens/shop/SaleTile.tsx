@@ -47,8 +47,7 @@ export function SaleTile({ sale, width }: SaleTileProps) {
     >
       <View style={[styles.picture, { height: width, backgroundImage: glow } as object]}>
         <ShopProductPreview product={product} size={width - 2 * space.md} />
-        {isOwned && <CornerRibbon label="Owned" />}
-        <CountdownBadge endsOn={endsOn} />
+        {isOwned ? <CornerRibbon label="Owned" /> : <CountdownBadge endsOn={endsOn} />}
       </View>
       <View style={styles.texts}>
         <AppText size={11} color="fgMuted" align="center" numberOfLines={1}>

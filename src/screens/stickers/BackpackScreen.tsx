@@ -40,6 +40,7 @@ function Content({ loader }: { loader: BackpackLoader }) {
         <IllustratedBanner illustration={illustrations.backpackOpen}>
           <AppButton
             label="Open Shop"
+            capitalize={false}
             variant="solid"
             primary
             block

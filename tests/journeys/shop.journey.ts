@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test';
+import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
+const purchases = async (page: Page) =>
+  (await siteRequests(page)).filter(({ path }) => path.includes('/shop/purchase/')).length;
+const coins = async (page: Page) => {
+  const data = { _fields: { coinBalance: true } };
+  const answer = await page.request.post('/site-api/mobile/me', { data });
+  return (await answer.json()).payload.coinBalance;
+};
+
+test('two quick taps buy one pack, which opens', async ({ page }) => {
+  await signIn(page, 'demo');
+  const before = await coins(page);
+  await page.goto('/backpack');
+  await button(page, 'Open Shop').click();
+  await button(page, 'Sticker pack, Things That Haunt').click();
+  await button(page, 'Buy for 80 Coins').dblclick();
+  await button(page, 'Open pack').click();
+  await expect(page.getByLabel(/^You got /)).toBeVisible();
+  expect(await purchases(page)).toBe(1);
+  expect(await coins(page)).toBe(before - 80);
+});
+
+test('a frame whose purchase got no answer is there all the same, and is worn', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
+  await button(page, 'Buy for 550 Coins').waitFor();
+  await faults(page, { match: '/shop/purchase/', losesAnswer: true, times: 1 });
+  await button(page, 'Buy for 550 Coins').click();
+  await expect(page.getByText('New avatar frame!')).toBeVisible();
+  await button(page, 'Equip item').click();
+  await expect(button(page, 'Equip item')).toBeHidden();
+  await button(page, 'Close').click();
+  expect(await purchases(page)).toBe(1);
+  await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
+  await expect(page.getByText('You already own this')).toBeVisible();
+});
+
+test('a gift is sent, and taken in the account of the friend', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
+  await button(page, 'Gift this to a friend').click();
+  await button(page, /@staff$/).click();
+  await button(page, 'Gift for 550 Coins').click();
+  await button(page, 'Purchase').click();
+  await expect(page.getByText('Your gift was sent to @staff')).toBeVisible();
+
+  await signIn(page, 'staff');
+  await page.goto('/backpack');
+  await button(page, 'Golden Hour, a gift from @demo').click();
+  await button(page, 'Accept').click();
+  await expect(page.getByText('New avatar frame!')).toBeVisible();
+  await button(page, 'Close').click();
+  await expect(button(page, 'Golden Hour, a gift from @demo')).toBeHidden();
+});

@@ -1,0 +1,17 @@
+import { find, goBack, isGone, tap } from '../phone';
+
+export const paths = {
+  async 'a member buys a background, and finds it owned'() {
+    await tap('Open menu');
+    await tap('Backpack');
+    await tap('Open Shop');
+    await tap('Background, Forest Floor');
+    await tap('Buy for 275 Coins');
+    await tap('Close');
+    await isGone('Close');
+    await find('Background, Forest Floor, owned');
+    await goBack();
+    await goBack();
+    await goBack();
+  },
+};
