@@ -27,6 +27,7 @@ test('a frame whose purchase got no answer is there all the same, and is worn', 
   page,
 }) => {
   await signIn(page, 'demo');
+  const before = await coins(page);
   await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
   await button(page, 'Buy for 550 Coins').waitFor();
   await faults(page, { match: '/shop/purchase/', losesAnswer: true, times: 1 });
@@ -35,7 +36,7 @@ test('a frame whose purchase got no answer is there all the same, and is worn', 
   await button(page, 'Equip item').click();
   await expect(button(page, 'Equip item')).toBeHidden();
   await button(page, 'Close').click();
-  expect(await purchases(page)).toBe(1);
+  expect(await coins(page)).toBe(before - 550);
   await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
   await expect(page.getByText('You already own this')).toBeVisible();
 });

@@ -1,7 +1,7 @@
 import { trackGiftAction } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import { mayHaveWorked, PayloadError } from '@/core/failures';
+import { HttpError, mayHaveWorked, PayloadError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getPayloadMap } from '@/core/payload';
@@ -104,9 +104,12 @@ async function pay(order: Order, isWanted: () => boolean): Promise<() => Promise
     if (!recipient) markOwned(order);
     return () => showPaid(order, payload);
   } catch (error) {
-    if (!mayHaveWorked(error)) throw error;
+    if (error instanceof HttpError && !mayHaveWorked(error)) throw error;
     isCheckingOrder.set(true);
-    return await findOut(order, before, pricing.price, isWanted);
+    // Browsers send again what a closing connection left unanswered: a refusal may be the second
+    // answer, to an order that was paid the first time.
+    const notPaid = error instanceof HttpError ? new PayloadError(NOT_PAID) : error;
+    return await findOut(order, { ...before, price: pricing.price, notPaid }, isWanted);
   }
 }
 
@@ -134,6 +137,12 @@ interface Before {
   packs: readonly Ref<UserStickerPack>[];
 }
 
+interface OpenQuestion extends Before {
+  price: number;
+  /** What the user is told when it wasn't paid. */
+  notPaid: unknown;
+}
+
 /** What tells afterwards whether an order without an answer was paid. */
 async function lookBefore(order: Order): Promise<Before> {
   const stickers = StickerService.instance;
@@ -143,11 +152,10 @@ async function lookBefore(order: Order): Promise<Before> {
   return { balance: balanceOf(order.currency).peek(), packs: stickers.userPacks.peek() };
 }
 
-/** Asks the site what became of an order that it gave no answer to. */
+/** Asks the site what became of an order. */
 async function findOut(
   order: Order,
-  before: Before,
-  price: number,
+  { price, notPaid, ...before }: OpenQuestion,
   isWanted: () => boolean,
 ): Promise<() => Promise<void>> {
   await untilAnswered(loadBalances, isWanted);
@@ -155,11 +163,11 @@ async function findOut(
   if (recipient) {
     const spent = before.balance - balanceOf(order.currency).peek();
     if (price === 0 || (spent !== 0 && spent !== price)) throw new PayloadError(UNCLEAR);
-    if (spent === 0) throw new PayloadError(NOT_PAID);
+    if (spent === 0) throw notPaid;
     return async () => tellOfGift(recipient);
   }
   const bought = await untilAnswered(() => findBought(order, before), isWanted);
-  if (!bought) throw new PayloadError(NOT_PAID);
+  if (!bought) throw notPaid;
   return async () => {
     showSuccessGrowl('You bought this. It only took a little longer.');
     await showAcquired(bought);
