@@ -106,6 +106,11 @@ export async function type(name: Name, text: string): Promise<void> {
   await testing.fireEvent.changeText(await find(name), text);
 }
 
+/** The key that a keyboard has in place of Enter. */
+export async function submit(name: Name): Promise<void> {
+  await testing.fireEvent(await find(name), 'submitEditing');
+}
+
 export async function signIn(account = 'demo'): Promise<void> {
   await tap('Log in');
   await type('Username', account);
