@@ -18,6 +18,7 @@ import { FirstStartupService, TrailingStartupService } from '@/services/device/s
 import { FeedbackService } from '@/services/feedback/FeedbackService';
 import { SessionGridService } from '@/services/grid/SessionGridService';
 import { PostEventsService } from '@/services/posts/PostEventsService';
+import { QuestService } from '@/services/quests/QuestService';
 import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
@@ -68,6 +69,7 @@ function registerServices(): void {
   registerService(new PictureCacheService());
   registerService(new RemoteConfigService());
   registerService(new FeedbackService());
+  registerService(new QuestService());
   registerService(new SystemNavigationService());
   registerService(new TrailingStartupService());
 }

@@ -7,12 +7,19 @@ import { pictureJson } from '../world/pictures.ts';
 import { countDeed, isComplete, progressOf, type Quest, questJson } from '../world/quests.ts';
 import { ownedJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
+import { stickerJson } from '../world/stickers.ts';
+import { trophyJson } from '../world/trophies.ts';
 import { knownAmong, usersJson } from './users.ts';
 
 function findQuest(call: ApiCall): Quest {
   const quest = call.world.quests.get(call.id());
   if (!quest) throw new SiteError(404);
   return quest;
+}
+
+function given<Row>(rows: ReadonlyMap<number, Row>, id = 0): Row[] {
+  const row = rows.get(id);
+  return row ? [row] : [];
 }
 
 function claim(call: ApiCall): JsonMap {
@@ -22,7 +29,12 @@ function claim(call: ApiCall): JsonMap {
   if (!isComplete(quest, progress) || progress.claimed) return { success: false };
   progress.claimed = true;
   const standing = standingOf(world, me.id);
-  for (const { type, amount, media } of quest.rewards) {
+  for (const { type, amount, media, sticker_id } of quest.rewards) {
+    if (sticker_id) {
+      world.stickerStock.add(me.id, sticker_id, { count: 0 });
+      const owned = world.stickerStock.get(me.id, sticker_id);
+      if (owned) owned.count += amount;
+    }
     if (type === 7) standing.coinBalance += amount;
     if (type === 6) {
       const { charge, max } = standing.charge as { charge: number; max: number };
@@ -35,7 +47,7 @@ function claim(call: ApiCall): JsonMap {
     actions.push({ type: 'unlock-sticker-pack', data: { user_sticker_pack } });
   }
   tellBalances(call);
-  const rewards = quest.rewards.map(({ id, type, name, amount, media }) => ({
+  const rewards = quest.rewards.map(({ id, type, name, amount, media, sticker_id, trophy_id }) => ({
     id,
     type,
     awarded_on: call.now,
@@ -43,6 +55,11 @@ function claim(call: ApiCall): JsonMap {
     fallback_name: name,
     fallback_amount: amount,
     fallback_media: pictureJson(media),
+    stickers: given(world.stickers, sticker_id).map((row) => ({
+      sticker: stickerJson(world, row, me),
+      amount,
+    })),
+    trophy: given(world.trophies, trophy_id).map((row) => trophyJson(world, row, me))[0] ?? null,
   }));
   return { success: true, quest: questJson(world, quest, me), rewards };
 }

@@ -31,8 +31,24 @@ export interface Quest {
   started_on: number;
   ends_on: number | null;
   objectives: QuestObjective[];
-  rewards: { id: number; type: number; name: string; amount: number; media: Picture | null }[];
+  rewards: QuestReward[];
+  stages: [current: number, total: number];
+  begins: Beginning;
 }
+
+export interface QuestReward {
+  id: number;
+  type: number;
+  name: string;
+  amount: number;
+  media: Picture | null;
+  is_secret: boolean;
+  sticker_id?: number;
+  trophy_id?: number;
+}
+
+/** Where everybody is in a quest before they do anything. */
+type Beginning = 'offered' | 'begun' | 'done' | 'collected' | 'over';
 
 /** How far somebody is in one quest. */
 export interface QuestProgress {
@@ -52,12 +68,19 @@ interface QuestText {
   coins: number;
   charge?: number;
   pack?: string;
+  /** Three of these, and nobody is told before. */
+  secretSticker?: number;
+  trophy?: number;
+  stages?: Quest['stages'];
+  begins?: Beginning;
 }
 
 const seriesNames: Record<string, [name: string, repeat: string]> = {
   daily: ['Daily Quest', 'daily'],
   'weekly-quest': ['Weekly Quest', 'weekly'],
   'hello-world': ['Getting Started', ''],
+  lighthouse: ['Lighthouse Stories', ''],
+  harvest: ['Harvest Days', ''],
 };
 
 const quests: QuestText[] = [
@@ -127,20 +150,80 @@ const quests: QuestText[] = [
     coins: 100,
     pack: 'pond-life',
   },
+  {
+    title: 'Sign the Guest Book',
+    description: 'Say that you were here. That’s it. That’s the whole quest.',
+    series: 'lighthouse',
+    badge: 'night-owl',
+    scene: 'castle',
+    objectives: [{ title: 'Sign your name', deed: 'start', bar: 'segmented', max: 1 }],
+    coins: 120,
+    charge: 2,
+    pack: 'pantry',
+    begins: 'offered',
+  },
+  {
+    title: 'The Lamp Must Stay Lit',
+    description: 'Somebody has to look after the lighthouse. You’ve been doing so well.',
+    series: 'lighthouse',
+    badge: 'survivor',
+    scene: 'blossomLake',
+    objectives: [
+      { title: 'Follow a keeper', deed: 'follow', bar: 'segmented', max: 1 },
+      { title: 'Write 10 comments by lamplight', deed: 'comment', bar: 'segmented', max: 10 },
+    ],
+    coins: 75,
+    secretSticker: 601,
+    trophy: 3,
+    stages: [3, 5],
+    begins: 'done',
+  },
+  {
+    title: 'Gull Census',
+    description: 'There were eleven gulls. Thank you for counting.',
+    series: 'lighthouse',
+    badge: 'high-score',
+    scene: 'dunes',
+    objectives: [{ title: 'Like 11 gulls', deed: 'like', bar: 'continuous', max: 11 }],
+    coins: 40,
+    begins: 'collected',
+  },
+  {
+    title: 'The Great Turnip Rush',
+    description: 'The turnips have left town.',
+    series: 'harvest',
+    badge: 'treasure-hunt',
+    scene: 'goldenWood',
+    objectives: [{ title: 'Write 4 posts', deed: 'post', bar: 'segmented', max: 4 }],
+    coins: 90,
+    begins: 'over',
+  },
 ];
 
 export function addQuests(world: World, now: number) {
   quests.forEach((text, index) => {
     const id = 1001 + index;
     const [series_display_name = '', repeat_type = ''] = seriesNames[text.series] ?? [];
-    const ends = text.series === 'daily' ? 9 * HOUR : text.series === 'weekly-quest' ? 4 * DAY : 0;
-    const reward = (type: number, name: string, amount: number, picture?: string) => ({
+    const begins = text.begins ?? (text.series === 'weekly-quest' ? 'offered' : 'begun');
+    const lasts: Record<string, number> = { daily: 9 * HOUR, 'weekly-quest': 4 * DAY };
+    const ends = begins === 'over' ? -2 * DAY : (lasts[text.series] ?? 0);
+    const reward = (type: number, name: string, amount: number, picture?: string): QuestReward => ({
       id: id * 10 + type,
       type,
       name,
       amount,
       media: picture ? drawnPicture(picture, 'quest-reward', now, id) : null,
+      is_secret: false,
     });
+    const secret = text.secretSticker && {
+      ...reward(1, 'Something secret', 3),
+      is_secret: true,
+      sticker_id: text.secretSticker,
+    };
+    const trophy = text.trophy && {
+      ...reward(2, 'Up Too Late', 1, 'badges/night-owl'),
+      trophy_id: text.trophy,
+    };
     world.quests.set(id, {
       id,
       title: text.title,
@@ -157,7 +240,11 @@ export function addQuests(world: World, now: number) {
         reward(7, 'Coins', text.coins),
         ...(text.charge ? [reward(6, 'Sticker charge', text.charge)] : []),
         ...(text.pack ? [reward(8, 'Sticker pack', 1, `packs/${text.pack}`)] : []),
+        ...(secret ? [secret] : []),
+        ...(trophy ? [trophy] : []),
       ],
+      stages: text.stages ?? [1, 1],
+      begins,
     });
   });
 }
@@ -166,11 +253,17 @@ export function progressOf(world: World, userId: number, quest: Quest): QuestPro
   const key = `${userId}/${quest.id}`;
   let progress = world.questProgress.get(key);
   if (!progress) {
-    const started = quest.series !== 'weekly-quest';
+    const { begins } = quest;
+    const isDone = begins === 'done' || begins === 'collected';
     const ticks = quest.objectives.map(({ max }, i) =>
-      i === 0 && started ? Math.floor(max / 2) : 0,
+      isDone ? max : i === 0 && begins !== 'offered' ? Math.floor(max / 2) : 0,
     );
-    progress = { accepted: started, ticks, claimed: false, seen: false };
+    progress = {
+      accepted: begins !== 'offered',
+      ticks,
+      claimed: begins === 'collected',
+      seen: begins === 'collected' || begins === 'over',
+    };
     world.questProgress.set(key, progress);
   }
   return progress;
@@ -203,7 +296,7 @@ export function questJson(world: World, quest: Quest, viewer: User): JsonMap {
   const reached = progress.ticks.reduce((sum, ticks) => sum + ticks, 0);
   return {
     id: quest.id,
-    status: progress.accepted ? 1 : 2,
+    status: quest.begins === 'over' ? 0 : progress.accepted ? 1 : 2,
     started_on: quest.started_on,
     avatar: pictureJson(quest.avatar),
     header: pictureJson(quest.header),
@@ -234,13 +327,12 @@ export function questJson(world: World, quest: Quest, viewer: User): JsonMap {
         sort,
       };
     }),
-    current_stage: 1,
-    total_stages: 1,
-    rewards: quest.rewards.map(({ media, ...reward }) => ({
+    current_stage: quest.stages[0],
+    total_stages: quest.stages[1],
+    rewards: quest.rewards.map(({ media, sticker_id, trophy_id, ...reward }) => ({
       ...reward,
       objective_id: 0,
       is_condensed: false,
-      is_secret: false,
       media: pictureJson(media),
     })),
   };

@@ -1,6 +1,6 @@
 import type { JsonMap } from '../site/requests.ts';
 import type { World } from './index.ts';
-import { progressOf } from './quests.ts';
+import { progressOf, type QuestProgress } from './quests.ts';
 
 /** What a person's badges and balances show. */
 export interface Standing {
@@ -21,15 +21,16 @@ const countUnread = ({ notifications }: World, userId: number): number =>
 export function standingOf(world: World, userId: number): Standing {
   let standing = world.standings.get(userId);
   if (!standing) {
-    const offered = [...world.quests.values()].filter(
-      (quest) => !progressOf(world, userId, quest).accepted,
-    );
+    const idsOf = (test: (progress: QuestProgress) => boolean) =>
+      [...world.quests.values()]
+        .filter((quest) => test(progressOf(world, userId, quest)))
+        .map(({ id }) => id);
     standing = {
       notificationUnreadCount: countUnread(world, userId),
       activityUnreadCount: 3,
       hasNewFriendRequests: true,
       hasNewCollaborationRequests: true,
-      newQuestIds: offered.map(({ id }) => id),
+      newQuestIds: idsOf(({ accepted, seen }) => !accepted && !seen),
       questActivityIds: [],
       coinBalance: 1250,
       buxBalance: 40,

@@ -1,8 +1,22 @@
+import { serverNow } from '@/core/serverTime';
 import { StickerRewardModel } from './sticker';
 import { flag, int, many, one, oneOrNull, text, time, timeOrNull } from './store/fields';
 import { localList, localRecord, readUntilBad } from './store/localRecord';
 import { memberOf } from './store/memberOf';
 import { record } from './store/record';
+
+/** How far a quest is, or one of its objectives. */
+export enum QuestStatus {
+  over = 0,
+  /** Offered, but not taken on yet. */
+  offered = 2,
+}
+export const OBJECTIVE_DONE = 2;
+
+export enum QuestCompletion {
+  begun = 1,
+  complete = 2,
+}
 
 /** One thing to do in a quest. */
 export class QuestObjective extends localRecord('QuestObjective', {
@@ -44,7 +58,33 @@ export class QuestModel extends record(
     totalStages: int,
     rewards: many('QuestRewardModel'),
   },
-) {}
+) {
+  get isOffered(): boolean {
+    return this.status === QuestStatus.offered;
+  }
+
+  get isComplete(): boolean {
+    return !this.isOffered && this.completionState === QuestCompletion.complete;
+  }
+
+  get isDaily(): boolean {
+    return this.repeatType === 'daily';
+  }
+
+  get isExpired(): boolean {
+    const ends = this.endsOn?.getTime() ?? 0;
+    return this.status === QuestStatus.over || (ends > 0 && ends < serverNow().getTime());
+  }
+
+  get canAccept(): boolean {
+    return this.isOffered && !this.isExpired;
+  }
+
+  /** Something was earned that the user hasn't collected. */
+  get hasUnclaimedRewards(): boolean {
+    return this.objectives.value.some(({ value }) => value.hasUnclaimedRewards);
+  }
+}
 
 export enum QuestRewardType {
   sticker = 1,

@@ -68,6 +68,7 @@ import {
   profileRoute,
   profileTrophiesRoute,
 } from '@/pages/profiles';
+import { myQuestsRoute, questRoute } from '@/pages/quests';
 import { realmPostsRoute, realmRoute, realmSelectorRoute } from '@/pages/realms';
 import { searchPostsRoute, searchRoute } from '@/pages/search';
 import {
@@ -156,6 +157,10 @@ const screens = new Map<string, ScreenLoader>([
   screen(postSchedulingRoute, () =>
     import('@/screens/post-editor/schedule/PostScheduleScreen').then((m) => m.PostScheduleScreen),
   ),
+  screen(myQuestsRoute, () =>
+    import('@/screens/quests/MyQuestsScreen').then((m) => m.MyQuestsScreen),
+  ),
+  screen(questRoute, () => import('@/screens/quests/QuestScreen').then((m) => m.QuestScreen)),
   screen(realmSelectorRoute, () =>
     import('@/screens/realm/RealmSelectorScreen').then((m) => m.RealmSelectorScreen),
   ),

@@ -29,7 +29,7 @@ describe.each([
   test('somebody whom Google knows comes in without a password', async () => {
     await tap('Continue with Google');
     await tap('Skip');
-    await find('Open menu');
+    await find(/^Open menu/);
   });
 
   test('an app that was removed and installed again knows nobody', async () => {

@@ -116,7 +116,7 @@ export async function signIn(account = 'demo'): Promise<void> {
   await type('Username', account);
   await type('Password', `${account}-pass`);
   await tap('Login');
-  await find('Open menu');
+  await find(/^Open menu/);
 }
 
 /** No page has a button for it yet. */

@@ -12,6 +12,7 @@ interface QuestTimeLeftLabelProps {
   endedBuilder?: (look: Partial<AppTextProps>) => ReactNode;
   /** Leaves out "left". */
   hideSuffix?: boolean;
+  /** What tells more exactly. Not for labels inside of something that is tapped itself. */
   tooltipTrigger?: 'tap' | 'longPress';
 }
 
@@ -22,7 +23,10 @@ const look: Partial<AppTextProps> = {
 };
 const fallback = 'Expired';
 
-/** How much time is left for a quest; more exactly when it is held. */
+export const exactTimeLeft = (endsOn: Date): string =>
+  shorthandTimeSince(endsOn, 'exact', { fallback });
+
+/** How much time is left for a quest. */
 export function QuestTimeLeftLabel({
   endsOn,
   endedBuilder,
@@ -34,15 +38,16 @@ export function QuestTimeLeftLabel({
     1000,
   );
   if (left === '') return endedBuilder?.(look) ?? <AppText {...look}>This quest has ended</AppText>;
+  const label = (
+    <AppText {...look}>
+      <AppIcon name="clock" size={11} color="fgMuted" />
+      {hideSuffix ? ` ${left}` : ` ${left} left`}
+    </AppText>
+  );
+  if (!tooltipTrigger) return label;
   return (
-    <Tooltip
-      trigger={tooltipTrigger}
-      message={() => shorthandTimeSince(endsOn, 'exact', { fallback })}
-    >
-      <AppText {...look}>
-        <AppIcon name="clock" size={11} color="fgMuted" />
-        {hideSuffix ? ` ${left}` : ` ${left} left`}
-      </AppText>
+    <Tooltip trigger={tooltipTrigger} message={() => exactTimeLeft(endsOn)}>
+      {label}
     </Tooltip>
   );
 }

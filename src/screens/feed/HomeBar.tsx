@@ -6,8 +6,9 @@ import { CurrencyType } from '@/models/currency';
 import { openContentShopPage } from '@/pages/shop';
 import { AccountService } from '@/services/account/AccountService';
 import type { HomeFeeds } from '@/services/feeds/HomeFeeds';
+import { QuestService } from '@/services/quests/QuestService';
 import type { ShellStore } from '@/services/shell/ShellStore';
-import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -39,7 +40,9 @@ export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeeds 
 }
 
 function MenuButton({ store }: { store: ShellStore }) {
-  const hasNews = useRefValue(AccountService.instance.initialPackWatermark);
+  const hasNews = useReactive(
+    () => AccountService.instance.initialPackWatermark.value || QuestService.instance.hasNews,
+  );
   return (
     <Tappable
       aria-label={hasNews ? 'Open menu, something new' : 'Open menu'}

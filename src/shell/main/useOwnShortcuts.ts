@@ -16,6 +16,7 @@ import { openBackpackPage, openCreatorDashboardPage, openVeskydexPage } from '@/
 import { AccountService } from '@/services/account/AccountService';
 import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
+import { QuestService } from '@/services/quests/QuestService';
 import type { OwnUserSummary } from '@/services/shell/OwnUserSummary';
 import type { Shortcut } from '@/ui/lists/ShortcutGrid';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -35,7 +36,13 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
         icon: 'user',
         onPress: () => void openUserProfile({ user, allowSelf: true }),
       },
-      { key: 'quests', label: 'Quests', icon: 'quest-log', onPress: () => void openMyQuestsPage() },
+      {
+        key: 'quests',
+        label: 'Quests',
+        icon: 'quest-log',
+        badge: QuestService.instance.hasNews ? 0 : undefined,
+        onPress: () => void openMyQuestsPage(),
+      },
       {
         key: 'shop',
         label: 'Shop',

@@ -15,6 +15,6 @@ export const paths = {
     await leave();
     await tap('Yes');
     await isGone(SPAM);
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };

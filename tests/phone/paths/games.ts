@@ -15,7 +15,7 @@ export const paths = {
     await find("Mo Tarrant's profile");
     await goBack();
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 
   async 'a mature game asks first'() {
@@ -24,6 +24,6 @@ export const paths = {
     await find('Follow Boo & Borrow');
     await isGone('Proceed to Game');
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };

@@ -16,6 +16,6 @@ export const paths = {
     await goBack();
     await find(tile);
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };

@@ -19,7 +19,7 @@ export const paths = {
     await find(/^Follow(ing)?, /);
     await goBack();
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 
   async 'a friend request is answered'() {
@@ -29,6 +29,6 @@ export const paths = {
     await findText('You are now friends with Fox Glove');
     await isGone('Accept Fox Glove');
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };

@@ -12,7 +12,7 @@ import {
 
 export const paths = {
   async 'Back closes a page, the menu and a sheet, one after the other'() {
-    await tap('Open menu');
+    await tap(/^Open menu/);
     await tap('Settings');
     await find('Go back');
     await (system === 'ios' ? swipeBack() : goBack());
@@ -31,7 +31,7 @@ export const paths = {
     await openLink('/@sable');
     await findText('@sable');
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 
   // iOS has no such button.

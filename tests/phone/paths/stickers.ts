@@ -2,7 +2,7 @@ import { find, findText, goBack, isGone, openPage, tap } from '../phone';
 
 export const paths = {
   async 'a member opens a pack, and looks up where its stickers come from'() {
-    await tap('Open menu');
+    await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Pond Life');
     await tap('Open pack');

@@ -20,6 +20,6 @@ export const paths = {
     }
     await goBack();
     await isGone('Stickers');
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };

@@ -1,0 +1,77 @@
+import { apiPath, apiRequest } from '@/core/api';
+import { mayHaveWorked } from '@/core/failures';
+import type { JsonMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { checkPayloadSuccess, getPayloadList, payloadTypes } from '@/core/payload';
+import type { Ref } from '@/core/ref';
+import { type QuestModel, QuestObjectiveRewardModel } from '@/models';
+import { QuestRewardType } from '@/models/quest';
+import { StickerService } from '../stickers/StickerService';
+import { QuestService } from './QuestService';
+import { type QuestRewardEntry, receivedRewards } from './questRewards';
+
+const logger = new AppLogger('QuestScreen');
+
+export type QuestAction = 'accept' | 'collect';
+
+const paths: Record<QuestAction, (id: number) => ReturnType<typeof apiPath>> = {
+  accept: (id) => apiPath`/web/dash/quests/accept/${id}`,
+  collect: (id) => apiPath`/web/dash/quests/claim_all_rewards/${id}`,
+};
+
+/**
+ * Takes on a quest, or collects all that it has earned. Resolves with what that brought, or with
+ * null where the site did as it was told but its answer got lost.
+ */
+export async function actOnQuest(
+  quest: Ref<QuestModel>,
+  action: QuestAction,
+): Promise<QuestRewardEntry[] | null> {
+  const { id } = quest.peek();
+  const service = QuestService.instance;
+  // Knows the charge from before the rewards.
+  const stickers = StickerService.instance;
+  const isSameSession = service.holdSession();
+  try {
+    const payload = await service.change(() =>
+      stickers.change(() => apiRequest(paths[action](id), { data: {} })),
+    );
+    checkPayloadSuccess(payload);
+    if (!isSameSession()) return [];
+    service.markQuestSeen(payload.quest);
+    return takeInRewards(payload, stickers);
+  } catch (error) {
+    if (!isSameSession()) throw error;
+    // Whatever the reason, what is on the screen may not be how things are.
+    await rereadQuest(id, isSameSession);
+    if (!mayHaveWorked(error) || isOpen(quest.peek(), action)) throw error;
+    stickers.loadOwned().catch(() => {});
+    return null;
+  }
+}
+
+const isOpen = (quest: QuestModel, action: QuestAction): boolean =>
+  action === 'accept' ? quest.isOffered : quest.hasUnclaimedRewards;
+
+async function rereadQuest(id: number, isSameSession: () => boolean): Promise<void> {
+  const service = QuestService.instance;
+  const payload = await service.read(() =>
+    apiRequest(apiPath`/mobile/quest/${id}`, { data: { _fields: { quest: true } } }),
+  );
+  if (isSameSession()) service.markQuestSeen(payload.quest);
+}
+
+function takeInRewards({ rewards }: JsonMap, stickers: StickerService): QuestRewardEntry[] {
+  try {
+    const list = getPayloadList(rewards, payloadTypes.map);
+    const received = receivedRewards(QuestObjectiveRewardModel.registerList(list).peek());
+    const charge = received.find(({ type }) => type === QuestRewardType.userCharge)?.amount ?? 0;
+    const { currentCharge, maxCharge } = stickers;
+    stickers.updateCharge({ current: Math.min(currentCharge.peek() + charge, maxCharge.peek()) });
+    return received;
+  } catch (error) {
+    // They are the user's own all the same.
+    logger.severe('Something went wrong while parsing quest rewards', error);
+    return [];
+  }
+}
