@@ -14,15 +14,14 @@ import { askForFeedback } from '@/services/feedback/FeedbackService';
 import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
 import { claimKey, openLinkedComment } from '@/shell/links/linkHooks';
-import { showNotYet } from '@/ui/growl/showNotYet';
 import { openLink } from '@/ui/links/openLink';
 import { openMediaViewer } from '@/ui/media/AppZoomableController';
 import { openVideoFullscreen } from '@/ui/video/videoHooks';
 
 /**
  * Where features plug in. Each answer is a function that fetches the code of its feature when it is
- * called, since this file comes with the first load. `showNotYet` and what stands in the last part
- * wait for features that are still to come: whoever builds one puts it in their place.
+ * called, since this file comes with the first load. `showNotYet` stands for a feature that is still
+ * to come: whoever builds it puts it in its place.
  */
 export function plugInFeatures(): void {
   askAboutGift.fill(async (gift) =>
@@ -30,6 +29,9 @@ export function plugInFeatures(): void {
   );
   askForFeedback.fill(async () => {
     await (await import('@/screens/feedback/askForFeedback')).askForFeedback();
+  });
+  claimKey.fill(async (...key) => {
+    await (await import('@/content/claim/showKeyClaim')).showKeyClaim(...key);
   });
   loadChatClient.fill(async () => {
     const { ChatClient } = await import('@/services/chat/ChatClient');
@@ -64,9 +66,6 @@ export function plugInFeatures(): void {
   showUserSheet.fill(async (...about) => {
     await (await import('@/content/user/openUserSheet')).openUserSheet(...about);
   });
-
-  // Still to come.
-  claimKey.fill(showNotYet);
 }
 
 const mediaViewer = () => import('@/content/media/viewer/showMediaViewer');

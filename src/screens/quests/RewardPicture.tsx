@@ -17,7 +17,7 @@ interface RewardPictureProps {
 const icons: Partial<Record<QuestRewardType, IconName>> = {
   [QuestRewardType.randomSticker]: 'sticker-filled',
   [QuestRewardType.siteTrophy]: 'trophy',
-  [QuestRewardType.background]: 'wand',
+  [QuestRewardType.background]: 'paintbrush',
 };
 
 /** What a reward looks like, in a square. */

@@ -1,5 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { showClaimScanner } from '@/content/claim/showClaimScanner';
+import { showKeyClaim } from '@/content/claim/showKeyClaim';
 import { Balances } from '@/content/currency/Balances';
 import { UserOwnedTitle } from '@/content/user/UserOwnedTitle';
 import type { Ref } from '@/core/ref';
@@ -7,6 +9,7 @@ import type { InventoryShopProductSaleModel } from '@/models';
 import type { ShopTarget } from '@/pages/shop';
 import { Shop, type ShopShelf } from '@/services/shop/Shop';
 import { illustrations } from '@/ui/assets/illustrations';
+import { AppButton } from '@/ui/button/AppButton';
 import { PaddedColumn } from '@/ui/layout/AppPadding';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useScreenSize } from '@/ui/layout/screenSize';
@@ -22,6 +25,9 @@ import { ShelfHeader } from './ShelfHeader';
 
 const WIDE = 550;
 
+const claimScanned = (code: string) =>
+  showKeyClaim(code, { wasDeferred: false, isNewAccount: false });
+
 /** What is for sale, shelf by shelf. */
 export function ContentShopScreen(target: ShopTarget) {
   const [shop] = useState(() => new Shop(target));
@@ -30,7 +36,16 @@ export function ContentShopScreen(target: ShopTarget) {
   return (
     <PageFrame
       title={owner ? <UserOwnedTitle user={owner} title="Shop" /> : 'Shop'}
-      actions={<Balances />}
+      actions={
+        <>
+          <AppButton
+            icon="claim"
+            accessibilityLabel="Scan a QR code"
+            onPress={() => void showClaimScanner(claimScanned)}
+          />
+          <Balances />
+        </>
+      }
     >
       <LoadStateBuilder controller={shop.errors} builder={() => <Shelves shop={shop} />} />
     </PageFrame>

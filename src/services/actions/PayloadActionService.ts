@@ -9,6 +9,7 @@ import { AppService, getService } from '@/core/services';
 import { CreatorExperienceModel, StickerModel, UserStickerPack } from '@/models';
 import { AccountService } from '@/services/account/AccountService';
 import { openStickerPack } from '../stickers/packHooks';
+import { celebrateNext } from './celebrations';
 import { type AppNotice, CreatorExperienceNotice, StickerMasteryNotice } from './notices';
 
 export const apiHelpersLogger = new AppLogger('ApiHelpers');
@@ -121,7 +122,7 @@ export class PayloadActionService extends AppService {
 
   private unlockPack(data: JsonMap): void {
     const pack = UserStickerPack.registerNullable(data.user_sticker_pack);
-    if (pack) void openStickerPack(pack);
+    if (pack) celebrateNext(() => openStickerPack(pack));
   }
 
   private show(notice: AppNotice): void {

@@ -1,7 +1,9 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
-import { answerAlways } from '@/core/testing';
+import { answerAlways, answerPaths } from '@/core/testing';
 import { ModelService } from '@/models';
+import { GridService } from '@/realtime/grid/service';
+import { AccountService } from '../account/AccountService';
 import { KeyClaim, KeyClaimStatus } from './KeyClaim';
 
 const media = { id: 7, mediaserver_url: 'https://m.quorvel.test/dusk.png' };
@@ -56,4 +58,41 @@ describe('a key', () => {
     expect(claim.item.value?.value?.id ?? null).toBe(itemId);
     expect(claim.isLoading.value).toBe(false);
   });
+});
+
+test.each<[string, JsonMap | null, JsonMap, typeName: string | null, KeyClaimStatus]>([
+  [
+    'is the user’s own',
+    { claim_result: 'claimed', item_type: 'Background', item: dusk },
+    {},
+    'Background',
+    KeyClaimStatus.unclaimed,
+  ],
+  [
+    'was taken by somebody else',
+    { claim_result: 'cannot-claim' },
+    {},
+    null,
+    KeyClaimStatus.cannotClaim,
+  ],
+  [
+    'was claimed without an answer',
+    null,
+    { keyClaimStatus: 'claimed' },
+    '',
+    KeyClaimStatus.unclaimed,
+  ],
+  ['can be tried again', null, { keyClaimStatus: 'unclaimed' }, null, KeyClaimStatus.unclaimed],
+])('a key that %s', async (_name, reply, after, typeName, status) => {
+  registerService(new AccountService());
+  const grid = Object.create(GridService.prototype) as GridService;
+  registerService(Object.assign(grid, { init() {}, onBootstrap() {} }));
+  const claim = new KeyClaim('OWL-1');
+  claim.status.set(KeyClaimStatus.unclaimed);
+  const answers = { '/web/inventory/claim/': reply, '/mobile/inventory-claim': after };
+  const asked = answerPaths(answers);
+  const [item, second] = await Promise.all([claim.claim(), claim.claim()]);
+  expect([item?.typeName ?? null, second]).toEqual([typeName, null]);
+  expect(claim.status.value).toBe(status);
+  expect(asked.filter((path) => path.includes('/claim/'))).toHaveLength(1);
 });

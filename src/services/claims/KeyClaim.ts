@@ -1,14 +1,19 @@
-import { apiRequest } from '@/core/api';
+import { apiPath, apiRequest, secretSegment } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
+import { mayHaveWorked } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { untilAnswered } from '@/core/untilAnswered';
 import { AvatarFrameModel } from '@/models/avatarFrame';
 import { BackgroundModel } from '@/models/background';
 import type { ShopProduct } from '@/models/shopProduct';
 import { StickerPackModel } from '@/models/stickerPack';
 import { findMember } from '@/models/store/memberOf';
 import { UserAvatarFrame, UserStickerPack } from '@/models/userPossessions';
+import { holdUser } from '../account/balances';
+import { StickerService } from '../stickers/StickerService';
 
 const logger = new AppLogger('PromoKeys');
 
@@ -20,13 +25,22 @@ export enum KeyClaimStatus {
   failed = 'failed',
 }
 
+/** What the user has got, by the site's name for it; nothing where its answer got lost. */
+export interface ClaimedItem {
+  typeName: string;
+  map: JsonMap;
+}
+
 type ClaimItem = Ref<ShopProduct> | null;
 
 const readText = (value: unknown) => getIfType(value, payloadTypes.text) ?? '';
+const statusOf = (text: unknown) =>
+  findMember(KeyClaimStatus, readText(text)) ?? KeyClaimStatus.failed;
 
 /** What a key or promo code gives, as the site tells before it is claimed. */
 export class KeyClaim {
-  readonly isLoading = new Ref(false);
+  readonly isLoading = new Ref(true);
+  readonly isClaiming = new Ref(false);
   readonly status = new Ref<KeyClaimStatus | null>(null);
   readonly item = new Ref<ClaimItem>(null);
 
@@ -35,11 +49,7 @@ export class KeyClaim {
   async load(): Promise<void> {
     this.isLoading.set(true);
     try {
-      const { key } = this;
-      const payload = await apiRequest('/mobile/inventory-claim', {
-        data: { _fields: { keyClaimStatus: key, keyItemType: key, keyItem: key } },
-      });
-      this.status.set(this.read(payload));
+      this.status.set(this.read(await this.ask()));
     } catch (error) {
       logger.severe('Error fetching promo code data.', error);
     } finally {
@@ -47,9 +57,53 @@ export class KeyClaim {
     }
   }
 
+  /** Resolves with what the user has got; with null where the key gave nothing. */
+  async claim(): Promise<ClaimedItem | null> {
+    if (this.isClaiming.peek() || this.status.peek() !== KeyClaimStatus.unclaimed) return null;
+    this.isClaiming.set(true);
+    try {
+      const answer = await this.send();
+      const status = statusOf(answer.claim_result);
+      if (status !== KeyClaimStatus.claimed) {
+        this.status.set(status);
+        return null;
+      }
+      return { typeName: readText(answer.item_type), map: getPayloadMap(answer.item) };
+    } catch (error) {
+      showErrorGrowl(error);
+      // A request that never arrived has left the key as it was.
+      if (!mayHaveWorked(error)) this.status.set(KeyClaimStatus.failed);
+      return null;
+    } finally {
+      this.isClaiming.set(false);
+    }
+  }
+
+  private ask(): Promise<JsonMap> {
+    const { key } = this;
+    return apiRequest('/mobile/inventory-claim', {
+      data: { _fields: { keyClaimStatus: key, keyItemType: key, keyItem: key } },
+    });
+  }
+
+  /** Without an answer the key tells whether it was used: it was free a moment ago. */
+  private async send(): Promise<JsonMap> {
+    const isSameUser = holdUser();
+    try {
+      return await StickerService.instance.change(() =>
+        apiRequest(apiPath`/web/inventory/claim/${secretSegment(this.key)}`, { data: {} }),
+      );
+    } catch (error) {
+      if (!mayHaveWorked(error)) throw error;
+      const { keyClaimStatus } = await untilAnswered(() => this.ask(), isSameUser);
+      if (statusOf(keyClaimStatus) === KeyClaimStatus.unclaimed) throw error;
+      return { claim_result: keyClaimStatus };
+    }
+  }
+
   private read(payload: JsonMap): KeyClaimStatus {
     const claimResult = readText(payload.keyClaimStatus);
-    const status = findMember(KeyClaimStatus, claimResult) ?? KeyClaimStatus.failed;
+    const status = statusOf(claimResult);
     if (status !== KeyClaimStatus.unclaimed) return status;
 
     const itemType = readText(payload.keyItemType);

@@ -4,8 +4,10 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { checkPayloadSuccess, getPayloadList, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
+import { untilAnswered } from '@/core/untilAnswered';
 import { type QuestModel, QuestObjectiveRewardModel } from '@/models';
 import { QuestRewardType } from '@/models/quest';
+import { changeBalances, loadBalances } from '../account/balances';
 import { StickerService } from '../stickers/StickerService';
 import { QuestService } from './QuestService';
 import { type QuestRewardEntry, receivedRewards } from './questRewards';
@@ -34,20 +36,30 @@ export async function actOnQuest(
   const isSameSession = service.holdSession();
   try {
     const payload = await service.change(() =>
-      stickers.change(() => apiRequest(paths[action](id), { data: {} })),
+      stickers.change(() => changeBalances(() => apiRequest(paths[action](id), { data: {} }))),
     );
     checkPayloadSuccess(payload);
     if (!isSameSession()) return [];
     service.markQuestSeen(payload.quest);
+    readAnew(stickers);
     return takeInRewards(payload, stickers);
   } catch (error) {
     if (!isSameSession()) throw error;
     // Whatever the reason, what is on the screen may not be how things are.
-    await rereadQuest(id, isSameSession);
-    if (!mayHaveWorked(error) || isOpen(quest.peek(), action)) throw error;
-    stickers.loadOwned().catch(() => {});
+    const isUnclear = mayHaveWorked(error);
+    const reread = () => rereadQuest(id, isSameSession);
+    if (isUnclear) await untilAnswered(reread, isSameSession);
+    else await reread().catch(() => {});
+    if (!isUnclear || isOpen(quest.peek(), action)) throw error;
+    readAnew(stickers);
     return null;
   }
+}
+
+/** The site knows what the user has now: coins may have been told by the live connection already. */
+function readAnew(stickers: StickerService): void {
+  loadBalances().catch(() => {});
+  if (stickers.hasLoadedOwned.peek()) stickers.loadOwned().catch(() => {});
 }
 
 const isOpen = (quest: QuestModel, action: QuestAction): boolean =>

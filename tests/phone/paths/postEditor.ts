@@ -16,6 +16,6 @@ export const paths = {
     await findText('Are you sure you want to discard your unsaved changes?');
     await tap('Yes');
     await isGone('Add Image');
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };
