@@ -11,6 +11,7 @@ import { openQuestPage } from '@/pages/quests';
 import { openAvatarFramePage } from '@/pages/settings';
 import { loadChatClient } from '@/realtime/grid/service';
 import { askForFeedback } from '@/services/feedback/FeedbackService';
+import { openPush, showPush } from '@/services/messaging/pushHooks';
 import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
 import { claimKey, openLinkedComment } from '@/shell/links/linkHooks';
@@ -56,6 +57,8 @@ export function plugInFeatures(): void {
     // TypeScript can't tell that the opener of a target's name takes that target.
     (notificationOpeners[target.opens] as (given: typeof target) => unknown)(target),
   );
+  openPush.fill(async (...tap) => (await import('@/shell/push/openPush')).openPush(...tap));
+  showPush.fill(async (message) => (await import('@/shell/push/showPush')).showPush(message));
   openVideoFullscreen.fill(async (video) => (await mediaViewer()).showVideoFullscreen(video));
   showComments.fill(async (resource, comment) => {
     (await import('@/content/comment/showComments')).showComments(resource, comment);

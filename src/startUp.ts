@@ -17,6 +17,7 @@ import { PictureCacheService } from '@/services/device/PictureCacheService';
 import { FirstStartupService, TrailingStartupService } from '@/services/device/startupServices';
 import { FeedbackService } from '@/services/feedback/FeedbackService';
 import { SessionGridService } from '@/services/grid/SessionGridService';
+import { MessagingService } from '@/services/messaging/MessagingService';
 import { PostEventsService } from '@/services/posts/PostEventsService';
 import { QuestService } from '@/services/quests/QuestService';
 import { CbarService } from '@/services/shell/CbarService';
@@ -59,6 +60,7 @@ function registerServices(): void {
   registerService(new ModelService());
   registerService(new AccountService());
   registerService(new ThemeService());
+  registerService(new MessagingService());
   const grid = registerService(new SessionGridService());
   tellOfProcessedPosts(grid);
   registerService(new CbarService());

@@ -1,10 +1,9 @@
-import type { JsonMap } from '@/core/jsonTypes';
 import { defineRoute } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 
 /** Finds out what a push message was about, and goes there. */
-export const notificationLoaderRoute = defineRoute<{ payload: JsonMap }>('notification-loader', {
+export const notificationLoaderRoute = defineRoute<{ eventItemId: number }>('notification-loader', {
   transition: 'noTransition',
 });
-export const openNotificationLoaderPage = (payload: JsonMap) =>
-  pushRoute(notificationLoaderRoute, { payload });
+export const openNotificationLoaderPage = (eventItemId: number) =>
+  pushRoute(notificationLoaderRoute, { eventItemId });

@@ -6,4 +6,9 @@ export interface PreferenceStore {
   removeItem(key: string): Promise<unknown>;
 }
 
-export const preferences: PreferenceStore = Storage;
+/** Secrets can't be listed, these can. */
+export interface PreferenceList extends PreferenceStore {
+  getAllKeys(): Promise<string[]>;
+}
+
+export const preferences: PreferenceList = Storage;

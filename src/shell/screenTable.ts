@@ -44,6 +44,7 @@ import {
 } from '@/pages/developer';
 import { gameFollowersRoute, gamePostsRoute, gameRoute, trophyRoute } from '@/pages/games';
 import { cropperRoute, type FullscreenArgs, fullscreenRoute, gifSearchRoute } from '@/pages/media';
+import { notificationLoaderRoute } from '@/pages/notifications';
 import {
   commentComposerRoute,
   pollEditorRoute,
@@ -140,6 +141,11 @@ const screens = new Map<string, ScreenLoader>([
   screen(roomNotificationsRoute, () =>
     import('@/screens/chat/RoomNotificationSettingsScreen').then(
       (m) => m.RoomNotificationSettingsScreen,
+    ),
+  ),
+  screen(notificationLoaderRoute, () =>
+    import('@/screens/notifications/NotificationLoaderScreen').then(
+      (m) => m.NotificationLoaderScreen,
     ),
   ),
   screen(contentEditorRoute, () =>

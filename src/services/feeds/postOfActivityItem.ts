@@ -1,6 +1,7 @@
 import type { Ref } from '@/core/ref';
-import { EmberlitPost, type EventItemModel, type NotificationModel } from '@/models';
-import { asRefOf } from '@/models/store/asRefOf';
+import { EmberlitPost, type EventItemModel, NotificationModel } from '@/models';
+import { PostCommunity } from '@/models/communityPlacement';
+import { asRefOf, presentRef } from '@/models/store/asRefOf';
 
 /** The post that something happened to, or that was made by it. */
 export function postOfActivityItem(
@@ -8,5 +9,12 @@ export function postOfActivityItem(
 ): Ref<EmberlitPost> | null {
   const item = ref?.peek();
   if (!item) return null;
-  return asRefOf(EmberlitPost, item.actionModel) ?? asRefOf(EmberlitPost, item.toModel);
+  const featured = asRefOf(PostCommunity, item.actionModel)?.peek().emberlitPost;
+  return (
+    asRefOf(EmberlitPost, item.actionModel) ??
+    asRefOf(EmberlitPost, item.toModel) ??
+    // A poll of it has ended, or a community features it.
+    (item instanceof NotificationModel ? asRefOf(EmberlitPost, item.fromModel) : null) ??
+    (featured ? presentRef(featured) : null)
+  );
 }

@@ -2,6 +2,7 @@ import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'rea
 import { Platform, StyleSheet, View } from 'react-native';
 import { useBackRule } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
+import { requestPushPermission } from '@/services/messaging/MessagingService';
 import { ShellStore } from '@/services/shell/ShellStore';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
@@ -27,6 +28,7 @@ function Shell() {
     const made = new ShellStore();
     setStore(made);
     void made.load();
+    void requestPushPermission();
     return () => made.dispose();
   }, []);
   return store && <OpenShell store={store} />;

@@ -13,6 +13,12 @@ const PACKAGES = {
 
 const APP = { appConfig: { name: '[DEFAULT]' }, options: { appId: 'app', projectId: 'project' } };
 
+/** What the site sends to this device, where it has sent nothing yet. */
+const messages = {
+  getToken: async () => 'token-of-this-phone',
+  getInitialNotification: async () => null,
+};
+
 /** Its modules are in every build, its app only in one that was given the project's files. */
 export function connectFirebase(hasApp: boolean): void {
   const values: Record<string, object> = {};
@@ -36,6 +42,7 @@ export function connectFirebase(hasApp: boolean): void {
     reactModules[module] = {
       ...Object.fromEntries(methods.map((method) => [method, () => answer(true)])),
       ...(name === 'Config' && { setDefaults }),
+      ...(name === 'Messaging' && messages),
       ...silent,
       getConstants: () => constants,
     };

@@ -43,6 +43,9 @@ export function switchOn({ system, storage, hasFirebase, link }: DeviceOptions):
   Object.assign(expoModules, {
     ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },
     ExpoNotificationChannelGroupManager: {},
+    ExpoNotificationPermissionsModule: { requestPermissionsAsync: async () => ({ granted: true }) },
+    ExpoNotificationsEmitter: { ...silent, getLastNotificationResponse: () => null },
+    ExpoNotificationsHandlerModule: silent,
     ExpoNotificationChannelManager: {
       async setNotificationChannelAsync(id: string, channel: object) {
         await later();

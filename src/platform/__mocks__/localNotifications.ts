@@ -1,0 +1,12 @@
+import type { LocalNotification } from '../localNotifications';
+
+const shown = new Map<number, LocalNotification>();
+
+export const showLocalNotification = jest.fn(async (notification: LocalNotification) => {
+  shown.set(notification.id, notification);
+});
+export const shownNotificationIds = jest.fn(async () => [...shown.keys()]);
+export const dismissNotifications = jest.fn(async () => shown.clear());
+export const onLocalNotificationTapped = jest.fn();
+export const showNotificationsInFront = jest.fn();
+export const askToNotify = jest.fn(async () => null);

@@ -1,0 +1,1 @@
+export const readPushToken = jest.fn(async () => '');

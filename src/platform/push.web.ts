@@ -1,0 +1,2 @@
+/** The site sends browsers no messages. */
+export function answerPushInBackground(): void {}

@@ -1,0 +1,84 @@
+import { attempt } from '@/core/attempt';
+import { AppLogger } from '@/core/logger';
+import { signedInUser } from '@/models/signedInUser';
+import {
+  askToNotify,
+  dismissNotifications,
+  onLocalNotificationTapped,
+  showNotificationsInFront,
+} from '@/platform/localNotifications';
+import { deletePushToken, followPush, type PushMessage } from '@/platform/push';
+import { readPushToken } from '@/platform/pushToken';
+import { runAfterAuth } from '@/services/account/afterAuth';
+import { SessionBoundService } from '@/services/account/SessionBoundService';
+import { forgetChatNotifications } from './chatNotifications';
+import { openPush, showPush } from './pushHooks';
+import { type PushPayload, parsePushMessage, readPushPayload } from './pushPayload';
+import { registerPushToken } from './registerPushToken';
+
+const logger = new AppLogger('MessagingService');
+
+/** Connects the app with the site's messages to this device, and with what they lead to. */
+export class MessagingService extends SessionBoundService {
+  static override readonly serviceName = 'MessagingService';
+
+  private tokenWork: Promise<void> = Promise.resolve();
+
+  /** What launched the app is opened now that there is a page to open it from. */
+  override async onAppStarted(): Promise<void> {
+    showNotificationsInFront();
+    onLocalNotificationTapped((payload) => this.onLocalTapped(payload));
+    await followPush({
+      onArrived: (message) => void attempt(logger, 'show a message', () => showPush(message)),
+      onOpened: (message) => this.onPushOpened(message),
+      onNewToken: () => this.renewToken(),
+    });
+  }
+
+  override onSignedIn(): void {
+    this.renewToken();
+  }
+
+  override onSignedOut(): void {
+    this.afterToken('forget what the last user was told', async () => {
+      await Promise.all([deletePushToken(), dismissNotifications(), forgetChatNotifications()]);
+    });
+  }
+
+  private renewToken(): void {
+    this.afterToken('register the push token', async () => {
+      const token = signedInUser.peek() && (await readPushToken());
+      if (token) await registerPushToken(token);
+    });
+  }
+
+  /** A token that is being deleted must not be told to the site for the next user. */
+  private afterToken(what: string, run: () => Promise<void>): void {
+    this.tokenWork = this.tokenWork.then(() => attempt(logger, what, run));
+  }
+
+  private onPushOpened(message: PushMessage): void {
+    logger.info('Opened a remote message.');
+    this.open(parsePushMessage(message, 'background'));
+  }
+
+  private onLocalTapped(written: string): void {
+    logger.info('Opened a local notification.');
+    if (written) this.open(readPushPayload(written));
+  }
+
+  private open(payload: PushPayload | null): void {
+    const wasInFront = this.inForeground;
+    if (!payload) return;
+    runAfterAuth(
+      () => void attempt(logger, 'open a notification', () => openPush(payload, wasInFront)),
+    );
+  }
+}
+
+export const requestPushPermission = (): Promise<void> =>
+  attempt(logger, 'ask for permission to notify', async () => {
+    const isGranted = await askToNotify();
+    if (isGranted) logger.info('User granted permission.');
+    else if (isGranted === false) logger.warning('User declined or has not accepted permission.');
+  });

@@ -1,0 +1,100 @@
+import { isMap } from '@/core/jsonTypes';
+import { AppLogger } from '@/core/logger';
+import { showLocalNotification, shownNotificationIds } from '@/platform/localNotifications';
+import { preferences } from '@/platform/preferences';
+import { newNotificationId } from './notificationIds';
+import { type ChatPushPayload, type PushPayload, writePushPayload } from './pushPayload';
+
+const logger = new AppLogger('ChatPmMessage');
+const PREFIX = 'message:chat-pm:';
+const MESSAGES = 10;
+/** The system lists a notification a moment after it was asked to show it. */
+const LISTING_MS = 3000;
+
+interface GroupMessage {
+  body: string;
+  timestamp: number;
+  person: { key: string; username: string; avatarUrl: string };
+}
+
+/** The latest messages of one room, which share a notification. */
+interface MessageGroup {
+  notificationId: number;
+  messages: GroupMessage[];
+}
+
+let last: Promise<unknown> = Promise.resolve();
+
+/** One after the other, since each adds to what the one before has left. */
+function inTurn<Result>(run: () => Promise<Result>): Promise<Result> {
+  const turn = last.then(run);
+  last = turn.catch(() => {});
+  return turn;
+}
+
+/** Adds a message to the notification of its room. Works without the rest of the app. */
+export const showChatNotification = (payload: PushPayload & ChatPushPayload): Promise<void> =>
+  inTurn(async () => {
+    const { roomId, roomType, roomTitle, senderId, senderUsername, senderAvatar, body } = payload;
+    const shown = await shownNotificationIds();
+    const group = await readGroup(roomId, shown);
+    const message = {
+      body,
+      timestamp: Date.now(),
+      person: { key: String(senderId), username: senderUsername, avatarUrl: senderAvatar },
+    };
+    const messages = [...(group?.messages ?? []), message].slice(-MESSAGES);
+    const notificationId = group?.notificationId ?? newNotificationId(shown);
+    const isTalkOfTwo = roomType === 'pm';
+    await showLocalNotification({
+      id: notificationId,
+      title: isTalkOfTwo ? `@${senderUsername}` : roomTitle || 'Group Chat',
+      body: messages
+        .map(({ body, person }) => (isTalkOfTwo ? body : `@${person.username}: ${body}`))
+        .join('\n'),
+      channelId: 'private_messages',
+      payload: writePushPayload(payload),
+    });
+    const kept: MessageGroup = { notificationId, messages };
+    await preferences.setItem(PREFIX + roomId, JSON.stringify(kept));
+  });
+
+/** What the device remembers of messages is nobody else's business. */
+export const forgetChatNotifications = (): Promise<void> =>
+  inTurn(async () => {
+    const keys = await preferences.getAllKeys();
+    const ours = keys.filter((key) => key.startsWith(PREFIX));
+    await Promise.all(ours.map((key) => preferences.removeItem(key)));
+  });
+
+/** Null once its notification was opened or swiped away: the next message begins a new one. */
+async function readGroup(roomId: number, shown: readonly number[]): Promise<MessageGroup | null> {
+  const stored = await preferences.getItem(PREFIX + roomId);
+  if (!stored) return null;
+  const group = parseGroup(stored);
+  if (!group) return null;
+  const age = Date.now() - (group.messages.at(-1)?.timestamp ?? 0);
+  return shown.includes(group.notificationId) || age < LISTING_MS ? group : null;
+}
+
+function parseGroup(stored: string): MessageGroup | null {
+  try {
+    const group: unknown = JSON.parse(stored);
+    if (isMap(group) && Number.isInteger(group.notificationId) && Array.isArray(group.messages)) {
+      return {
+        notificationId: Number(group.notificationId),
+        messages: group.messages.map(toMessage),
+      };
+    }
+    throw new TypeError('That is no group of messages.');
+  } catch (error) {
+    logger.severe('Error trying to get existing room.', error);
+    return null;
+  }
+}
+
+function toMessage(value: unknown): GroupMessage {
+  const { body, timestamp, person } = value as GroupMessage;
+  const { key, username, avatarUrl } = person;
+  return { body, timestamp, person: { key, username, avatarUrl } };
+}

@@ -1,0 +1,158 @@
+import { registerService } from '@/core/services';
+import { answerPaths } from '@/core/testing';
+import { ModelService, User } from '@/models';
+import { openRoomId } from '@/models/chat/openRoom';
+import { signedInUser } from '@/models/signedInUser';
+import { openMyQuestsPage } from '@/pages/quests';
+import { ownHosts } from '@/platform/addresses';
+import {
+  dismissNotifications,
+  onLocalNotificationTapped,
+  showLocalNotification,
+} from '@/platform/localNotifications';
+import { deletePushToken, followPush, type PushMessage } from '@/platform/push';
+import { readPushToken } from '@/platform/pushToken';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { AccountService } from '@/services/account/AccountService';
+import { handleAfterAuthAction } from '@/services/account/afterAuth';
+import { SessionGridService } from '@/services/grid/SessionGridService';
+import { MessagingService } from '@/services/messaging/MessagingService';
+import { openPush as openPushHook, showPush as showPushHook } from '@/services/messaging/pushHooks';
+import { openPush } from './openPush';
+import { showPush } from './showPush';
+
+const show = jest.mocked(showLocalNotification);
+const topPage = () => rootNavigator.peek().at(-1)?.name;
+/** Long enough for all that waits for nothing but its turn. */
+const settle = () => new Promise((done) => setTimeout(done, 60));
+
+const activity = (eventItemType: string) => ({
+  data: { type: 'notification', eventItemId: '5', eventItemType },
+  notification: { title: 'Ada', channelId: 'follows' },
+});
+const quest = { data: { type: 'questNotification', questId: '4', actionType: 'new-quest' } };
+const chat = {
+  data: {
+    type: 'chatPm',
+    messageId: '1',
+    roomId: '7',
+    senderId: '3',
+    senderAvatar: '',
+    senderUsername: 'ann',
+  },
+};
+
+const kinds: [what: string, message: PushMessage, page: string, isShownInFront: boolean][] = [
+  ['a follower', activity('user-follow'), 'notification-loader', true],
+  ['a like', activity('post-like'), 'post-feed', true],
+  ['a quest', quest, 'quest', true],
+  ['a chat', chat, 'chat/room', true],
+  ['a post', { data: { type: 'recommendationPost', emberlitPostId: '9' } }, 'post-feed', false],
+  ['a link', { data: { type: 'customLink', url: `https://${ownHosts[0]}/@ada` } }, 'profile', true],
+];
+
+let messaging: MessagingService;
+
+async function start() {
+  await messaging.onAppStarted();
+  const listeners = jest.mocked(followPush).mock.lastCall?.[0];
+  if (!listeners) throw new Error('Nobody follows the messages.');
+  return listeners;
+}
+
+beforeAll(() => {
+  openPushHook.fill(openPush);
+  showPushHook.fill(showPush);
+});
+
+beforeEach(async () => {
+  jest.spyOn(console, 'info').mockImplementation(() => {});
+  registerService(new ModelService());
+  registerService(new AccountService());
+  registerService(new SessionGridService());
+  messaging = registerService(new MessagingService());
+  signedInUser.set(User.register({ id: 1 }));
+  rootNavigator.popUntil((route) => route === rootNavigator.peek()[0]);
+  openRoomId.set(null);
+  await dismissNotifications();
+  show.mockClear();
+});
+
+test.each(kinds)('%s opens its page', async (_, message, page, isShownInFront) => {
+  const { onOpened, onArrived } = await start();
+  onOpened(message);
+  await settle();
+  expect(topPage()).toBe(page);
+
+  rootNavigator.popUntil((route) => route === rootNavigator.peek()[0]);
+  openRoomId.set(null);
+  onArrived(message);
+  await settle();
+  expect(show).toHaveBeenCalledTimes(isShownInFront ? 1 : 0);
+  if (!isShownInFront) return;
+  const tap = jest.mocked(onLocalNotificationTapped).mock.lastCall?.[0];
+  tap?.(show.mock.lastCall?.[0].payload ?? '');
+  await settle();
+  expect(topPage()).toBe(page);
+});
+
+test('who is signed out gets there after signing in', async () => {
+  signedInUser.set(null);
+  const { onOpened } = await start();
+  const before = topPage();
+  onOpened(quest);
+  await settle();
+  expect(topPage()).toBe(before);
+  signedInUser.set(User.register({ id: 1 }));
+  handleAfterAuthAction({ isNewAccount: false });
+  await settle();
+  expect(topPage()).toBe('quest');
+});
+
+test('broken messages and taps open nothing and show nothing', async () => {
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  const { onOpened, onArrived } = await start();
+  const before = rootNavigator.peek().length;
+  const broken: PushMessage[] = [
+    { data: {} },
+    { data: { type: 'toString' } },
+    { data: { type: 'questNotification', questId: 'x', actionType: '' } },
+    { data: { type: 'customLink', url: 'no link' } },
+    { ...activity('user-follow'), notification: { channelId: 'unheard-of' } },
+  ];
+  for (const message of broken) {
+    onOpened(message);
+    onArrived(message);
+  }
+  const tap = jest.mocked(onLocalNotificationTapped).mock.lastCall?.[0];
+  for (const payload of ['', '7', '{', '{"type":"other"}']) tap?.(payload);
+  await settle();
+  expect([rootNavigator.peek().length, show.mock.calls]).toEqual([before, []]);
+});
+
+test('nothing is shown of what is open already', async () => {
+  const { onArrived } = await start();
+  openRoomId.set(7);
+  onArrived(chat);
+  void openMyQuestsPage();
+  rootNavigator.peek();
+  onArrived(quest);
+  await settle();
+  expect(show).not.toHaveBeenCalled();
+});
+
+test('the next user gets a token of their own, and nothing of the last one', async () => {
+  const asked = answerPaths({ 'set-token': { success: true } });
+  jest.mocked(readPushToken).mockResolvedValue('second');
+  const steps: string[] = [];
+  jest.mocked(deletePushToken).mockImplementation(async () => {
+    await settle();
+    steps.push(`deleted before ${asked.length} were told`);
+  });
+  messaging.onSignedOut();
+  messaging.onSignedIn();
+  await settle();
+  await settle();
+  await settle();
+  expect([steps, asked]).toEqual([['deleted before 0 were told'], ['/web/dash/devices/set-token']]);
+});
