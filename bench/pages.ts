@@ -1,7 +1,7 @@
 // Tells how long people wait for a page: from the tap that opens it to its content, on a browser
 // slowed down to a modest phone, while the site answers at once.
 import type { Locator, Page } from 'playwright-core';
-import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
+import { openSlowBrowser, percentile, reportFigures, signIn } from './slowBrowser.ts';
 
 const TIMES = 10;
 const GOAL_MS = 600;
@@ -178,8 +178,9 @@ async function timeOpening(page: Page, { prepare, tap, hold, content, leave }: B
   return took;
 }
 
-const browser = await openSlowBrowser({ account: 'demo' });
+const browser = await openSlowBrowser();
 for (const [name, benched] of Object.entries(pages)) {
+  await signIn(browser.page, benched.from.startsWith('/dev/') ? 'staff' : 'demo');
   await browser.page.goto(benched.from);
   const times: number[] = [];
   for (let i = 0; i < TIMES; i++) times.push(await timeOpening(browser.page, benched));

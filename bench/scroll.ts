@@ -4,6 +4,7 @@ import { chromium } from 'playwright-core';
 import { buildApp, isBuildStale, serveBuiltApp } from '../scripts/builtApp.ts';
 import { ensureChromium } from '../scripts/chromium.ts';
 import { startGateway } from '../scripts/gateway.ts';
+import { signIn } from './slowBrowser.ts';
 
 const CPU_SLOWDOWN = 4;
 const STEP_PX = 60;
@@ -99,9 +100,6 @@ if (isBuildStale()) buildApp();
 const gateway = await startGateway(serveBuiltApp());
 const browser = await chromium.launch({ executablePath });
 const page = await browser.newPage({ viewport: { width: 390, height: 844 }, baseURL: gateway.url });
-await page.request.post('/site-api/web/auth/login', {
-  data: { username: 'demo', password: 'demo-pass' },
-});
 const session = await page.context().newCDPSession(page);
 
 async function openEmojis() {
@@ -138,6 +136,7 @@ async function openLongestThread() {
 
 async function measure({ path, first, last, open }: LongList) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  await signIn(page, path.startsWith('/dev/') ? 'staff' : 'demo');
   await page.goto(path);
   await open?.();
   await page.getByText(first).first().waitFor();

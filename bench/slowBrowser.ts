@@ -21,11 +21,7 @@ export async function openSlowBrowser({ slowdown = 4, account = '', app }: Brows
     hasTouch: true,
     isMobile: true,
   });
-  if (account) {
-    await page.request.post('/site-api/web/auth/login', {
-      data: { username: account, password: `${account}-pass` },
-    });
-  }
+  if (account) await signIn(page, account);
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   return {
@@ -38,6 +34,12 @@ export async function openSlowBrowser({ slowdown = 4, account = '', app }: Brows
     },
   };
 }
+
+/** The pages opened from then on are this person's. */
+export const signIn = (page: Page, account: string) =>
+  page.request.post('/site-api/web/auth/login', {
+    data: { username: account, password: `${account}-pass` },
+  });
 
 /** How long each frame took, in milliseconds, while `action` ran. */
 export async function recordFrames(page: Page, action: () => Promise<void>): Promise<number[]> {

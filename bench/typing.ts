@@ -19,7 +19,7 @@ async function type(page: Page, frame: Frame): Promise<number[]> {
   return frame.evaluate(() => (window as unknown as { waits: number[] }).waits);
 }
 
-const { page, close } = await openSlowBrowser({ slowdown: SLOWDOWN, account: 'demo' });
+const { page, close } = await openSlowBrowser({ slowdown: SLOWDOWN, account: 'staff' });
 await page.goto('/dev/styleguide');
 await page.getByRole('button', { name: 'Editors' }).click();
 const opener = page.getByRole('button', { name: 'A whole page' });

@@ -125,7 +125,12 @@ function wearPronouns(user: User, ids: unknown[]) {
   user.dogtags = [...ids.flatMap((id) => pronouns[Number(id) - 1] ?? []), ...others];
 }
 
-const pushKeys = ['comments', 'follows', 'mentions', 'friendships', 'quests', 'community-updates'];
+/** The last one is newer than the app. */
+const pushKeys = [
+  ...['private_messages', 'follows', 'mentions', 'comments', 'likes', 'friend_requests'],
+  ...['invites', 'followed', 'recommendations', 'sales', 'quests', 'custom_links', 'moderation'],
+  ...['stickers', 'post_updated', 'user_unlocks', 'other', 'game_jams'],
+];
 
 function blocks(call: ApiCall): JsonMap {
   const { world, me, query } = call;

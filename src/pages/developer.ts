@@ -3,7 +3,6 @@ import { pushRoute } from '@/routes/pushRoute';
 
 export const styleGuideRoute = defineRoute('dev/styleguide', {
   toAddress: () => ({}),
-  opensSignedOut: true,
 });
 export const openStyleGuidePage = () => pushRoute(styleGuideRoute);
 

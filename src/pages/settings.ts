@@ -52,5 +52,8 @@ export interface BlockUserArgs {
 export const blockUserRoute = defineRoute<BlockUserArgs>('settings/do-block');
 export const openBlockUserPage = (args: BlockUserArgs) => pushRoute(blockUserRoute, args);
 
+export const licensesRoute = defineRoute('settings/licenses', reloadable);
+export const openLicensesPage = () => pushRoute(licensesRoute);
+
 export const removeAccountRoute = defineRoute('remove-account', reloadable);
 export const openRemoveAccountPage = () => pushRoute(removeAccountRoute);

@@ -33,6 +33,8 @@ import {
   communityRoute,
 } from '@/pages/communities';
 import {
+  configOptionsRoute,
+  imageTesterRoute,
   styleGuideArticleRoute,
   styleGuideButtonsRoute,
   styleGuideCommentsRoute,
@@ -78,12 +80,15 @@ import {
   blockedUsersRoute,
   blockUserRoute,
   emailPreferencesRoute,
+  licensesRoute,
+  notificationPreferencesRoute,
   passwordRoute,
   privacySettingsRoute,
   profileHeaderRoute,
   profileSettingsRoute,
   removeAccountRoute,
   settingsRoute,
+  systemPreferencesRoute,
   themeSettingsRoute,
 } from '@/pages/settings';
 import { contentShopRoute, giftRecipientRoute, shopPurchaseRoute } from '@/pages/shop';
@@ -106,6 +111,16 @@ const screen = <Args>(
   route: RouteDefinition<Args, unknown>,
   load: () => Promise<ComponentType<[Args] extends [undefined] ? object : Args>>,
 ): [name: string, load: ScreenLoader] => [route.name, load as ScreenLoader];
+
+/** The same for pages that only staff may see. */
+const staffScreen: typeof screen = (route, load) => {
+  const [name, loadPage] = screen(route, load);
+  const loadGuarded = async () => {
+    const [{ forStaff }, page] = await Promise.all([import('@/screens/dev/forStaff'), loadPage()]);
+    return forStaff(page);
+  };
+  return [name, loadGuarded];
+};
 
 const profile = () => import('@/screens/profile/ProfileScreen');
 const games = () =>
@@ -323,6 +338,17 @@ const screens = new Map<string, ScreenLoader>([
   screen(themeSettingsRoute, () =>
     import('@/screens/settings/ThemeSettingsScreen').then((m) => m.ThemeSettingsScreen),
   ),
+  screen(notificationPreferencesRoute, () =>
+    import('@/screens/settings/NotificationPreferencesScreen').then(
+      (m) => m.NotificationPreferencesScreen,
+    ),
+  ),
+  screen(systemPreferencesRoute, () =>
+    import('@/screens/settings/SystemPreferencesScreen').then((m) => m.SystemPreferencesScreen),
+  ),
+  screen(licensesRoute, () =>
+    import('@/screens/settings/LicensesScreen').then((m) => m.LicensesScreen),
+  ),
   screen(gifSearchRoute, () =>
     import('@/screens/gifs/GifSearchScreen').then((m) => m.GifSearchScreen),
   ),
@@ -353,28 +379,34 @@ const screens = new Map<string, ScreenLoader>([
   screen(veskydexItemRoute, () =>
     import('@/screens/stickers/CollectibleScreen').then((m) => m.CollectibleScreen),
   ),
-  screen(styleGuideRoute, () =>
+  staffScreen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
   ),
-  screen(styleGuideArticleRoute, () =>
+  staffScreen(styleGuideArticleRoute, () =>
     import('@/screens/dev/style-guide/ArticleScreen').then((m) => m.ArticleScreen),
   ),
-  screen(styleGuideListRoute, () =>
+  staffScreen(styleGuideListRoute, () =>
     import('@/screens/dev/style-guide/LongListScreen').then((m) => m.LongListScreen),
   ),
-  screen(styleGuideCommentsRoute, () =>
+  staffScreen(styleGuideCommentsRoute, () =>
     import('@/screens/dev/style-guide/CommentsScreen').then((m) => m.CommentsScreen),
   ),
-  screen(styleGuideFoldingRoute, () =>
+  staffScreen(styleGuideFoldingRoute, () =>
     import('@/screens/dev/style-guide/FoldingScreen').then((m) => m.FoldingScreen),
   ),
-  screen(styleGuideButtonsRoute, () =>
+  staffScreen(styleGuideButtonsRoute, () =>
     import('@/screens/dev/style-guide/ButtonsPage').then((m) => m.ButtonsScreen),
   ),
-  screen(styleGuideIconsRoute, () =>
+  staffScreen(styleGuideIconsRoute, () =>
     import('@/screens/dev/style-guide/IconsPage').then((m) => m.IconsScreen),
   ),
-  screen(styleGuidePagesRoute, () =>
+  staffScreen(imageTesterRoute, () =>
+    import('@/screens/dev/ImageTesterScreen').then((m) => m.ImageTesterScreen),
+  ),
+  staffScreen(configOptionsRoute, () =>
+    import('@/screens/dev/config/ConfigOptionsScreen').then((m) => m.ConfigOptionsScreen),
+  ),
+  staffScreen(styleGuidePagesRoute, () =>
     import('@/screens/dev/style-guide/PagesScreen').then((m) => m.PagesScreen),
   ),
 ]);

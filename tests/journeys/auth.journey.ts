@@ -158,10 +158,10 @@ test('a link that needs a member waits until one has signed in, and goes on once
   await expect(page.getByText("This part of Quorvel isn't in the app yet.")).toHaveCount(1);
 });
 
-const logIn = async (page: Page) => {
+const logIn = async (page: Page, account = 'demo') => {
   await page.getByRole('button', { name: 'Log in' }).click();
-  await page.getByLabel('Username').fill('demo');
-  await page.getByLabel('Password', { exact: true }).fill('demo-pass');
+  await page.getByLabel('Username').fill(account);
+  await page.getByLabel('Password', { exact: true }).fill(`${account}-pass`);
   await page.getByRole('button', { name: 'Login', exact: true }).click();
 };
 
@@ -171,7 +171,7 @@ test('the address that a stranger opened is followed once they have signed in', 
   for (const address of ['/dev/styleguide/pages?number=7', '/quests']) {
     await page.context().clearCookies();
     await page.goto(address);
-    await logIn(page);
+    await logIn(page, 'staff');
     await expect(page).toHaveURL(address === '/quests' ? /quest/ : /number=7/);
     await page.goBack();
     await expect(home(page)).toBeVisible();

@@ -3,7 +3,7 @@ import { expect, faults, pickPicture, signIn, siteRequests, test } from './journ
 
 /** The editor for one kind of text, on the page of the style guide that has them all. */
 async function openEditor(page: Page, context: string) {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide');
   await page.getByRole('button', { name: 'Editors' }).click();
   const section = page.getByRole('region', { name: context });
@@ -167,7 +167,7 @@ test('what stands alone is shown, and what is pasted does no harm', async ({ pag
 test('a long article on a phone with its keyboard open: sheets, pages and brightness come and go', async ({
   page,
 }) => {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.setViewportSize({ width: 390, height: 500 });
   await page.goto('/dev/styleguide');
   await page.getByRole('button', { name: 'Editors' }).click();

@@ -41,7 +41,7 @@ test('a finger pushes away what lies over a page', async ({ page }) => {
 });
 
 test('pages say their names, and posts who made them', async ({ page }) => {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide/list');
   await expect(page).toHaveTitle('Long list · Quorvel');
   await page.goto('/');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, faults, pickPicture, signIn, siteRequests, test } from './journey.ts';
 
-test.beforeEach(({ page }) => signIn(page, 'demo'));
+test.beforeEach(({ page }) => signIn(page, 'staff'));
 
 const crops = async (page: Page) =>
   (await siteRequests(page)).flatMap(({ body }) => (body as { crop?: object }).crop ?? []);

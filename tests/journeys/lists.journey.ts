@@ -11,7 +11,7 @@ async function dragDown(page: Page, from: number, distance: number) {
 }
 
 test('a list is pulled down to read it anew, and loads more on the way down', async ({ page }) => {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide/list');
   const first = page.getByText('Player 1', { exact: true });
   await expect(first).toBeVisible();
@@ -32,7 +32,7 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
 });
 
 test('a header folds away under its tabs, and each tab keeps its place', async ({ page }) => {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide/folding');
   const liked = (number: number) => page.getByText(`Liked ${number}`, { exact: true });
   const tab = (name: string) => page.getByRole('tab', { name, exact: true });
@@ -67,7 +67,7 @@ test('a header folds away under its tabs, and each tab keeps its place', async (
 test('a tapped tile opens its feed there, and Back leads to the grid where it was', async ({
   page,
 }) => {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide/folding');
   const grid = page.getByRole('tabpanel', { name: 'Posts', exact: true });
   const tile = grid.getByRole('button', { name: 'Pixel Pia: Yes' }).first();

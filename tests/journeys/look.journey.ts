@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey.ts';
+import { expect, signIn, test } from './journey.ts';
+
+test.beforeEach(({ page }) => signIn(page, 'staff'));
 
 async function openGuide(page: Page, name: string) {
   await page.goto('/dev/styleguide');

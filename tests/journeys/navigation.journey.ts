@@ -5,13 +5,13 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 async function openPages(page: Page) {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide/pages?number=1');
   await expect(heading(page, 'Page 1')).toBeVisible();
 }
 
 async function openOverlays(page: Page) {
-  await signIn(page, 'demo');
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide');
   await button(page, 'Overlays').click();
 }

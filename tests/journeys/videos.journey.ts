@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey.ts';
+import { expect, signIn, test } from './journey.ts';
 
 async function openVideos(page: Page) {
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide');
   await page.getByRole('button', { name: 'Videos', exact: true }).click();
 }

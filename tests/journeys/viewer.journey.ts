@@ -94,6 +94,7 @@ test('a video goes on while it is pinched open and closed, and the next swipe st
 });
 
 test('a picture of an article opens under two fingers and under a tap', async ({ page }) => {
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide');
   await page.getByRole('button', { name: 'Texts', exact: true }).click();
   const picture = page.getByRole('button', { name: 'Picture', exact: true });

@@ -125,6 +125,15 @@ export async function signOut(): Promise<void> {
   await find('Log in');
 }
 
+/** Walks as one of the staff, and comes back as who the path began with. */
+export async function asStaff(walk: () => Promise<void>): Promise<void> {
+  await signOut();
+  await signIn('staff');
+  await walk();
+  await signOut();
+  await signIn();
+}
+
 /** Only staff have a button for it. */
 export async function openStyleGuide(): Promise<void> {
   await testing.act(async () => void require('@/pages/developer').openStyleGuidePage());

@@ -8,6 +8,7 @@ import { openConfigOptionsPage, openStyleGuidePage } from '@/pages/developer';
 import {
   openBlockedUsersSettings,
   openEmailPreferencesPage,
+  openLicensesPage,
   openNotificationPreferencesPage,
   openPasswordPage,
   openPrivacySettingsPage,
@@ -21,7 +22,6 @@ import { appVersion } from '@/platform/appInfo';
 import { buildNumber } from '@/platform/buildNumber';
 import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
-import { showNotYet } from '@/ui/growl/showNotYet';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
@@ -89,7 +89,7 @@ const sections: readonly Section[] = [
       { label: 'Community Guidelines', icon: 'heart', open: sitePage('/help/guidelines') },
       { label: 'Terms of Use', icon: 'details', open: sitePage('/terms') },
       { label: 'Privacy Policy', icon: 'info-circle', open: sitePage('/privacy') },
-      { label: 'Open Source Licenses', icon: 'brackets', open: showNotYet },
+      { label: 'Open Source Licenses', icon: 'brackets', open: openLicensesPage },
     ],
   },
   {

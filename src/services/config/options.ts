@@ -71,8 +71,9 @@ export class RemoteConfigOption<T extends OptionValue = OptionValue> {
   /** When the toggle was last asked for, in server time. */
   lastToggleFetch: number | null = null;
 
+  /** It keeps its default unless they are met. */
+  readonly conditions: readonly 'join'[];
   private readonly kind: OptionKind<T>;
-  private readonly conditions: readonly 'join'[];
   private readonly overridePref: LocalPref<T | null>;
 
   constructor(settings: OptionSettings<T>) {
@@ -184,12 +185,13 @@ export type AnyOption = Pick<
   | 'lastToggleFetch'
   | 'value'
   | 'remoteValue'
+  | 'conditions'
   | 'isExcluded'
   | 'isOverrideActive'
   | 'isOverridden'
   | 'logEngagement'
   | 'loadOverride'
->;
+> & { setOverride(value: null): void };
 
 /** Those whose defaults the platform's remote configuration is told. */
 export const remoteConfigOptions: readonly AnyOption[] = [

@@ -52,6 +52,12 @@ export function switchOn({ system, storage, hasFirebase, link }: DeviceOptions):
         return { id, ...channel };
       },
     },
+    ExpoNotificationPermissionsModule: {
+      async getPermissionsAsync() {
+        await later();
+        return { granted: true, status: 'granted' };
+      },
+    },
   });
 }
 

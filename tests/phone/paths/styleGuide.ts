@@ -1,4 +1,4 @@
-import { find, findText, goBack, isGone, noText, openStyleGuide, tap } from '../phone';
+import { asStaff, find, findText, goBack, isGone, noText, openStyleGuide, tap } from '../phone';
 
 /** Each page of shared views with something that stands at its end. */
 const pages = {
@@ -12,14 +12,16 @@ const pages = {
 
 export const paths = {
   async 'every shared view draws'() {
-    await openStyleGuide();
-    for (const [page, last] of Object.entries(pages)) {
-      await tap(page);
-      await findText(last);
-      noText('Something went wrong.');
-    }
-    await goBack();
-    await isGone('Stickers');
-    await find(/^Open menu/);
+    await asStaff(async () => {
+      await openStyleGuide();
+      for (const [page, last] of Object.entries(pages)) {
+        await tap(page);
+        await findText(last);
+        noText('Something went wrong.');
+      }
+      await goBack();
+      await isGone('Stickers');
+      await find(/^Open menu/);
+    });
   },
 };

@@ -24,6 +24,7 @@ import { PicturesPage } from './PicturesPage';
 import { PiecesPage } from './PiecesPage';
 import { PlacesPage } from './PlacesPage';
 import { PostsPage } from './PostsPage';
+import { ScreensPage } from './ScreensPage';
 import { SectionsPage } from './SectionsPage';
 import { StatesPage } from './StatesPage';
 import { StickersPage } from './StickersPage';
@@ -32,6 +33,7 @@ import { VideosPage } from './VideosPage';
 
 const pages: Record<string, ComponentType> = {
   Looks: ColorsPage,
+  Screens: ScreensPage,
   Buttons: ButtonsPage,
   Sections: SectionsPage,
   People: PeoplePage,

@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native';
+import { licensedWorks, licenseTexts } from '@/ui/assets/licenses';
+import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
+import { showAppSheet } from '@/ui/dialogs/showScrollableSheet';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { ListRow } from '@/ui/lists/ListRow';
+import { PagedRows, PagedScrollView } from '@/ui/lists/PagedScrollView';
+import { AppText } from '@/ui/text/AppText';
+import { space } from '@/ui/theme/spacing';
+
+type Work = (typeof licensedWorks)[number];
+
+/** Everybody whose work is in the app, and what they ask for it. */
+export const LicensesScreen = () => (
+  <PageFrame title="Open Source Licenses">
+    <PagedRows
+      rows={licensedWorks}
+      keyOf={({ name }) => name}
+      renderRow={(work) => (
+        <ListRow label={work.name} showChevron onPress={() => void openLicense(work)} />
+      )}
+      withSystemInsets
+    />
+  </PageFrame>
+);
+
+const openLicense = ({ name, license, text }: Work) =>
+  showAppSheet('license', () => (
+    <>
+      <SheetTitleBar title={name} />
+      <PagedScrollView withSystemInsets>
+        <View style={styles.text}>
+          <AppText variant="titleMedium">{license}</AppText>
+          <AppText>{licenseTexts[text]}</AppText>
+        </View>
+      </PagedScrollView>
+    </>
+  ));
+
+const styles = StyleSheet.create({ text: { padding: space.lg, paddingTop: 0, gap: space.md } });

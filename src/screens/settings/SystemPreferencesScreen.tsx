@@ -1,0 +1,24 @@
+import { ScrollView, StyleSheet } from 'react-native';
+import { AccountService, autoplayVideosPref } from '@/services/account/AccountService';
+import { SwitchRow } from '@/ui/forms/inputs/SwitchRow';
+import { PageFrame } from '@/ui/layout/PageFrame';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { space } from '@/ui/theme/spacing';
+
+/** What the app does on this device alone. */
+export function SystemPreferencesScreen() {
+  const autoplay = useRefValue(AccountService.instance.autoplayVideos);
+  return (
+    <PageFrame title="System Preferences">
+      <ScrollView contentContainerStyle={styles.page}>
+        <SwitchRow
+          label="Autoplay videos"
+          isOn={autoplay}
+          onChange={(isOn) => void autoplayVideosPref.set(isOn)}
+        />
+      </ScrollView>
+    </PageFrame>
+  );
+}
+
+const styles = StyleSheet.create({ page: { padding: space.lg } });

@@ -1,0 +1,24 @@
+import {
+  appFeedbackInitialDelay,
+  appFeedbackLaunchDelay,
+  appFeedbackRemindMeDelay,
+} from '@/services/config/options';
+import { feedbackGivenPref, feedbackReminderPref } from './FeedbackService';
+
+/** As if nobody had been asked on this device. */
+export async function resetFeedback(): Promise<void> {
+  await feedbackGivenPref.set(feedbackGivenPref.defaultValue);
+  await feedbackReminderPref.set(feedbackReminderPref.defaultValue);
+}
+
+/** The same, and the times after which people are asked are the site's again. */
+export async function resetFeedbackOptions(): Promise<void> {
+  await resetFeedback();
+  for (const option of [
+    appFeedbackInitialDelay,
+    appFeedbackLaunchDelay,
+    appFeedbackRemindMeDelay,
+  ]) {
+    option.setOverride(option.remoteValue ?? option.defaultValue);
+  }
+}
