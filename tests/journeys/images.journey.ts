@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, faults, pickPicture, signIn, siteRequests, test } from './journey.ts';
 
-test.beforeEach(({ page }) => signIn(page, 'staff'));
+test.beforeEach(({ page }) => signIn(page, 'demo'));
 
 const crops = async (page: Page) =>
   (await siteRequests(page)).flatMap(({ body }) => (body as { crop?: object }).crop ?? []);
@@ -22,6 +22,7 @@ async function crop(page: Page, by: number) {
 test('an avatar is replaced, cut, cut again and removed, wherever it is shown', async ({
   page,
 }) => {
+  await signIn(page, 'staff');
   await page.goto('/dev/styleguide');
   await page.getByRole('button', { name: 'Media', exact: true }).click();
   const form = (name: string) => page.getByRole('button', { name }).first();
