@@ -2,8 +2,8 @@ import { find, findText, goBack, isGone, tap } from '../phone';
 
 export const paths = {
   async 'a member reads what happened, and goes there'() {
-    await tap('Notifications');
-    await tap('You have 3 incoming friend requests. New.');
+    await tap(/^Notifications/);
+    await tap(/incoming friend request/);
     await findText('Friend Requests');
     await goBack();
     await tap('Filter');
