@@ -101,13 +101,13 @@ async function expectAllWell({ clock, seen }: ReturnType<typeof startClient>) {
   const { coinBalance, notificationUnreadCount } = standingOf(site.site.world, USER_ID);
   const wanted = {
     seen: { coins: coinBalance, notifications: notificationUnreadCount },
-    topics: [[`notifications:${USER_ID}`, 'comment']],
+    topics: [['comment', `notifications:${USER_ID}`]],
     // The next heartbeat.
     timers: 1,
   };
   const actual = () => ({
     seen,
-    topics: [...site.connections].map(({ topics }) => topics),
+    topics: [...site.connections].map(({ topics }) => [...topics].sort()),
     timers: clock.timers.size,
   });
   await until(() => isDeepStrictEqual(actual(), wanted), 20_000);

@@ -43,7 +43,6 @@ export function switchOn({ system, storage, hasFirebase, link }: DeviceOptions):
   Object.assign(expoModules, {
     ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },
     ExpoNotificationChannelGroupManager: {},
-    ExpoNotificationPermissionsModule: { requestPermissionsAsync: async () => ({ granted: true }) },
     ExpoNotificationsEmitter: { ...silent, getLastNotificationResponse: () => null },
     ExpoNotificationsHandlerModule: silent,
     ExpoNotificationChannelManager: {
@@ -53,6 +52,7 @@ export function switchOn({ system, storage, hasFirebase, link }: DeviceOptions):
       },
     },
     ExpoNotificationPermissionsModule: {
+      requestPermissionsAsync: async () => ({ granted: true }),
       async getPermissionsAsync() {
         await later();
         return { granted: true, status: 'granted' };

@@ -10,6 +10,6 @@ export const paths = {
     // Android sorts notifications by itself; elsewhere the site's switches are shown.
     await findText(/^(You can decide which|Chat messages)/);
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };

@@ -2,7 +2,7 @@ import { find, findText, goBack, tap, type } from '../phone';
 
 export const paths = {
   async 'a member changes what others see of them'() {
-    await tap('Open menu');
+    await tap(/^Open menu/);
     await tap('Settings');
     await tap('Profile');
     await type('Display Name', 'Robin of the Reeds');
@@ -24,6 +24,6 @@ export const paths = {
     await findText('Successfully updated your privacy settings.');
     await goBack();
     await goBack();
-    await find('Open menu');
+    await find(/^Open menu/);
   },
 };

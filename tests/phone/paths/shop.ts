@@ -2,7 +2,7 @@ import { find, goBack, isGone, tap } from '../phone';
 
 export const paths = {
   async 'a member buys a background, and finds it owned'() {
-    await tap('Open menu');
+    await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Open Shop');
     await tap('Background, Forest Floor');
