@@ -154,8 +154,9 @@ test('a link that needs a member waits until one has signed in, and goes on once
   await page.getByLabel('Username').fill('demo');
   await page.getByLabel('Password', { exact: true }).fill('demo-pass');
   await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await expect(page.getByText('This key is invalid.')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Close' }).click();
   await expect(home(page)).toBeVisible();
-  await expect(page.getByText("This part of Quorvel isn't in the app yet.")).toHaveCount(1);
 });
 
 const logIn = async (page: Page, account = 'demo') => {

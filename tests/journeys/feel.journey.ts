@@ -23,7 +23,7 @@ test('a finger pushes away what lies over a page', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Open menu' }).click();
   const menu = page.getByRole('dialog', { name: 'Your menu' });
-  await menu.getByRole('button', { name: 'Copy your username' }).click();
+  await menu.getByRole('button', { name: /copy username/ }).click();
   const growl = page.getByText('Copied username to clipboard.');
   await expect(growl).toBeInViewport({ ratio: 1 });
   const box = await growl.boundingBox();
@@ -35,7 +35,7 @@ test('a finger pushes away what lies over a page', async ({ page }) => {
   await push(page, [250, 600], [60, 600]);
   await expect(menu).toHaveCount(0);
   await push(page, [4, 400], [280, 400]);
-  await expect(menu.getByRole('button', { name: 'Copy your username' })).toBeInViewport({
+  await expect(menu.getByRole('button', { name: /copy username/ })).toBeInViewport({
     ratio: 1,
   });
 });

@@ -18,15 +18,18 @@ function followSockets(page: Page) {
   return sockets;
 }
 
-const standing = ['notifications:1', 'comment'];
+const standing = ['comment', 'notifications:1', 'user:1'];
+const sorted = (topics: string[]) => [...topics].sort();
 
 test('whoever is signed in is connected, also after the connection was lost', async ({ page }) => {
   const sockets = followSockets(page);
   await signIn(page, 'demo');
   await page.goto('/');
-  await expect.poll(() => sockets.map(({ joined }) => joined)).toEqual([standing]);
+  await expect.poll(() => sockets.map(({ joined }) => sorted(joined))).toEqual([standing]);
   await faults(page, { match: 'socket', socket: 'cut', times: 1 });
-  await expect.poll(() => sockets.map(({ joined }) => joined)).toEqual([standing, standing]);
+  await expect
+    .poll(() => sockets.map(({ joined }) => sorted(joined)))
+    .toEqual([standing, standing]);
   expect(sockets.map(({ socket }) => socket.isClosed())).toEqual([true, false]);
 });
 
@@ -34,7 +37,7 @@ test('balances and finished posts are told as they happen', async ({ page, gatew
   await signIn(page, 'demo');
   await page.goto('/');
   const { connections, site } = gateway.demoSite;
-  await expect.poll(() => [...connections].map(({ topics }) => topics)).toEqual([standing]);
+  await expect.poll(() => [...connections].map(({ topics }) => sorted(topics))).toEqual([standing]);
   const tell = (event: string, payload: object) =>
     page.request.post('/demo/events', { data: { topic: 'notifications:1', event, payload } });
 

@@ -24,6 +24,8 @@ export const paths = {
     await findText('Successfully updated your privacy settings.');
     await goBack();
     await goBack();
+    await find('Your menu');
+    await goBack();
     await find(/^Open menu/);
   },
 };

@@ -14,7 +14,7 @@ export const paths = {
   async 'Back closes a page, the menu and a sheet, one after the other'() {
     await tap(/^Open menu/);
     await tap('Settings');
-    await find('Go back');
+    await find('Back');
     await (system === 'ios' ? swipeBack() : goBack());
     await find('Your menu');
     await isGone('More options');
