@@ -21,7 +21,7 @@ interface Step {
   readReport?(): Count;
 }
 
-const TIME_LIMIT = 10 * 60_000;
+const TIME_LIMIT = 15 * 60_000;
 const reports = mkdtempSync(join(tmpdir(), 'quorvel-test-'));
 const expo = ['node', 'node_modules/expo/bin/cli'];
 
