@@ -105,7 +105,7 @@ function addOwnTies(world: World, dice: Dice, user: number, now: number) {
     added_on: now - 3 * HOUR,
   });
   world.give(user, 'Avatar_Frame', 801);
-  lend(world, user, 802, now + 5 * HOUR);
+  lend(world, user, 805, now + 5 * HOUR);
   lend(world, user, 804, now - 2 * DAY);
   world.give(user, 'Background', 821);
   world.give(user, 'Background', 823);

@@ -30,9 +30,9 @@ test('a finger pushes away what lies over a page', async ({ page }) => {
   if (!box) throw new Error('The growl is not in view.');
   await push(page, [box.x + 20, box.y + 5], [box.x + 20, box.y + 90]);
   await expect(growl).toHaveCount(0, { timeout: 1500 });
-  await push(page, [250, 600], [240, 600]);
+  await push(page, [250, 700], [240, 700]);
   await expect(menu).toBeVisible();
-  await push(page, [250, 600], [60, 600]);
+  await push(page, [250, 700], [60, 700]);
   await expect(menu).toHaveCount(0);
   await push(page, [4, 400], [280, 400]);
   await expect(menu.getByRole('button', { name: /copy username/ })).toBeInViewport({

@@ -36,6 +36,8 @@ test('from a post to its author, who is followed, asked to be a friend, and acce
   await openAuthor(page);
   await button(page, 'Follow Mo Tarrant').click();
   await expect(button(page, 'Unfollow Mo Tarrant')).toBeVisible();
+  await chooseFromMenu(page, 'Remove Friend');
+  await expect(page.getByText('Friend', { exact: true })).toBeHidden();
   await chooseFromMenu(page, 'Send Friend Request');
   await expect(page.getByText('A friend request has been sent to creator.')).toBeVisible();
 

@@ -107,7 +107,7 @@ test('a picture of an article opens under two fingers and under a tap', async ({
   await expect(closeButton(page)).toBeVisible();
   await closeButton(page).click();
   await expect(closeButton(page)).toHaveCount(0);
-  expect(await picture.boundingBox()).toEqual(before);
+  await expect.poll(() => picture.boundingBox()).toEqual(before);
   await picture.click();
   await expect(closeButton(page)).toBeVisible();
   await page.goBack();
