@@ -12,7 +12,7 @@ const routes = readdirSync(folder)
   .flatMap((file) => [...readFileSync(new URL(file, folder), 'utf8').matchAll(DEFINITION)])
   .map(([, constant = '', name = '']) => ({
     name,
-    built: new RegExp(`(screen\\(\\s*|\\[)${constant}\\b`).test(screens),
+    built: new RegExp(`([sS]creen\\(\\s*|\\[)${constant}\\b`).test(screens),
   }))
   .sort((a, b) => a.name.localeCompare(b.name));
 
