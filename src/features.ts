@@ -21,8 +21,7 @@ import { openVideoFullscreen } from '@/ui/video/videoHooks';
 
 /**
  * Where features plug in. Each answer is a function that fetches the code of its feature when it is
- * called, since this file comes with the first load. `showNotYet` stands for a feature that is still
- * to come: whoever builds it puts it in its place.
+ * called, since this file comes with the first load.
  */
 export function plugInFeatures(): void {
   askAboutGift.fill(async (gift) =>
