@@ -1,6 +1,12 @@
 import { crashReporter } from '@/platform/crashReporter';
 import { setErrorGrowl, showErrorGrowl } from './errors';
-import { AppCancelTokenException, HttpError, OutdatedAppError, PayloadError } from './failures';
+import {
+  AppCancelTokenException,
+  HttpError,
+  OutdatedAppError,
+  PayloadError,
+  RefusedError,
+} from './failures';
 import { AppLogger } from './logger';
 
 const answered = (status: number) => new HttpError('', { status, data: null, headers: {} });
@@ -11,6 +17,7 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   ['a broken site', answered(500), /Check your connection/, 0, 0],
   ['no connection', new HttpError('offline'), /Check your connection/, 0, 0],
   ['a problem with a text', new PayloadError('Too long.'), 'Too long.', 0, 1],
+  ['a refusal without a text', new RefusedError(), 'Something went wrong.', 0, 1],
   ['a cancelled task', new AppCancelTokenException(), 'Something went wrong.', 1, 0],
   ['an outdated app', new OutdatedAppError(), 'Something went wrong.', 0, 0],
   ['a mistake in the code', new TypeError('x'), 'Something went wrong.', 1, 1],

@@ -1,6 +1,6 @@
 import { ActionThrottler } from './async';
 import { reportError } from './crashReports';
-import { HttpError, OutdatedAppError, PayloadError } from './failures';
+import { HttpError, OutdatedAppError, PayloadError, RefusedError } from './failures';
 import { Ref } from './ref';
 
 export enum ErrorControllerIssue {
@@ -27,6 +27,8 @@ interface ReportOptions {
 const isIssue = (error: unknown): error is ErrorControllerIssue =>
   Object.values<unknown>(ErrorControllerIssue).includes(error);
 
+const expected = [PayloadError, RefusedError, OutdatedAppError];
+
 /** Sorts any caught error into the kinds that users are told about, and reports unexpected ones. */
 export function classifyError(error: unknown, options: ReportOptions = {}): ErrorControllerIssue {
   if (isIssue(error)) return error;
@@ -35,7 +37,7 @@ export function classifyError(error: unknown, options: ReportOptions = {}): Erro
     if (error.response?.status === 429) return ErrorControllerIssue.rateLimit;
     return ErrorControllerIssue.generalConnection;
   }
-  const isExpected = error instanceof PayloadError || error instanceof OutdatedAppError;
+  const isExpected = expected.some((kind) => error instanceof kind);
   if (!isExpected && !options.alreadyReported) reportError(error);
   return ErrorControllerIssue.general;
 }

@@ -31,6 +31,11 @@ export class PayloadError extends Error {
   override name = 'PayloadError';
 }
 
+/** The site said no, without a reason that has a text. */
+export class RefusedError extends Error {
+  override name = 'RefusedError';
+}
+
 export class AppCancelTokenException extends Error {
   override name = 'AppCancelTokenException';
 

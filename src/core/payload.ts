@@ -1,4 +1,4 @@
-import { PayloadError } from './failures';
+import { PayloadError, RefusedError } from './failures';
 import { isMap, type JsonMap } from './jsonTypes';
 import { AppLogger } from './logger';
 
@@ -79,7 +79,7 @@ export function checkPayloadSuccess(
     const known = keys.find((key) => errors[key] === true);
     if (known) throw new PayloadError(errorMessages[known]);
   }
-  throw new Error('Success was false in payload.');
+  throw new RefusedError('Success was false in payload.');
 }
 
 function typeOf(value: unknown): string {

@@ -96,9 +96,7 @@ test.each<[string, GiftAnswer | null, Answer, Partial<Awaited<ReturnType<typeof 
   ],
   ['left alone', null, { success: true }, { asked: [], isPending: true, growls: 0 }],
 ])('a gift that is %s', async (_name, answer, reply, result) => {
-  const said = jest.spyOn(console, 'error').mockImplementation(() => {});
   expect(await respond(answer, reply)).toMatchObject(result);
-  expect(said).toHaveBeenCalledTimes(reply.success ? 0 : 1);
 });
 
 test('a gift of something unknown asks nobody', async () => {
