@@ -4,6 +4,7 @@ import { answerApi } from './site/api.ts';
 import { answerControl } from './site/control.ts';
 import { refuseUpgrade } from './site/faults.ts';
 import { serveMedia } from './site/media.ts';
+import { answerPermalink } from './site/permalinks.ts';
 import { Site, type SiteOptions } from './site/site.ts';
 import { createSocketHandler, type SocketHandler } from './socket/index.ts';
 
@@ -25,6 +26,7 @@ const handlers: [prefix: string, handler: Handler][] = [
   ['/tick/', answerApi],
   ['/demo/', answerControl],
   ['/media/', serveMedia],
+  ['/x/permalink/', answerPermalink],
 ];
 
 export function createDemoSite(options: SiteOptions = {}): DemoSite {

@@ -43,7 +43,7 @@ export function plugInFeatures(): void {
   openLinkedComment.fill(async (id, owner) => {
     await (await import('@/content/comment/openLinkedComment')).openLinkedComment(id, owner);
   });
-  openMediaViewer.fill(async (zoomable) => (await mediaViewer()).showMediaViewer(zoomable));
+  openMediaViewer.fill(async (...args) => (await mediaViewer()).showMediaViewer(...args));
   openStickerPack.fill(async (pack) => {
     await (await import('@/content/sticker/pack/openStickerPack')).openStickerPack(pack);
   });
@@ -59,8 +59,8 @@ export function plugInFeatures(): void {
   openPush.fill(async (...tap) => (await import('@/shell/push/openPush')).openPush(...tap));
   showPush.fill(async (message) => (await import('@/shell/push/showPush')).showPush(message));
   openVideoFullscreen.fill(async (video) => (await mediaViewer()).showVideoFullscreen(video));
-  showComments.fill(async (resource, comment) => {
-    (await import('@/content/comment/showComments')).showComments(resource, comment);
+  showComments.fill(async (...args) => {
+    (await import('@/content/comment/showComments')).showComments(...args);
   });
   showNewItem.fill(async (item) => {
     await (await import('@/content/shop/showNewItemDialog')).showNewItemDialog(item);
@@ -76,7 +76,7 @@ const mediaViewer = () => import('@/content/media/viewer/showMediaViewer');
 const notificationOpeners: NotificationOpeners = {
   avatarFrames: openAvatarFramePage,
   collaboratorRequests: openCollaboratorRequestsPage,
-  comments: ({ resource, comment }) => openComments(resource, comment),
+  comments: ({ resource, comment }) => openComments(resource, { comment }),
   community: (target) => openCommunityPage('notification', target),
   creatorLevel: async (target) =>
     (await import('@/content/creator/showCreatorLevelUp')).showCreatorLevelUp(target),

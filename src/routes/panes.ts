@@ -1,6 +1,9 @@
 import { AppPageRoute, type AppPane, type AppRoute } from './AppRoute';
 import { rootNavigator } from './RouteNavigator';
 
+/** How much of the screen a page keeps beside its panes. */
+export const SHARE_BESIDE_PANES = 0.3;
+
 /** From the top one down. */
 export const panesOf = (route: AppRoute): readonly AppPane[] =>
   route instanceof AppPageRoute ? [...route.openPanes.peek()].reverse() : [];
@@ -18,9 +21,12 @@ export function closeTopPane(route: AppPageRoute): void {
 }
 
 export function closePanes(route: AppPageRoute): void {
+  // Those of a page that goes leave with it, as they came.
+  if (goesWithPanes(route)) {
+    rootNavigator.remove(route);
+    return;
+  }
   const panes = panesOf(route);
-  if (panes.length === 0) return;
   route.openPanes.set([]);
   for (const pane of panes) pane.onClosed?.();
-  rootNavigator.remove(route);
 }

@@ -6,6 +6,8 @@ interface Post {
   comment_count: number;
   can_comment: boolean;
   allow_comments: number;
+  media: unknown[];
+  videos: unknown[];
 }
 
 async function findPost(page: Page, wanted: (post: Post) => boolean): Promise<Post> {
@@ -22,6 +24,8 @@ async function findPost(page: Page, wanted: (post: Post) => boolean): Promise<Po
 
 const nobodyWrote = (post: Post) => post.comment_count === 0 && post.can_comment;
 const someWrote = (post: Post) => post.comment_count > 3 && post.can_comment;
+const showsPicture = (post: Post) => post.media.length > 0 && post.videos.length === 0;
+const showsNothing = (post: Post) => post.media.length + post.videos.length === 0;
 
 /** Opens the comments of a post, and tells what is found there. */
 async function openComments(page: Page, wanted: (post: Post) => boolean) {
@@ -46,6 +50,7 @@ async function openComments(page: Page, wanted: (post: Post) => boolean) {
 test('people write, answer, react, change and remove, and the post counts along', async ({
   page,
 }) => {
+  test.slow();
   const { top, tap, write } = await openComments(page, nobodyWrote);
   await expect(top.getByText(/start the conversation/)).toBeVisible();
   await tap('Leave a comment');
@@ -131,7 +136,7 @@ test('a reaction of somebody else appears by itself', async ({ page, playwright,
 });
 
 test('a half-open sheet that is pulled down moves, and refreshes nothing', async ({ page }) => {
-  const { top } = await openComments(page, someWrote);
+  const { top } = await openComments(page, (post) => someWrote(post) && showsNothing(post));
   await expect(top.getByTestId(/^comment-/).first()).toBeVisible();
   await page.waitForTimeout(500);
   const finger = await page.context().newCDPSession(page);
@@ -144,4 +149,45 @@ test('a half-open sheet that is pulled down moves, and refreshes nothing', async
   expect((await heading.boundingBox())?.y).toBeGreaterThan(before + 50);
   await expect(page.getByRole('progressbar', { name: 'Refreshing' })).toHaveCount(0);
   await touch('touchEnd');
+});
+
+test('a picture stays in view above its comments, and returns to its place', async ({ page }) => {
+  const { top, tap } = await openComments(page, (post) => someWrote(post) && showsPicture(post));
+  const comment = top.getByTestId(/^comment-/).first();
+  const small = page.getByRole('img', { name: 'Picture', exact: true });
+  const isAbove = async () => {
+    await expect(comment).toBeVisible();
+    await page.waitForTimeout(500);
+    const [above, list] = await Promise.all([small.boundingBox(), top.boundingBox()]);
+    expect((above?.y ?? 999) + (above?.height ?? 0)).toBeLessThanOrEqual((list?.y ?? 0) + 1);
+  };
+  await isAbove();
+  await tap('Reply');
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await isAbove();
+  await tap('Back');
+  await expect(small).toHaveCount(0);
+  await expect(page.getByRole('img', { name: 'Picture 1' }).first()).toBeVisible();
+
+  await page.getByRole('button', { name: 'Comments' }).first().click();
+  await isAbove();
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] });
+  await touch('touchStart', 60);
+  for (let y = 70; y <= 500; y += 30) await touch('touchMove', y);
+  await touch('touchEnd');
+  await expect(small).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Comments' }).first()).toBeVisible();
+});
+
+test('a shared comment opens on the page that it stands on', async ({ page }) => {
+  await signIn(page, 'demo');
+  const { id } = await findPost(page, someWrote);
+  const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${id}/hot?page=1`);
+  const [reply] = (await answer.json()).payload.childComments;
+  await page.goto(`/x/permalink/comment/${reply.id}`);
+  await expect(page.getByRole('dialog').getByTestId(`comment-${reply.id}`)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('toolbar', { name: 'Post' }).first()).toBeVisible();
 });

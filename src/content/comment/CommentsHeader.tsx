@@ -1,10 +1,11 @@
+import { useContext } from 'react';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, Game, type User } from '@/models';
 import { openGamePage } from '@/pages/games';
 import { openPostPage } from '@/pages/posts';
 import { openUserProfile } from '@/pages/profiles';
 import { ModalRoute } from '@/routes/AppRoute';
-import { useRoute } from '@/routes/back';
+import { PaneContext, useRoute } from '@/routes/back';
 import { closeRoute } from '@/routes/pushRoute';
 import { type CommentResource, commentWords } from '@/services/comments/CommentStore';
 import { AppButton } from '@/ui/button/AppButton';
@@ -26,11 +27,12 @@ interface CommentsHeaderProps {
 /** How many there are, and the way to what they are about. */
 export function CommentsHeader({ resource, count, isThread = false }: CommentsHeaderProps) {
   const route = useRoute();
+  const isInPane = useContext(PaneContext) !== null;
   const { label, open } = viewOf(resource);
   const leave = () => {
     void open();
     // Back then leads to where the comments were opened, not to them.
-    if (route instanceof ModalRoute) requestAnimationFrame(() => closeRoute(route));
+    if (isInPane || route instanceof ModalRoute) requestAnimationFrame(() => closeRoute(route));
   };
   return (
     <SheetTitleBar

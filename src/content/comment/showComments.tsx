@@ -1,13 +1,14 @@
-import type { Ref } from '@/core/ref';
-import type { Comment } from '@/models';
-import { type CommentResource, CommentStore } from '@/services/comments/CommentStore';
+import { CommentStore } from '@/services/comments/CommentStore';
 import { CommentsView } from './CommentsView';
+import type { openComments } from './commentHooks';
 import { openCommentThread, showBesidePage } from './openCommentThread';
 
 /** Shows all comments of a post, a game or a user, or the thread of one of them. */
-export function showComments(resource: CommentResource, comment?: Ref<Comment>): void {
+export const showComments: typeof openComments = (resource, { comment, below } = {}) => {
   const store = new CommentStore(resource);
+  if (comment) return openCommentThread(store, comment);
   const { typeName, id } = resource.peek();
-  if (comment) openCommentThread(store, comment);
-  else showBesidePage(`${typeName}CommentList-${id}`, () => <CommentsView store={store} />);
-}
+  const name = `${typeName}CommentList-${id}`;
+  const render = () => <CommentsView store={store} />;
+  return below ? below.open({ name, render }) : showBesidePage(name, render);
+};

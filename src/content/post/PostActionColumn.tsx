@@ -21,7 +21,8 @@ const glide = cubicBezier(0.35, 0.91, 0.33, 0.97);
 
 /** What one can do with a post, one button above the other. */
 export function PostActionColumn() {
-  const { post, feed, stickers } = usePostPage();
+  const page = usePostPage();
+  const { post, feed, stickers } = page;
   const { bottom } = useFeedRoom();
   const { isOpen, isActive, comments, canView } = useReactive(() => {
     const held = post.value;
@@ -51,7 +52,7 @@ export function PostActionColumn() {
           icon="comment-filled"
           count={comments}
           dimmed={!canView}
-          onPress={() => void openComments(post)}
+          onPress={() => void openComments(post, { below: page.zoomable })}
         />
       )}
       {isOpen && <StickerButton />}

@@ -10,9 +10,12 @@ export function followLinks(): void {
   );
   if (typeof location === 'undefined') return;
   // The navigator has opened the pages that have an address.
-  if (findRouteDefinition(location.pathname.slice(1)) || pageFromAddress(location)) return;
+  const isOpen = findRouteDefinition(location.pathname.slice(1)) || pageFromAddress(location);
   const link = new URL(location.href);
-  if (link.pathname !== '/' || link.search || link.hash) {
-    void import('./handleLink').then((m) => m.openAddressedLink(link));
+  if (isOpen ? link.hash : link.pathname !== '/' || link.search || link.hash) {
+    void import('./handleLink').then(async (m) => {
+      if (!isOpen) await m.openAddressedLink(link);
+      m.openAddressedComment(link);
+    });
   }
 }

@@ -6,7 +6,9 @@ import { AccountService } from '@/services/account/AccountService';
 import { runAfterAuth } from '@/services/account/afterAuth';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { commentOf } from './followRedirect';
 import { LinkRouter } from './LinkRouter';
+import { openLinkedComment } from './linkHooks';
 import { linkTable } from './linkTable';
 import { withSafeScheme } from './withSafeScheme';
 
@@ -60,6 +62,13 @@ function parseLink(text: string): URL | null {
 export async function routeInternalLink(text: string): Promise<void> {
   const link = parseLink(text);
   if (link && ownHosts.includes(link.host)) await handleLink(link);
+}
+
+/** A browser has followed a comment's permalink by itself, to the page that the comment is on. */
+export function openAddressedComment(link: URL): void {
+  const comment = commentOf(link);
+  if (!comment || comment === 'unknown owner') return;
+  runAfterAuth(() => void openLinkedComment(comment.id, comment.owner));
 }
 
 /** In a browser the address bar is a link too, but one that must not lead out of the app. */

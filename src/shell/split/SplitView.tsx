@@ -2,17 +2,18 @@ import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, Easing, type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import type { AppPageRoute, AppPane } from '@/routes/AppRoute';
 import { PaneContext, requestClose } from '@/routes/back';
+import { SHARE_BESIDE_PANES } from '@/routes/panes';
 import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
-import { nativeDriver } from '@/ui/motion/motion';
+import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
+import { useRouteMotion } from '@/ui/motion/routeMotion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius } from '@/ui/theme/spacing';
 import { reportScreen } from '../reportScreen';
 import { SplitDrag } from './splitDrag';
 
-/** How much of the screen a page keeps beside its panes. */
-const PAGE_SHARE = 0.3;
 const SPLIT_MS = 500;
 const PANE_MS = 300;
 const SPLIT_CURVE = Easing.bezier(0.455, 0.03, 0.515, 0.955);
@@ -59,12 +60,9 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
 
   const pageHeight = split.interpolate({
     inputRange: [0, 1],
-    outputRange: [height, height * PAGE_SHARE],
+    outputRange: [height, height * SHARE_BESIDE_PANES],
   });
-  const rise = split.interpolate({
-    inputRange: [0, 1],
-    outputRange: [height, height * PAGE_SHARE],
-  });
+  const rise = useRise(route, height);
   return (
     <View style={styles.fill}>
       <Animated.View
@@ -76,24 +74,36 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
         {children}
       </Animated.View>
       {leaving.length > 0 && (
-        <Animated.View
-          style={[
-            styles.panes,
-            { height: height * (1 - PAGE_SHARE), transform: [{ translateY: rise }] },
-          ]}
-        >
-          {leaving.map((pane, i) => (
-            <PaneView
-              key={pane.id}
-              pane={pane}
-              isCovered={i < leaving.length - 1}
-              isFirst={i === 0}
-            />
-          ))}
+        <Animated.View style={[styles.rise, { transform: [{ translateY: rise }] }]}>
+          <Animated.View
+            style={[
+              styles.panes,
+              {
+                height: height * (1 - SHARE_BESIDE_PANES),
+                transform: [{ translateY: pageHeight }],
+              },
+            ]}
+          >
+            {leaving.map((pane, i) => (
+              <PaneView
+                key={pane.id}
+                pane={pane}
+                isCovered={i < leaving.length - 1}
+                isFirst={i === 0}
+              />
+            ))}
+          </Animated.View>
         </Animated.View>
       )}
     </View>
   );
+}
+
+/** Panes come and go with a page that doesn't move by itself, while its picture flies. */
+function useRise(route: AppPageRoute, height: number) {
+  const { entering } = useRouteMotion();
+  const moves = useReducedMotion() || route.transition !== 'flight';
+  return moves ? 0 : entering.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
 }
 
 /** The panes to draw: those that are open, and after the last one has closed, for a while it. */
@@ -150,9 +160,10 @@ function PaneView({ pane, isCovered, isFirst }: PaneViewProps) {
     value.interpolate({ inputRange: [0, 1], outputRange: [from, to] as number[] });
   return (
     <Animated.View
+      role="dialog"
       aria-hidden={isCovered}
       style={[
-        StyleSheet.absoluteFill,
+        styles.pane,
         {
           backgroundColor: background,
           opacity: between(cover, 1, 0),
@@ -180,5 +191,12 @@ const styles = StyleSheet.create({
   fill: { flex: 1, overflow: clipped },
   // A browser has to leave the finger to the drag, except where something scrolls.
   squeezed: { touchAction: 'none' } as object,
+  pane: {
+    ...StyleSheet.absoluteFill,
+    overflow: clipped,
+    borderTopLeftRadius: radius.md,
+    borderTopRightRadius: radius.md,
+  },
+  rise: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   panes: { position: 'absolute', top: 0, left: 0, right: 0, overflow: clipped },
 });

@@ -1,17 +1,23 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { PaneContext } from '@/routes/back';
+import { BackButton } from '@/ui/button/BackButton';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-/** The head of a sheet that shows something longer. */
-export const SheetTitleBar = ({ title, actions }: { title: string; actions?: ReactNode }) => (
-  <View style={styles.bar}>
-    <AppText variant="titleLarge" role="heading" numberOfLines={1} style={styles.title}>
-      {title}
-    </AppText>
-    {actions}
-  </View>
-);
+/** The head of a sheet that shows something longer. In a pane it begins with the way back. */
+export function SheetTitleBar({ title, actions }: { title: string; actions?: ReactNode }) {
+  const isInPane = useContext(PaneContext) !== null;
+  return (
+    <View style={[styles.bar, isInPane && styles.inPane]}>
+      {isInPane && <BackButton />}
+      <AppText variant="titleLarge" role="heading" numberOfLines={1} style={styles.title}>
+        {title}
+      </AppText>
+      {actions}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   bar: {
@@ -21,5 +27,6 @@ const styles = StyleSheet.create({
     paddingLeft: space.lg,
     paddingRight: space.md,
   },
+  inPane: { gap: space.sm, paddingLeft: space.xs },
   title: { flex: 1 },
 });

@@ -1,9 +1,9 @@
 import { type ReactNode, useContext } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PaneContext, requestBack } from '@/routes/back';
+import { PaneContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import { AppButton } from '@/ui/button/AppButton';
+import { BackButton } from '@/ui/button/BackButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -31,14 +31,7 @@ export function PageBar({ title, actions, leading, style }: PageBarProps) {
   return (
     <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
       {leading}
-      {leading === undefined && canGoBack && (
-        <AppButton
-          icon="chevron-left"
-          iconSize={20}
-          accessibilityLabel="Back"
-          onPress={() => void requestBack()}
-        />
-      )}
+      {leading === undefined && canGoBack && <BackButton />}
       <View style={styles.title}>
         {typeof title === 'string' ? (
           <AppText variant="titleLarge" role="heading" numberOfLines={1}>

@@ -2,6 +2,7 @@ import { createRef } from 'react';
 import { defineHook } from '@/core/hook';
 import { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
+import type { AppPane } from '@/routes/AppRoute';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
@@ -10,9 +11,14 @@ export type ZoomableMedia =
   | { picture: Ref<MediaItem>; video?: undefined }
   | { video: AppVideoController; picture?: undefined };
 
-/** Shows it over the whole screen; resolves when that is closed. */
+/** What takes the lower part of the screen while a picture or video is looked at above it. */
+export type ViewerPane = Pick<AppPane, 'name' | 'render'>;
+
+/** Shows it over the whole screen, or above a pane; resolves when that is closed. */
 export const openMediaViewer =
-  defineHook<(zoomable: AppZoomableController) => Promise<unknown>>('openMediaViewer');
+  defineHook<(zoomable: AppZoomableController, pane?: ViewerPane) => Promise<unknown>>(
+    'openMediaViewer',
+  );
 
 /** How far two fingers spread, in parts of where they began, before a picture opens. */
 export const OPEN_SCALE = 1.2;
@@ -27,11 +33,11 @@ export class AppZoomableController {
 
   constructor(public media: ZoomableMedia) {}
 
-  async open(): Promise<void> {
+  async open(pane?: ViewerPane): Promise<void> {
     if (this.isOpen.peek()) return;
     this.isOpen.set(true);
     try {
-      await openMediaViewer(this);
+      await openMediaViewer(this, pane);
     } finally {
       this.isOpen.set(false);
     }

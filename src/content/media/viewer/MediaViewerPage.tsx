@@ -8,27 +8,32 @@ import { useScreenSize } from '@/ui/layout/screenSize';
 import type { ZoomableMedia } from '@/ui/media/AppZoomableController';
 import { useRouteMotion } from '@/ui/motion/routeMotion';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
-import { WholePicture } from './WholePicture';
+import { type Stage, useStage } from './useStage';
+import { SmallPicture, WholePicture } from './WholePicture';
 import { WholeVideo } from './WholeVideo';
 
 export interface ViewerProps {
+  stage: Stage;
   /** Where the picture stands on its page. */
   from: Ref<Rect | null>;
   isOpen: Ref<boolean>;
   close: () => void;
 }
 
-interface MediaViewerPageProps extends ViewerProps {
+interface MediaViewerPageProps extends Omit<ViewerProps, 'stage'> {
   media: ZoomableMedia;
   /** True while the page draws the picture in place of the one below. */
   isAway?: Ref<boolean>;
   /** It came because the phone was turned, and goes when that is held upright again. */
   followsDevice?: boolean;
+  /** Something else has the lower part of the screen, and a way out of its own. */
+  hasPane?: boolean;
 }
 
-/** One picture or video over the whole screen, also across it. */
+/** One picture or video over the whole screen, also across it, or above a pane. */
 export function MediaViewerPage(props: MediaViewerPageProps) {
-  const { media, isAway, followsDevice = false, ...viewer } = props;
+  const { media, isAway, followsDevice = false, hasPane = false, ...viewer } = props;
+  const { stage, onLayout } = useStage({ isVideo: !!media.video, hasPane });
   const { entering } = useRouteMotion();
   useBarsOver('dark');
   useLayoutEffect(() => {
@@ -36,18 +41,23 @@ export function MediaViewerPage(props: MediaViewerPageProps) {
     return () => isAway?.set(false);
   }, [isAway]);
   useEffect(() => {
+    if (hasPane) return;
     const holder = OrientationService.instance.acquire();
     return () => OrientationService.instance.release(holder);
-  }, []);
+  }, [hasPane]);
   return (
-    <View style={styles.fill}>
+    <View style={styles.fill} onLayout={onLayout}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.ground, { opacity: entering }]} />
       {followsDevice && <WhileAcross close={viewer.close} />}
-      {media.video ? (
-        <WholeVideo video={media.video} {...viewer} />
-      ) : (
-        <WholePicture picture={media.picture} {...viewer} />
-      )}
+      <View style={[styles.stage, stage]}>
+        {media.video ? (
+          <WholeVideo video={media.video} hasPane={hasPane} stage={stage} {...viewer} />
+        ) : hasPane ? (
+          <SmallPicture picture={media.picture} stage={stage} from={viewer.from} />
+        ) : (
+          <WholePicture picture={media.picture} stage={stage} {...viewer} />
+        )}
+      </View>
     </View>
   );
 }
@@ -64,5 +74,6 @@ function WhileAcross({ close }: { close: () => void }): null {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  stage: { position: 'absolute' },
   ground: { backgroundColor: '#000000' },
 });

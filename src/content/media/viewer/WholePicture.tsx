@@ -6,7 +6,6 @@ import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
-import { useScreenSize } from '@/ui/layout/screenSize';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { TapAnimatedRegion } from '@/ui/touch/TapAnimatedRegion';
 import { useFingers } from '@/ui/touch/useFingers';
@@ -16,19 +15,19 @@ import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { CloseButton } from './CloseButton';
 import type { ViewerProps } from './MediaViewerPage';
 import { useFlight } from './useFlight';
+import type { Stage } from './useStage';
 import { useZoom } from './useZoom';
 
 const FIRST_MS = 2000;
 const SHOWN_MS = 3000;
 
 /** A picture alone, to be enlarged up to four times. */
-export function WholePicture({ picture, from, isOpen, close }: ViewerProps & PictureProps) {
-  const screen = useScreenSize();
+export function WholePicture({ picture, stage, from, isOpen, close }: ViewerProps & PictureProps) {
   const item = useRefValue(picture);
-  const size = wholeSize(item, screen);
-  const { listener, style, reset } = useZoom(size, screen, close);
+  const size = wholeSize(item, stage);
+  const { listener, style, reset } = useZoom(size, stage, close);
   const gesture = useFingers(listener);
-  const flight = useFlight(useRefValue(from), size, screen);
+  const flight = useFlight(useRefValue(from), size.width, stage);
   const button = useCloseButton();
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, () => true);
@@ -67,16 +66,34 @@ interface PictureProps {
   picture: Ref<MediaItem>;
 }
 
-/** As large as the screen allows, but never larger than it is. */
-function wholeSize(item: MediaItem, screen: { width: number; height: number }) {
+/** A picture above a pane: a finger on it pulls the page down. */
+export function SmallPicture({
+  picture,
+  stage,
+  from,
+}: Pick<ViewerProps, 'stage' | 'from'> & PictureProps) {
+  const item = useRefValue(picture);
+  const size = wholeSize(item, stage);
+  const flight = useFlight(useRefValue(from), size.width, stage);
+  return (
+    <View style={styles.page}>
+      <Animated.View style={[size, flight]}>
+        <AppImage url={item.pictureUrl} alt="Picture" fit="contain" />
+      </Animated.View>
+    </View>
+  );
+}
+
+/** As large as its stage allows, but never larger than it is. */
+function wholeSize(item: MediaItem, stage: Stage) {
   const { left, right } = item.cropRect;
   return mediaFrameSize(
     {
       aspectRatio: item.cropAspectRatio,
       maxWidth: right > left ? right - left : undefined,
-      maxHeight: screen.height,
+      maxHeight: stage.height,
     },
-    screen,
+    stage,
   );
 }
 

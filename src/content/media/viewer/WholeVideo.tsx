@@ -1,7 +1,5 @@
 import { Animated, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
-import { useScreenSize } from '@/ui/layout/screenSize';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
@@ -10,14 +8,16 @@ import { CloseButton } from './CloseButton';
 import type { ViewerProps } from './MediaViewerPage';
 import { useFlight } from './useFlight';
 
+interface WholeVideoProps extends ViewerProps {
+  video: AppVideoController;
+  hasPane: boolean;
+}
+
 /** A video alone, with all that one can do with it. */
-export function WholeVideo({ video, from, close }: ViewerProps & { video: AppVideoController }) {
-  const screen = useScreenSize();
-  const { top, bottom, left, right } = useSafeAreaInsets();
-  const room = { width: screen.width - left - right, height: screen.height - top - bottom };
+export function WholeVideo({ video, stage, from, hasPane, close }: WholeVideoProps) {
   const { aspectRatio } = video;
-  const size = mediaFrameSize({ aspectRatio, maxHeight: room.height }, room);
-  const flight = useFlight(useRefValue(from), size, screen);
+  const size = mediaFrameSize({ aspectRatio, maxHeight: stage.height }, stage);
+  const flight = useFlight(useRefValue(from), size.width, stage);
   const hasWayOut = useReactive(() => {
     const isWaiting = !video.isReady.value || video.isLoading.value || video.hasFailed.value;
     // While there are no controls to bring up, the way out is there all the time.
@@ -34,7 +34,7 @@ export function WholeVideo({ video, from, close }: ViewerProps & { video: AppVid
           Controls={VideoControlsOverlay}
         />
       </Animated.View>
-      <CloseButton isShown={hasWayOut} onPress={close} />
+      {!hasPane && <CloseButton isShown={hasWayOut} onPress={close} />}
     </View>
   );
 }

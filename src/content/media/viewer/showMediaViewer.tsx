@@ -1,22 +1,30 @@
 import { Ref } from '@/core/ref';
 import { buildFullscreenVideoRoute } from '@/pages/media';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
 import { isScreenUpright, screenLeft } from '@/ui/layout/screenSize';
-import type { AppZoomableController } from '@/ui/media/AppZoomableController';
+import type { AppZoomableController, ViewerPane } from '@/ui/media/AppZoomableController';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { MediaViewerPage } from './MediaViewerPage';
 
 /** Lets a picture or video leave its place, and resolves as it turns back. */
-export async function showMediaViewer(zoomable: AppZoomableController): Promise<void> {
+export async function showMediaViewer(
+  zoomable: AppZoomableController,
+  pane?: ViewerPane,
+): Promise<void> {
   const { media, isAway, isOpen } = zoomable;
   const from = new Ref(await placeOf(zoomable));
   const close = () => closeRoute(route);
   const route = buildFullscreenVideoRoute(
-    () => <MediaViewerPage {...{ media, from, isAway, isOpen, close }} />,
+    () => <MediaViewerPage hasPane={!!pane} {...{ media, from, isAway, isOpen, close }} />,
     'flight',
   );
-  await lent(media.video, () => pushBuiltRoute(route));
+  await lent(media.video, () => {
+    if (!pane) return pushBuiltRoute(route);
+    SystemNavigationService.instance.openSplitNavPane(pane.name, pane.render, { route });
+    return route.popped;
+  });
   void followPlace(zoomable, from);
 }
 

@@ -2,17 +2,13 @@ import { useMemo } from 'react';
 import type { Rect } from '@/ui/layout/screenRectOf';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useRouteMotion } from '@/ui/motion/routeMotion';
-
-interface Size {
-  width: number;
-  height: number;
-}
+import type { Stage } from './useStage';
 
 /**
- * What brings a picture from its place on a page to the middle of the screen, and back when the
+ * What brings a picture from its place on a page to the middle of its stage, and back when the
  * viewer closes. A picture without a place fades.
  */
-export function useFlight(from: Rect | null, picture: Size, screen: Size) {
+export function useFlight(from: Rect | null, width: number, stage: Stage) {
   const { entering } = useRouteMotion();
   const isCalm = useReducedMotion();
   return useMemo(() => {
@@ -21,10 +17,10 @@ export function useFlight(from: Rect | null, picture: Size, screen: Size) {
       entering.interpolate({ inputRange: [0, 1], outputRange: [start, end] });
     return {
       transform: [
-        { translateX: follow((from.left + from.right - screen.width) / 2, 0) },
-        { translateY: follow((from.top + from.bottom - screen.height) / 2, 0) },
-        { scale: follow((from.right - from.left) / picture.width, 1) },
+        { translateX: follow((from.left + from.right - stage.width) / 2 - stage.left, 0) },
+        { translateY: follow((from.top + from.bottom - stage.height) / 2 - stage.top, 0) },
+        { scale: follow((from.right - from.left) / width, 1) },
       ],
     };
-  }, [entering, isCalm, from, picture.width, screen]);
+  }, [entering, isCalm, from, width, stage]);
 }
