@@ -1,4 +1,4 @@
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect, type Locator, type Page } from '@playwright/test';
 import { serveBuiltApp } from '../../scripts/builtApp.ts';
 import { startGateway } from '../../scripts/gateway.ts';
 
@@ -86,4 +86,12 @@ export async function pickPicture(page: Page, open: () => Promise<void>, file = 
   await open();
   await (await choice).setFiles(`demo-site/media/files/desk/${file}.webp`);
   await page.getByRole('button', { name: '1 Confirm' }).click();
+}
+
+/** Where something stands once it has come to rest, and nothing lies over it. */
+export async function restingPlace(view: Locator) {
+  await view.click({ trial: true });
+  const box = await view.boundingBox();
+  if (!box) throw new Error('It is not to be seen.');
+  return box;
 }

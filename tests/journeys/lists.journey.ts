@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './journey.ts';
+import { expect, restingPlace, signIn, test } from './journey.ts';
 
 async function dragDown(page: Page, from: number, distance: number) {
   const touches = await page.context().newCDPSession(page);
@@ -48,8 +48,7 @@ test('a header folds away under its tabs, and each tab keeps its place', async (
   await page.mouse.wheel(0, 1300);
   await expect(tile).toBeInViewport();
   await expect(title).toBeVisible();
-  await page.waitForTimeout(300);
-  const place = await tile.boundingBox();
+  const place = await restingPlace(tile);
 
   await tab('Liked Posts').click();
   await expect(liked(0)).toBeInViewport();
@@ -61,7 +60,7 @@ test('a header folds away under its tabs, and each tab keeps its place', async (
   await tab('Liked Posts').click();
   await expect(liked(15)).toBeInViewport();
   await tab('Posts').click();
-  expect(await tile.boundingBox()).toEqual(place);
+  await expect.poll(() => tile.boundingBox()).toEqual(place);
 });
 
 test('a tapped tile opens its feed there, and Back leads to the grid where it was', async ({
@@ -72,8 +71,7 @@ test('a tapped tile opens its feed there, and Back leads to the grid where it wa
   const grid = page.getByRole('tabpanel', { name: 'Posts', exact: true });
   const tile = grid.getByRole('button', { name: 'Pixel Pia: Yes' }).first();
   await tile.scrollIntoViewIfNeeded();
-  await page.waitForTimeout(300);
-  const place = await tile.boundingBox();
+  const place = await restingPlace(tile);
 
   await tile.click();
   const post = page.getByRole('toolbar', { name: 'Post' });
@@ -81,5 +79,5 @@ test('a tapped tile opens its feed there, and Back leads to the grid where it wa
   await expect(page.getByText('Yes').last()).toBeInViewport();
   await page.goBack();
   await expect(post).toHaveCount(0);
-  expect(await tile.boundingBox()).toEqual(place);
+  await expect.poll(() => tile.boundingBox()).toEqual(place);
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './journey.ts';
+import { expect, restingPlace, signIn, test } from './journey.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
@@ -126,9 +126,8 @@ test('a sheet that is flicked open stays at its top, and hears the next tap', as
   await expect(button(page, 'Choose')).toBeInViewport();
   await page.waitForTimeout(500);
   await drag(page, 300, 700, -350);
-  await page.waitForTimeout(300);
-  const place = await button(page, 'Choose').boundingBox();
-  await page.touchscreen.tap(100, (place?.y ?? 0) + 10);
+  const { y } = await restingPlace(button(page, 'Choose'));
+  await page.touchscreen.tap(100, y + 10);
   await expect(page.getByText('Details: chosen')).toBeVisible();
 });
 
@@ -140,8 +139,8 @@ test('whatever closes a sheet or the tab, unsaved changes are asked about', asyn
   await button(page, 'In a sheet').click();
   const note = page.getByLabel('Note');
   await note.fill('half a thought');
+  const { y: top } = await restingPlace(note);
   const grip = await page.getByRole('dialog').boundingBox();
-  const top = (await note.boundingBox())?.y ?? 0;
   const ways = {
     'a tap beside it': () => page.touchscreen.tap(200, 100),
     'a pull': () => drag(page, (grip?.width ?? 0) / 2, top - 25, 400),
