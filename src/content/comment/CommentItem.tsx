@@ -118,7 +118,7 @@ function ShownComment(props: CommentItemProps) {
         </AppText>
       )}
       <View style={styles.stickers}>
-        <StickersRow target={stickers.rootTarget} />
+        <StickersRow target={stickers.rootTarget} style={styles.stickersRow} />
       </View>
       {hasReactions && (
         <View style={styles.chips}>
@@ -201,7 +201,8 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   text: { paddingLeft: TEXT_INDENT, paddingRight: space.md },
   below: { paddingLeft: TEXT_INDENT, paddingRight: space.md, paddingTop: space.sm },
-  // The row has a margin of its own.
+  // The row is inset by itself.
+  stickersRow: { marginBottom: space.sm },
   stickers: { paddingLeft: TEXT_INDENT - space.md, paddingTop: space.xs },
   chips: { paddingLeft: TEXT_INDENT, paddingRight: space.md, paddingTop: space.sm },
   shade: {

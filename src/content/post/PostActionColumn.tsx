@@ -86,7 +86,7 @@ function StickerButton() {
         icon="sticker-filled"
         count={count}
         onPress={() => void place()}
-        onLongPress={() => rootTarget.isShown.set(!rootTarget.isShown.peek())}
+        onLongPress={() => rootTarget.toggle()}
       />
       <ShownMark isShown={isShown} />
     </View>

@@ -40,7 +40,7 @@ export function PostInformation({ showsText }: { showsText: boolean }) {
             <DetailButtons post={post} />
           </>
         )}
-        <StickersRow target={stickers.rootTarget} />
+        <StickersRow target={stickers.rootTarget} style={styles.stickers} />
         <PostTargetChips post={post} color={ground} />
         <PostAuthorFollowRow post={post} />
       </View>
@@ -133,6 +133,7 @@ const DetailPill = ({ label, onPress }: { label: string; onPress: () => void }) 
 );
 
 const styles = StyleSheet.create({
+  stickers: { marginBottom: space.sm },
   space: {
     position: 'absolute',
     left: 0,

@@ -1,13 +1,16 @@
 import { StyleSheet, View } from 'react-native';
+import { contrastingForeground } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { StickerModel, User } from '@/models';
 import { presentRef } from '@/models/store/asRefOf';
 import { formatCountCompact } from '@/ui/format/counts';
+import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { radius } from '@/ui/theme/spacing';
+import { elevation4Shadows } from '@/ui/theme/shadows';
+import { radius, space } from '@/ui/theme/spacing';
 import { UserAvatar } from '../user/UserAvatar';
 
 export const STICKER_SIZE = 60;
@@ -19,16 +22,16 @@ interface StickerTileProps {
   count?: number;
   /** Only its outline: the sticker itself is somewhere else. */
   isSilhouette?: boolean;
-  /** Marks the stickers of creators with their face. */
-  showsCreator?: boolean;
+  /** Marks the stickers of creators with their face, and those of events. */
+  showsOrigin?: boolean;
 }
 
 export function StickerTile(props: StickerTileProps) {
-  const { sticker, size = STICKER_SIZE, count, isSilhouette = false, showsCreator } = props;
-  const { imgUrl, rarity, creator } = useReactive(() => {
-    const { imgUrl, rarity, ownerUser } = sticker.value;
+  const { sticker, size = STICKER_SIZE, count, isSilhouette = false, showsOrigin } = props;
+  const { imgUrl, rarity, isEvent, creator } = useReactive(() => {
+    const { imgUrl, rarity, isEvent, ownerUser } = sticker.value;
     const owner = presentRef(ownerUser);
-    return { imgUrl, rarity, creator: owner?.value.isCreator ? owner : null };
+    return { imgUrl, rarity, isEvent, creator: owner?.value.isCreator ? owner : null };
   });
   return (
     <View style={{ width: size, height: size }}>
@@ -36,7 +39,8 @@ export function StickerTile(props: StickerTileProps) {
         <AppImage url={imgUrl} fit="contain" />
       </View>
       {count !== undefined && <CountBadge count={count} rarity={rarity} />}
-      {showsCreator && creator && <CreatorMark creator={creator} />}
+      {showsOrigin && creator && <CreatorMark creator={creator} />}
+      {showsOrigin && isEvent && <EventMark />}
     </View>
   );
 }
@@ -56,6 +60,15 @@ function CreatorMark({ creator }: { creator: Ref<User> }) {
   return (
     <View style={[styles.creator, { borderColor: background, backgroundColor: background }]}>
       <UserAvatar user={creator} size={16} showMarks={false} showFrame={false} />
+    </View>
+  );
+}
+
+function EventMark() {
+  const { accent } = usePalette();
+  return (
+    <View style={[styles.event, { backgroundColor: accent }]}>
+      <AppIcon name="calendar-check" size={10} color={contrastingForeground(accent)} />
     </View>
   );
 }
@@ -80,6 +93,16 @@ const styles = StyleSheet.create({
     bottom: 0,
     borderWidth: 1.5,
     borderRadius: 10,
+    pointerEvents: 'none',
+  },
+  event: {
+    position: 'absolute',
+    right: 0,
+    top: 0,
+    padding: space.xs,
+    borderRadius: 9,
+    boxShadow: elevation4Shadows,
+    transform: [{ rotate: '-6.2deg' }],
     pointerEvents: 'none',
   },
 });

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { isSignedInUser } from '@/models/signedInUser';
 import type { StickerTarget } from '@/services/stickers/StickerTarget';
 import { type StickerTargetSummary, stickerSummary } from '@/services/stickers/stickerSummary';
@@ -8,26 +8,36 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { StickerCountChip, SupportersChip } from './StickerChips';
 import { showStickerSupporters } from './showStickerSupporters';
 
-/** What was put on a post, and who supported it with that; a tap shows where it lies. */
-export function StickersRow({ target }: { target: StickerTarget }) {
-  const summary = useReactive(() => stickerSummary(target));
-  if (summary.total === 0) return null;
-  return <Chips target={target} summary={summary} />;
+interface StickersRowProps {
+  target: StickerTarget;
+  /** Called before the supporters are shown. */
+  onLeave?: () => void;
+  style?: StyleProp<ViewStyle>;
 }
 
-interface ChipsProps {
-  target: StickerTarget;
+/** What was put on a post, and who supported it with that; a tap shows where it lies. */
+export function StickersRow(props: StickersRowProps) {
+  const summary = useReactive(() => stickerSummary(props.target));
+  if (summary.total === 0) return null;
+  return <Chips {...props} summary={summary} />;
+}
+
+interface ChipsProps extends StickersRowProps {
   summary: StickerTargetSummary;
 }
 
-function Chips({ target, summary: { counts, supporters } }: ChipsProps) {
+function Chips({ target, onLeave, style, summary: { counts, supporters } }: ChipsProps) {
   const isShown = useRefValue(target.isShown);
   const isOwn = useReactive(() => supporters.some(({ value }) => isSignedInUser(value)));
+  const showSupporters = () => {
+    onLeave?.();
+    void showStickerSupporters(target, supporters);
+  };
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
-      style={styles.row}
+      style={[styles.row, style]}
       contentContainerStyle={styles.content}
     >
       {supporters.length > 0 && (
@@ -35,7 +45,7 @@ function Chips({ target, summary: { counts, supporters } }: ChipsProps) {
           aria-label="Supporters"
           pressColor="none"
           hitSlop={space.sm}
-          onPress={() => void showStickerSupporters(target, supporters)}
+          onPress={showSupporters}
         >
           <SupportersChip supporters={supporters} />
         </Tappable>
@@ -44,7 +54,7 @@ function Chips({ target, summary: { counts, supporters } }: ChipsProps) {
         aria-label={isShown ? 'Hide the stickers' : 'Show the stickers'}
         pressColor="none"
         hitSlop={space.sm}
-        onPress={() => target.isShown.set(!target.isShown.peek())}
+        onPress={() => target.toggle()}
         style={styles.chips}
       >
         {counts.map((sticker) => (
@@ -56,7 +66,7 @@ function Chips({ target, summary: { counts, supporters } }: ChipsProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexGrow: 0, marginBottom: space.sm },
+  row: { flexGrow: 0 },
   content: { gap: space.xs, paddingHorizontal: space.md },
   chips: { flexDirection: 'row', gap: space.xs },
 });

@@ -25,37 +25,37 @@ import { Tappable } from '@/ui/touch/Tappable';
 export function CreatorLevelsScreen() {
   const [loader] = useState(() => new CreatorExperienceLoader());
   useEffect(() => void loader.load(), [loader]);
+  const isLoaded = useRefValue(loader.isLoaded);
   return (
     <PageFrame title="Creator HUD">
-      <LoadStateBuilder
-        asPage={false}
-        controller={loader.errors}
-        builder={() => <Content loader={loader} />}
-      />
+      <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()} withSystemInsets>
+        <PaddedColumn>
+          <LoadStateBuilder
+            asPage={false}
+            scrollable={false}
+            shrink
+            controller={loader.errors}
+            builder={() => <Level loader={loader} />}
+          />
+          <Entry
+            title="Supporters"
+            icon="heart-filled"
+            onPress={() => void openCreatorSupportersPage()}
+          />
+          <Entry
+            title="Get creator invite link"
+            icon="link"
+            onPress={() => void showInviteFriendSheet()}
+          />
+        </PaddedColumn>
+      </PagedScrollView>
     </PageFrame>
   );
 }
 
-function Content({ loader }: { loader: CreatorExperienceLoader }) {
-  const isLoaded = useRefValue(loader.isLoaded);
+function Level({ loader }: { loader: CreatorExperienceLoader }) {
   const experience = useRefValue(loader.experience);
-  return (
-    <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()} withSystemInsets>
-      <PaddedColumn>
-        {experience && <LevelCard experience={experience} />}
-        <Entry
-          title="Supporters"
-          icon="heart-filled"
-          onPress={() => void openCreatorSupportersPage()}
-        />
-        <Entry
-          title="Get creator invite link"
-          icon="link"
-          onPress={() => void showInviteFriendSheet()}
-        />
-      </PaddedColumn>
-    </PagedScrollView>
-  );
+  return experience && <LevelCard experience={experience} />;
 }
 
 function LevelCard({ experience }: { experience: Ref<CreatorExperienceModel> }) {

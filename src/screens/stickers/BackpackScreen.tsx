@@ -27,7 +27,11 @@ export function BackpackScreen() {
   }, [loader]);
   return (
     <PageFrame title="My Backpack" actions={<Balances />}>
-      <LoadStateBuilder controller={loader.errors} builder={() => <Content loader={loader} />} />
+      <LoadStateBuilder
+        asPage={false}
+        controller={loader.errors}
+        builder={() => <Content loader={loader} />}
+      />
     </PageFrame>
   );
 }

@@ -48,6 +48,13 @@ export class StickerTarget {
     return model.canReceiveChargedStickers && !isSignedInUser(model.displayUser.value);
   }
 
+  /** Shows or hides the stickers; those that are shown again are read again. */
+  toggle(): void {
+    const isShown = !this.isShown.peek();
+    if (isShown) for (const target of [this, ...this.parts.peek()]) target.loading = null;
+    this.isShown.set(isShown);
+  }
+
   /** Reads the stickers that lie here, once; a failed read is made again the next time. */
   load(): Promise<void> {
     this.loading ??= this.reload().catch((error) => {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { StickerService } from '@/services/stickers/StickerService';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import type { PlacementRun } from './PlacementRun';
@@ -38,14 +38,17 @@ export function PlaceBar({ run }: { run: PlacementRun }) {
 
 function ChargeToggle({ run }: { run: PlacementRun }) {
   const { anchor, tell } = useTooltip();
-  const { canCharge, hint } = useReactive(() => ({
+  const { accent } = usePalette();
+  const { canCharge, hint, isAsked } = useReactive(() => ({
     canCharge: run.canCharge,
-    hint: StickerService.instance.canPlaceCharged
-      ? "Charged stickers can't be placed here"
-      : 'Complete daily quests to earn charge',
+    hint: run.acceptsCharged
+      ? 'Complete daily quests to earn charge'
+      : "Charged stickers can't be placed here",
+    isAsked: run.scope.rootTarget.acceptsCharged,
   }));
   return (
     <View ref={anchor} collapsable={false} style={!canCharge && styles.dimmed}>
+      {isAsked && <View style={[styles.pointer, { borderBottomColor: accent }]} />}
       <ShockEffect kind="adaptive" disabled={!canCharge}>
         <AppButton
           icon="bolt-unfilled"
@@ -69,4 +72,15 @@ const styles = StyleSheet.create({
   },
   button: { flex: 1 },
   dimmed: { opacity: 0.5 },
+  /** Leads from the button to the band that asks for support. */
+  pointer: {
+    position: 'absolute',
+    alignSelf: 'center',
+    top: -9,
+    borderLeftWidth: 8,
+    borderRightWidth: 8,
+    borderBottomWidth: 7,
+    borderLeftColor: 'transparent',
+    borderRightColor: 'transparent',
+  },
 });

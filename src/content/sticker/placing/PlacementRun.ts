@@ -99,10 +99,14 @@ export class PlacementRun {
     return this.dragged.value ? !this.isOverSheet.value : this.pending.value !== null;
   }
 
-  /** Whether a sticker can be charged where it lies, or at all before there is one; a tracked read. */
+  /** Whether charge has a use where the sticker lies, or on the page at all; a tracked read. */
+  get acceptsCharged(): boolean {
+    return (this.pending.value?.target ?? this.scope.rootTarget).acceptsCharged;
+  }
+
+  /** Whether the user can charge it now; a tracked read. */
   get canCharge(): boolean {
-    const target = this.pending.value?.target ?? this.scope.rootTarget;
-    return this.service.canPlaceCharged && target.acceptsCharged;
+    return this.service.canPlaceCharged && this.acceptsCharged;
   }
 
   /** Whether the sticker that lies there will be charged; a tracked read. */

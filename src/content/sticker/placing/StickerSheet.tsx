@@ -16,12 +16,13 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
-import { radius, space } from '@/ui/theme/spacing';
+import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { STICKER_SIZE, StickerTile } from '../StickerTile';
 import { useStickerDrag } from './dragSticker';
 import { PlaceBar } from './PlaceBar';
 import type { PlacementRun } from './PlacementRun';
+import { SheetBand } from './SheetBand';
 
 const SPACING = space.sm;
 const ROWS = 3;
@@ -58,11 +59,13 @@ export function StickerSheet({ run }: { run: PlacementRun }) {
     <Animated.View
       style={[
         styles.sheet,
-        { backgroundColor: surface, height: height + bottom },
+        { height: height + bottom },
         { transform: [{ translateY: height - inView }] },
         { ...glide, transitionDuration: isStill ? 0 : 200 },
       ]}
     >
+      <SheetBand run={run} />
+      <View style={[styles.panel, { backgroundColor: surface }]} />
       <View aria-hidden={isOut} style={[styles.fill, isOut && styles.away]}>
         {stickers.length === 0 ? (
           <NoStickers run={run} />
@@ -112,6 +115,7 @@ interface StickerPagesProps {
 function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
   const { width } = useScreenSize();
   const { muted, accent } = usePalette();
+  const isLoading = useRefValue(run.isLoading);
   const [current, setCurrent] = useState(0);
   const pages = useMemo(() => {
     const size = columns * ROWS;
@@ -137,14 +141,21 @@ function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
   );
   return (
     <>
-      <Pager
-        axis="horizontal"
-        pageSize={width}
-        items={pages}
-        renderPage={renderPage}
-        onIndexChange={setCurrent}
-        followsKeys
-      />
+      <View style={[styles.fill, isLoading && styles.waiting]}>
+        <Pager
+          axis="horizontal"
+          pageSize={width}
+          items={pages}
+          renderPage={renderPage}
+          onIndexChange={setCurrent}
+          followsKeys
+        />
+      </View>
+      {isLoading && (
+        <View style={styles.cover}>
+          <LoadingMascot />
+        </View>
+      )}
       {pages.length > 1 && (
         <View style={styles.dots}>
           <SelectionBorder
@@ -180,7 +191,7 @@ function SheetSticker({ entry, run }: { entry: StickerWithCount; run: PlacementR
             size={STICKER_SIZE}
             count={left}
             isSilhouette={isOut}
-            showsCreator
+            showsOrigin
           />
         </Tappable>
       </View>
@@ -194,12 +205,12 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
-    borderTopLeftRadius: radius.md,
-    borderTopRightRadius: radius.md,
-    boxShadow: elevation4Shadows,
   },
+  panel: { ...StyleSheet.absoluteFill, boxShadow: elevation4Shadows },
   fill: { flex: 1 },
   away: { opacity: 0, pointerEvents: 'none' },
+  waiting: { opacity: 0.3, pointerEvents: 'none' },
+  cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   bar: { position: 'absolute', left: 0, right: 0, top: 0, height: BAR },
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.lg },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: SPACING, padding: space.md },

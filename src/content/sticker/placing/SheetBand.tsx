@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Animated, { cubicBezier } from 'react-native-reanimated';
+import { contrastingForeground } from '@/core/color';
+import { StickerService } from '@/services/stickers/StickerService';
+import { stickerSummary } from '@/services/stickers/stickerSummary';
+import { useReducedMotion } from '@/ui/motion/motion';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
+import { Tappable } from '@/ui/touch/Tappable';
+import { ChargeOrbs } from '../ChargeOrbs';
+import { StickersRow } from '../StickersRow';
+import type { PlacementRun } from './PlacementRun';
+
+const HEIGHT = 32;
+
+/**
+ * Stands on the sheet. First it shows what lies on the page already; once a sticker is out, it asks
+ * for support where a charged one would give some, with the user's charge above it.
+ */
+export function SheetBand({ run }: { run: PlacementRun }) {
+  const { surface } = usePalette();
+  const { rootTarget } = run.scope;
+  const { isPromoting, showsStickers } = useReactive(() => ({
+    isPromoting: run.isStickerOut && rootTarget.acceptsCharged,
+    showsStickers: !run.isStickerOut && stickerSummary(rootTarget).total > 0,
+  }));
+  return (
+    <View style={styles.place}>
+      {isPromoting && <Promotion run={run} />}
+      {showsStickers && (
+        <View style={[styles.band, { backgroundColor: surface }]}>
+          <StickersRow target={rootTarget} onLeave={() => run.end()} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+function Promotion({ run }: { run: PlacementRun }) {
+  const { accent } = usePalette();
+  const isDragging = useReactive(() => run.dragged.value !== null);
+  const [isExpanded, setExpanded] = useState(false);
+  return (
+    <>
+      <ChargeStrip isShown={isDragging || isExpanded} />
+      <Tappable
+        aria-label="Support your favorite creators with charged stickers!"
+        aria-expanded={isExpanded}
+        onPress={() => setExpanded(!isExpanded)}
+        style={[styles.band, { backgroundColor: accent }]}
+      >
+        <AppText
+          size={12}
+          weight={700}
+          align="center"
+          numberOfLines={1}
+          color={contrastingForeground(accent)}
+        >
+          Support your favorite creators with charged stickers!
+        </AppText>
+      </Tappable>
+    </>
+  );
+}
+
+/** The user's charge, and what a sticker takes of it. It slides out from behind the band. */
+function ChargeStrip({ isShown }: { isShown: boolean }) {
+  const { surface } = usePalette();
+  const isStill = useReducedMotion();
+  const cost = useRefValue(StickerService.instance.chargeCost);
+  return (
+    <Animated.View
+      aria-hidden={!isShown}
+      style={[
+        styles.strip,
+        { backgroundColor: surface, transform: [{ translateY: isShown ? -HEIGHT : 0 }] },
+        { transitionProperty: 'transform', transitionDuration: isStill ? 0 : 250 },
+        { transitionTimingFunction: cubicBezier(0.455, 0.03, 0.515, 0.955) },
+      ]}
+    >
+      <View style={styles.orbs}>
+        <ChargeOrbs size={20} />
+      </View>
+      <AppText size={12} color="fgMuted">{`${cost} for each charged sticker`}</AppText>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { position: 'absolute', left: 0, right: 0, bottom: '100%' },
+  band: { height: HEIGHT, justifyContent: 'center' },
+  strip: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    paddingHorizontal: space.md,
+  },
+  orbs: { flex: 1 },
+});
