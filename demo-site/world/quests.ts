@@ -318,7 +318,7 @@ export function questJson(world: World, quest: Quest, viewer: User): JsonMap {
         status: ticks >= objective.max ? 2 : progress.accepted ? 1 : 0,
         current_progress_ticks: ticks,
         max_progress_ticks: objective.max,
-        has_unclaimed_rewards: ticks >= objective.max && !progress.claimed,
+        has_unclaimed_rewards: done && ticks >= objective.max && !progress.claimed,
         stickers_to_place: sticker ? [stickerJson(world, sticker, viewer)] : [],
         title: objective.title,
         is_optional: objective.is_optional ?? false,

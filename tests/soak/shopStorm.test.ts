@@ -9,12 +9,16 @@ import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '@/services/account/AccountService';
 import { loadBalances } from '@/services/account/balances';
+import { KeyClaim, KeyClaimStatus } from '@/services/claims/KeyClaim';
+import { actOnQuest } from '@/services/quests/actOnQuest';
+import { QuestService } from '@/services/quests/QuestService';
 import { loadGifts, respondToGift } from '@/services/shop/gifts';
 import { buy } from '@/services/shop/purchase';
 import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
 import { StickerService } from '@/services/stickers/StickerService';
 import { startSite } from '../../demo-site/testClient.ts';
+import { isComplete, progressOf } from '../../demo-site/world/quests.ts';
 import { saleJson } from '../../demo-site/world/shop.ts';
 import { standingOf } from '../../demo-site/world/standings.ts';
 import { seededRandom } from '../seededRandom';
@@ -44,8 +48,10 @@ beforeAll(async () => {
   const grid = Object.create(GridService.prototype) as GridService;
   grid.init = () => {};
   grid.onBootstrap = () => () => {};
+  grid.whenBootstrapped = async (task) => task();
   registerService(grid);
   registerService(new StickerService());
+  registerService(new QuestService());
   jest.mocked(transport).mockImplementation(async ({ url, method, body }) => {
     const path = `/site-api${url.slice(url.search(/\/(web|mobile)\//))}`;
     const data = method === 'POST' ? JSON.parse(String(body)) : undefined;
@@ -75,18 +81,33 @@ const troubles = [
 
 /** Strikes what changes something, and now and then also the question what became of it. */
 function makeTrouble() {
-  const paths = ['/purchase/', '/gift/accept/', '/gift/decline/'];
+  const paths = [
+    '/purchase/',
+    '/gift/accept/',
+    '/gift/decline/',
+    '/inventory/claim/',
+    '/claim_all_rewards/',
+  ];
   site.site.faults = paths.flatMap((match) =>
     random() < 0.5 ? [{ match, times: 1, ...troubles[upTo(troubles.length)] }] : [],
   );
   if (random() < 0.3) site.site.faults.push({ match: '/mobile/', status: 0, times: 1 + upTo(3) });
 }
 
-test(`purchases and gifts in a storm are paid and answered once (seed ${SEED})`, async () => {
+/** What was earned is read from the site, which may take some attempts. */
+async function untilTrue(isSo: () => boolean) {
+  for (let left = 500; !isSo(); left--) {
+    if (left === 0) throw new Error('The balance on the screen is not what the site says.');
+    await new Promise((resolve) => setTimeout(resolve, 10));
+  }
+}
+
+test(`a storm makes nobody pay, get or send anything twice (seed ${SEED})`, async () => {
   // A refusal counts as unexpected.
   jest.spyOn(console, 'error').mockImplementation(() => {});
   const { world } = site.site;
   const account = AccountService.instance;
+  const quests = QuestService.instance;
   const demo = world.users.get(DEMO);
   const friend = User.register({ id: STAFF, username: 'staff' });
   const packSales = [...world.sales.values()].filter((row) => row.product_type === 'Sticker_Pack');
@@ -95,6 +116,8 @@ test(`purchases and gifts in a storm are paid and answered once (seed ${SEED})`,
   let bought = 0;
   let sent = 0;
   let taken = 0;
+  let earned = 0;
+  let claimed = 0;
 
   const pressPrice = async () => {
     const row = packSales[upTo(packSales.length)];
@@ -122,10 +145,42 @@ test(`purchases and gifts in a storm are paid and answered once (seed ${SEED})`,
     if (!world.gifts.has(id)) taken++;
   };
 
+  const claimKey = async () => {
+    const owners = world.possessions.get('Avatar_Frame/801');
+    owners?.delete(DEMO);
+    const claim = new KeyClaim('FROG-FROG-FROG');
+    await claim.load();
+    if (claim.status.peek() !== KeyClaimStatus.unclaimed) return;
+    const [item, second] = await Promise.all([claim.claim(), claim.claim()]);
+    expect([item !== null, second]).toEqual([owners?.has(DEMO), null]);
+    if (item) claimed++;
+  };
+
+  const finished = [...world.quests.values()].find(
+    (quest) => quest.begins === 'done' && isComplete(quest, progressOf(world, DEMO, quest)),
+  );
+  if (!finished) throw new Error('No quest has rewards to collect.');
+  const coins = finished.rewards.find(({ type }) => type === 7)?.amount ?? 0;
+  const packsEarned = finished.rewards.filter(({ type }) => type === 8).length;
+
+  const collectRewards = async () => {
+    const progress = progressOf(world, DEMO, finished);
+    progress.claimed = false;
+    await quests.fetchQuests().catch(() => {});
+    const quest = quests.quests.peek().find((held) => held.peek().id === finished.id);
+    if (!quest?.peek().hasUnclaimedRewards) return;
+    const press = () => actOnQuest(quest, 'collect').catch(() => {});
+    await Promise.all([press(), press()]);
+    expect(quest.peek().hasUnclaimedRewards).toBe(!progress.claimed);
+    if (progress.claimed) earned++;
+  };
+
   for (let round = 0; round < ROUNDS; round++) {
     makeTrouble();
-    await Promise.all([pressPrice(), random() < 0.5 && answerGift()]);
-    expect(account.coinBalance.peek()).toBe(standingOf(world, DEMO).coinBalance);
+    await Promise.all([pressPrice(), random() < 0.5 && answerGift(), random() < 0.5 && claimKey()]);
+    // Not at once: only the balance tells whether a gift was paid that got no answer.
+    if (random() < 0.5) await collectRewards();
+    await untilTrue(() => account.coinBalance.peek() === standingOf(world, DEMO).coinBalance);
   }
   site.site.faults = [];
   const packsOnSite = world.packsOf(DEMO).map(({ id }) => id);
@@ -139,10 +194,10 @@ test(`purchases and gifts in a storm are paid and answered once (seed ${SEED})`,
     gifts: [...world.gifts.values()].filter(({ from_user_id }) => from_user_id === DEMO).length,
     waiting: account.pendingGifts.peek().length,
   }).toEqual({
-    balance: 1_000_000 - spent,
-    packs: packsBefore + bought,
+    balance: 1_000_000 - spent + earned * coins,
+    packs: packsBefore + bought + earned * packsEarned,
     gifts: sent,
     waiting: [...world.gifts.values()].filter(({ to_user_id }) => to_user_id === DEMO).length,
   });
-  expect(Math.min(bought, sent, taken)).toBeGreaterThan(10);
+  expect(Math.min(bought, sent, taken, earned, claimed)).toBeGreaterThan(10);
 }, 120_000);

@@ -60,6 +60,12 @@ describe('a key', () => {
   });
 });
 
+function signIn() {
+  registerService(new AccountService());
+  const grid = Object.create(GridService.prototype) as GridService;
+  registerService(Object.assign(grid, { init() {}, onBootstrap() {} }));
+}
+
 test.each<[string, JsonMap | null, JsonMap, typeName: string | null, KeyClaimStatus]>([
   [
     'is the user’s own',
@@ -84,9 +90,7 @@ test.each<[string, JsonMap | null, JsonMap, typeName: string | null, KeyClaimSta
   ],
   ['can be tried again', null, { keyClaimStatus: 'unclaimed' }, null, KeyClaimStatus.unclaimed],
 ])('a key that %s', async (_name, reply, after, typeName, status) => {
-  registerService(new AccountService());
-  const grid = Object.create(GridService.prototype) as GridService;
-  registerService(Object.assign(grid, { init() {}, onBootstrap() {} }));
+  signIn();
   const claim = new KeyClaim('OWL-1');
   claim.status.set(KeyClaimStatus.unclaimed);
   const answers = { '/web/inventory/claim/': reply, '/mobile/inventory-claim': after };
@@ -95,4 +99,27 @@ test.each<[string, JsonMap | null, JsonMap, typeName: string | null, KeyClaimSta
   expect([item?.typeName ?? null, second]).toEqual([typeName, null]);
   expect(claim.status.value).toBe(status);
   expect(asked.filter((path) => path.includes('/claim/'))).toHaveLength(1);
+});
+
+test.each([
+  ['is the user’s own all the same', false, ''],
+  ['gives nobody a second one', true, null],
+])('a refused key %s', async (_name, hadIt, typeName) => {
+  signIn();
+  const sale = { id: 9, product_type: 'Background', product: dusk, is_product_owned: hadIt };
+  answerPaths({
+    '/mobile/inventory-claim': {
+      keyClaimStatus: 'unclaimed',
+      keyItemType: 'Background',
+      keyItem: dusk,
+    },
+    '/mobile/shop-product/': { acquisitionMethods: [{ id: 'a', method: 'shop-purchase', sale }] },
+    '/web/inventory/claim/': { claim_result: 'cannot-claim' },
+  });
+  const claim = new KeyClaim('OWL-1');
+  await claim.load();
+  await new Promise((resolve) => setTimeout(resolve));
+  // The key was taken, and its answer got lost. The browser asks again.
+  sale.is_product_owned = true;
+  expect((await claim.claim())?.typeName ?? null).toBe(typeName);
 });

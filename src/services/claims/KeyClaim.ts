@@ -13,6 +13,7 @@ import { StickerPackModel } from '@/models/stickerPack';
 import { findMember } from '@/models/store/memberOf';
 import { UserAvatarFrame, UserStickerPack } from '@/models/userPossessions';
 import { holdUser } from '../account/balances';
+import { isOwned, watchForProduct } from '../shop/watchForProduct';
 import { StickerService } from '../stickers/StickerService';
 
 const logger = new AppLogger('PromoKeys');
@@ -43,6 +44,8 @@ export class KeyClaim {
   readonly isClaiming = new Ref(false);
   readonly status = new Ref<KeyClaimStatus | null>(null);
   readonly item = new Ref<ClaimItem>(null);
+  /** Asks whether the item has come; null where that can't be told. */
+  private findTaken: Promise<(() => Promise<unknown>) | null> = Promise.resolve(null);
 
   constructor(readonly key: string) {}
 
@@ -50,6 +53,7 @@ export class KeyClaim {
     this.isLoading.set(true);
     try {
       this.status.set(this.read(await this.ask()));
+      this.findTaken = watchFor(this.item.peek()).catch(() => null);
     } catch (error) {
       logger.severe('Error fetching promo code data.', error);
     } finally {
@@ -89,10 +93,15 @@ export class KeyClaim {
   /** Without an answer the key tells whether it was used: it was free a moment ago. */
   private async send(): Promise<JsonMap> {
     const isSameUser = holdUser();
+    const findTaken = await this.findTaken;
     try {
-      return await StickerService.instance.change(() =>
+      const answer = await StickerService.instance.change(() =>
         apiRequest(apiPath`/web/inventory/claim/${secretSegment(this.key)}`, { data: {} }),
       );
+      // A browser may have asked twice, and this is the second answer.
+      const isRefused = statusOf(answer.claim_result) === KeyClaimStatus.cannotClaim;
+      const isTaken = isRefused && findTaken && (await untilAnswered(findTaken, isSameUser));
+      return isTaken ? { claim_result: KeyClaimStatus.claimed } : answer;
     } catch (error) {
       if (!mayHaveWorked(error)) throw error;
       const { keyClaimStatus } = await untilAnswered(() => this.ask(), isSameUser);
@@ -121,6 +130,14 @@ export class KeyClaim {
     );
     return hasItem ? status : KeyClaimStatus.invalidKey;
   }
+}
+
+async function watchFor(item: ClaimItem): Promise<(() => Promise<unknown>) | null> {
+  if (!item) return null;
+  const model = item.peek();
+  // Whoever has it already can't be given it.
+  const hadIt = !(model instanceof StickerPackModel) && (await isOwned(model));
+  return hadIt ? null : watchForProduct(item);
 }
 
 /** The product in what the site says is claimed, by its name for that. */

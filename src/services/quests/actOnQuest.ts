@@ -1,5 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
-import { mayHaveWorked } from '@/core/failures';
+import { HttpError, mayHaveWorked } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { checkPayloadSuccess, getPayloadList, payloadTypes } from '@/core/payload';
@@ -41,29 +41,28 @@ export async function actOnQuest(
     checkPayloadSuccess(payload);
     if (!isSameSession()) return [];
     service.markQuestSeen(payload.quest);
-    readAnew(stickers);
+    readAnew(stickers, isSameSession);
     return takeInRewards(payload, stickers);
   } catch (error) {
     if (!isSameSession()) throw error;
-    // Whatever the reason, what is on the screen may not be how things are.
-    const isUnclear = mayHaveWorked(error);
-    const reread = () => rereadQuest(id, isSameSession);
-    if (isUnclear) await untilAnswered(reread, isSameSession);
-    else await reread().catch(() => {});
-    if (!isUnclear || isOpen(quest.peek(), action)) throw error;
-    readAnew(stickers);
+    // Whatever the reason, what is on the screen may not be how things are. Even a refusal can be
+    // the second answer, to a browser that asked twice.
+    await untilAnswered(() => rereadQuest(id, isSameSession), isSameSession);
+    const isRefused = error instanceof HttpError && !mayHaveWorked(error);
+    if (isRefused || !isDone(quest.peek(), action)) throw error;
+    readAnew(stickers, isSameSession);
     return null;
   }
 }
 
 /** The site knows what the user has now: coins may have been told by the live connection already. */
-function readAnew(stickers: StickerService): void {
-  loadBalances().catch(() => {});
+function readAnew(stickers: StickerService, isWanted: () => boolean): void {
+  untilAnswered(loadBalances, isWanted).catch(() => {});
   if (stickers.hasLoadedOwned.peek()) stickers.loadOwned().catch(() => {});
 }
 
-const isOpen = (quest: QuestModel, action: QuestAction): boolean =>
-  action === 'accept' ? quest.isOffered : quest.hasUnclaimedRewards;
+const isDone = (quest: QuestModel, action: QuestAction): boolean =>
+  action === 'accept' ? !quest.isOffered && !quest.isExpired : !quest.hasUnclaimedRewards;
 
 async function rereadQuest(id: number, isSameSession: () => boolean): Promise<void> {
   const service = QuestService.instance;

@@ -112,7 +112,16 @@ test.each<[string, QuestAction, JsonMap, Answer, JsonMap, unknown]>([
   ],
   ['a reward without an answer', 'collect', earned, 'lost', { objectives: [] }, null],
   ['a reward that the site never heard of', 'collect', earned, 'lost', earned, 'failed'],
-  ['a refused reward', 'collect', earned, { success: false }, { objectives: [] }, 'failed'],
+  ['a refused reward', 'collect', earned, { success: false }, earned, 'failed'],
+  [
+    'a reward that was asked for twice',
+    'collect',
+    earned,
+    { success: false },
+    { objectives: [] },
+    null,
+  ],
+  ['a quest that is over', 'accept', offered, { success: false }, { status: 0 }, 'failed'],
   ['a quest taken on without an answer', 'accept', offered, 'lost', { status: 1 }, null],
   ['a quest that was not taken on', 'accept', offered, 'lost', offered, 'failed'],
 ])('%s', async (_name, action, before, reply, after, result) => {

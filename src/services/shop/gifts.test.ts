@@ -14,6 +14,7 @@ const giftMap = { id: 5, product_type: 'Background', product: dusk };
 
 interface Answer {
   success: boolean;
+  gifts?: object[];
   product?: object;
 }
 
@@ -79,7 +80,7 @@ test.each<[string, GiftAnswer | null, Answer, Partial<Awaited<ReturnType<typeof 
   [
     'taken, which the site refuses',
     'accept',
-    { success: false, product: dusk },
+    { success: false, gifts: [giftMap] },
     { isPending: true, isUnlocked: false, shown: [], growls: 1 },
   ],
   [
@@ -91,7 +92,7 @@ test.each<[string, GiftAnswer | null, Answer, Partial<Awaited<ReturnType<typeof 
   [
     'turned down, which the site refuses',
     'reject',
-    { success: false },
+    { success: false, gifts: [giftMap] },
     { isPending: true, growls: 1 },
   ],
   ['left alone', null, { success: true }, { asked: [], isPending: true, growls: 0 }],

@@ -1,19 +1,21 @@
 import { trackGiftAction } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import { mayHaveWorked } from '@/core/failures';
+import { HttpError, mayHaveWorked } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { checkPayloadSuccess, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import { type Ref, removeWhere } from '@/core/ref';
 import { SteadyReads } from '@/core/steadyReads';
 import { untilAnswered } from '@/core/untilAnswered';
 import { InventoryShopGiftModel } from '@/models';
+import type { ShopProduct } from '@/models/shopProduct';
 import { presentRef } from '@/models/store/asRefOf';
 import { AccountService, type PendingGift } from '../account/AccountService';
 import { holdUser } from '../account/balances';
 import { StickerService } from '../stickers/StickerService';
 import { applyAcquiredShopProduct, tellOfAcquired } from './acquiredProducts';
 import { askAboutGift, type GiftAnswer } from './shopHooks';
+import { watchForProduct } from './watchForProduct';
 
 type Gift = Ref<InventoryShopGiftModel>;
 
@@ -81,16 +83,21 @@ async function send(
   gift: Gift,
   isWanted: () => boolean,
 ): Promise<JsonMap | null> {
-  const { id } = gift.peek();
+  const { id, product } = gift.peek();
+  const findTaken = answer === 'accept' ? await watchForProduct(product as Ref<ShopProduct>) : null;
   const ask = () => apiRequest(paths[answer](id), { data: {} });
   try {
     const payload = await reads.change(() => StickerService.instance.change(ask));
     checkPayloadSuccess(payload);
     return payload;
   } catch (error) {
-    if (!mayHaveWorked(error)) throw error;
+    const isRefused = !(error instanceof HttpError);
+    if (!isRefused && !mayHaveWorked(error)) throw error;
     await untilAnswered(loadGifts, isWanted);
     if (isPending(id)) throw error;
+    // A refusal may be the second answer, to a browser that asked twice. Or somebody answered on
+    // another device, and not in the same way.
+    if (isRefused && findTaken && !(await untilAnswered(findTaken, isWanted))) throw error;
     return null;
   }
 }

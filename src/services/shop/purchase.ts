@@ -8,15 +8,14 @@ import { getPayloadMap } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { showSuccessGrowl } from '@/core/successGrowl';
 import { untilAnswered } from '@/core/untilAnswered';
-import type { InventoryShopProductSaleModel, User, UserStickerPack } from '@/models';
+import type { InventoryShopProductSaleModel, User } from '@/models';
 import { type CurrencyType, currencyLabels } from '@/models/currency';
 import { ShopProductType } from '@/models/shop';
-import { type ShopProduct, shopProductIdOf } from '@/models/shopProduct';
-import { isSameStickerPack } from '@/models/userPossessions';
+import type { ShopProduct } from '@/models/shopProduct';
 import { balanceOf, canAfford, holdUser, loadBalances, spend } from '../account/balances';
 import { StickerService } from '../stickers/StickerService';
 import { applyAcquiredShopProduct, showAcquired } from './acquiredProducts';
-import { fetchProduct } from './fetchProduct';
+import { type Acquired, watchForProduct } from './watchForProduct';
 
 const logger = new AppLogger('InventoryShopProductSaleModel');
 
@@ -134,7 +133,8 @@ function markOwned(order: Order): void {
 
 interface Before {
   balance: number;
-  packs: readonly Ref<UserStickerPack>[];
+  /** Asks whether the product has come; nobody can tell that of a gift. */
+  findBought: (() => Promise<Acquired | null>) | null;
 }
 
 interface OpenQuestion extends Before {
@@ -144,51 +144,30 @@ interface OpenQuestion extends Before {
 }
 
 /** What tells afterwards whether an order without an answer was paid. */
-async function lookBefore(order: Order): Promise<Before> {
-  const stickers = StickerService.instance;
-  if (isPack(order) && !order.recipient && !stickers.hasLoadedOwned.peek()) {
-    await stickers.loadOwned();
-  }
-  return { balance: balanceOf(order.currency).peek(), packs: stickers.userPacks.peek() };
+async function lookBefore({ sale, currency, recipient }: Order): Promise<Before> {
+  const product = sale.peek().product as Ref<ShopProduct>;
+  const findBought = recipient ? null : await watchForProduct(product);
+  return { balance: balanceOf(currency).peek(), findBought };
 }
 
 /** Asks the site what became of an order. */
 async function findOut(
   order: Order,
-  { price, notPaid, ...before }: OpenQuestion,
+  { price, notPaid, balance, findBought }: OpenQuestion,
   isWanted: () => boolean,
 ): Promise<() => Promise<void>> {
   await untilAnswered(loadBalances, isWanted);
   const { recipient } = order;
   if (recipient) {
-    const spent = before.balance - balanceOf(order.currency).peek();
+    const spent = balance - balanceOf(order.currency).peek();
     if (price === 0 || (spent !== 0 && spent !== price)) throw new PayloadError(UNCLEAR);
     if (spent === 0) throw notPaid;
     return async () => tellOfGift(recipient);
   }
-  const bought = await untilAnswered(() => findBought(order, before), isWanted);
+  const bought = findBought && (await untilAnswered(findBought, isWanted));
   if (!bought) throw notPaid;
   return async () => {
     showSuccessGrowl('You bought this. It only took a little longer.');
     await showAcquired(bought);
   };
-}
-
-async function findBought(
-  order: Order,
-  { packs }: Before,
-): Promise<Ref<UserStickerPack> | Ref<ShopProduct> | null> {
-  const product = order.sale.peek().product as Ref<ShopProduct>;
-  const model = product.peek();
-  if (!isPack(order)) {
-    const { sale } = await fetchProduct(shopProductIdOf(model));
-    return sale?.peek().isProductOwned ? product : null;
-  }
-  const stickers = StickerService.instance;
-  await stickers.loadOwned();
-  const known = new Set(packs.map((pack) => pack.peek().id));
-  const isSame = isSameStickerPack(model as Parameters<typeof isSameStickerPack>[0]);
-  return (
-    stickers.userPacks.peek().find((pack) => !known.has(pack.peek().id) && isSame(pack)) ?? null
-  );
 }

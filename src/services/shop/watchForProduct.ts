@@ -1,0 +1,33 @@
+import type { Ref } from '@/core/ref';
+import { StickerPackModel, type UserStickerPack } from '@/models';
+import { type ShopProduct, shopProductIdOf } from '@/models/shopProduct';
+import { isSameStickerPack } from '@/models/userPossessions';
+import { StickerService } from '../stickers/StickerService';
+import { fetchProduct } from './fetchProduct';
+
+export type Acquired = Ref<UserStickerPack> | Ref<ShopProduct>;
+
+/**
+ * For what the site may have given although its answer says otherwise, or never came: resolves with
+ * what asks the site whether a product has become the user's own since then.
+ */
+export async function watchForProduct(
+  product: Ref<ShopProduct>,
+): Promise<() => Promise<Acquired | null>> {
+  const model = product.peek();
+  if (!(model instanceof StickerPackModel)) {
+    return async () => ((await isOwned(model)) ? product : null);
+  }
+  const stickers = StickerService.instance;
+  if (!stickers.hasLoadedOwned.peek()) await stickers.loadOwned();
+  const known = new Set(stickers.userPacks.peek().map((pack) => pack.peek().id));
+  const isSame = isSameStickerPack(model);
+  return async () => {
+    await stickers.loadOwned();
+    const packs = stickers.userPacks.peek();
+    return packs.find((pack) => !known.has(pack.peek().id) && isSame(pack)) ?? null;
+  };
+}
+
+export const isOwned = async (product: ShopProduct): Promise<boolean> =>
+  (await fetchProduct(shopProductIdOf(product))).sale?.peek().isProductOwned ?? false;
