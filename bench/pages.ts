@@ -178,8 +178,11 @@ async function timeOpening(page: Page, { prepare, tap, hold, content, leave }: B
   return took;
 }
 
+// `npm run bench:pages -- post likers` measures these alone.
+const wanted = process.argv.slice(2);
 const browser = await openSlowBrowser();
 for (const [name, benched] of Object.entries(pages)) {
+  if (wanted.length > 0 && !wanted.includes(name)) continue;
   await signIn(browser.page, benched.from.startsWith('/dev/') ? 'staff' : 'demo');
   await browser.page.goto(benched.from);
   const times: number[] = [];
