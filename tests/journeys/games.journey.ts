@@ -109,6 +109,7 @@ test('a game that a post named is there at once and stays in place', async ({ pa
     button(page, /^By Mo Tarrant/),
     button(page, /Followers$/),
     button(page, 'Follow Lampwick Point'),
+    nudge(page),
   ];
   const places = () => Promise.all(known.map((view) => view.boundingBox()));
   for (const view of known) await expect(view).toBeVisible({ timeout: 1500 });
@@ -117,6 +118,7 @@ test('a game that a post named is there at once and stays in place', async ({ pa
   const before = await places();
   await expect(button(page, 'Posts')).toBeVisible();
   await expect(button(page, /\d Posts$/)).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText(/^Followed by/)).toBeVisible();
   expect(await places()).toEqual(before);
 });
 

@@ -1,14 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { GameFollowButton } from '@/content/game/GameFollowButton';
 import { GameMediaStrip } from '@/content/game/GameMediaStrip';
-import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import { KnownFollowers } from '@/content/user/KnownFollowers';
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
 import { openGameFollowersPage } from '@/pages/games';
 import type { GameOverview } from '@/services/games/GameOverview';
 import { AppButton } from '@/ui/button/AppButton';
 import { EvenCells } from '@/ui/layout/EvenCells';
-import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { NoticeCard } from '@/ui/sections/NoticeCard';
 import { AppText, TextSpan } from '@/ui/text/AppText';
@@ -16,6 +15,9 @@ import { CountStat } from '@/ui/text/CountStat';
 import { space } from '@/ui/theme/spacing';
 import { showGameAbout } from './GameAbout';
 import { GameDeveloperBadge } from './GameDeveloperBadge';
+
+/** In letters: from here on a title takes half of the screen unless it is written smaller. */
+const LONG_TITLE = 60;
 
 interface GameHeaderProps {
   overview: GameOverview;
@@ -31,7 +33,12 @@ export function GameHeader({ overview, openPosts }: GameHeaderProps) {
     <>
       <GameDeveloperBadge game={game} />
       <View style={styles.column}>
-        <AppText variant="headlineMedium" align="center" role="heading" numberOfLines={4}>
+        <AppText
+          variant={title.length > LONG_TITLE ? 'titleLarge' : 'headlineMedium'}
+          align="center"
+          role="heading"
+          numberOfLines={5}
+        >
           {title}
         </AppText>
         <View style={styles.counts}>
@@ -51,11 +58,10 @@ export function GameHeader({ overview, openPosts }: GameHeaderProps) {
             onPress={() => void showGameAbout(overview)}
           />
         </EvenCells>
-        {extras && extras.knownFollowers.length > 0 && (
-          <FadeInSwitch>
-            <KnownFollowersRow users={extras.knownFollowers} count={extras.knownFollowerCount} />
-          </FadeInSwitch>
-        )}
+        <KnownFollowers
+          users={extras?.knownFollowers ?? null}
+          count={extras?.knownFollowerCount ?? 0}
+        />
         <FollowNudge game={game} />
       </View>
       <Media overview={overview} />

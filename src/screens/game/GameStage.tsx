@@ -22,6 +22,7 @@ export function GameStage({ overview }: { overview: GameOverview }) {
     feed,
     openFeed: openPosts,
     emptyText: 'Nothing has been posted about this game yet.',
+    columns: 2,
     showsUser: true,
   });
   const issue = useRefValue(overview.errors.issue);

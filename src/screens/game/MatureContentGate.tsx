@@ -4,9 +4,11 @@ import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { restrictedBrowsing } from '@/services/games/restrictedBrowsing';
+import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { IllustrationImage } from '@/ui/states/EmptyState';
 import { LoadingPage } from '@/ui/states/LoadingPage';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -38,7 +40,10 @@ export function MatureContentGate({ game, children }: MatureContentGateProps) {
 }
 
 const AdultsOnlyNotice = () => (
-  <Notice title="Game is tagged for mature audiences.">
+  <Notice
+    title="Game is tagged for mature audiences."
+    above={<IllustrationImage illustration={illustrations.timeOut} />}
+  >
     <AppText align="center">This content is not available to view within the app</AppText>
   </Notice>
 );
@@ -75,9 +80,16 @@ function MatureNotice({ game, onProceed }: { game: Ref<Game>; onProceed: () => v
   );
 }
 
-const Notice = ({ title, children }: { title: string; children: ReactNode }) => (
+interface NoticeProps {
+  title: string;
+  above?: ReactNode;
+  children: ReactNode;
+}
+
+const Notice = ({ title, above, children }: NoticeProps) => (
   <PageFrame>
     <ScrollView contentContainerStyle={styles.notice}>
+      {above}
       <AppText variant="titleLarge" align="center" role="heading">
         {title}
       </AppText>
@@ -94,6 +106,6 @@ const styles = StyleSheet.create({
     gap: space.sm,
     padding: space.md,
   },
-  rating: { width: '100%', marginTop: space.md, paddingHorizontal: space.md },
-  line: { width: '20%', height: 1 },
+  rating: { width: '100%', padding: space.md },
+  line: { width: '20%', height: 1, marginTop: space.sm },
 });

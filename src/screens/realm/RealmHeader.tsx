@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { CommunityThumbnailImage } from '@/content/community/CommunityThumbnailImage';
 import { RealmFollowButton } from '@/content/realm/RealmFollowButton';
-import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import { KnownFollowers } from '@/content/user/KnownFollowers';
 import type { Ref } from '@/core/ref';
 import type { Realm } from '@/models';
 import type { OpenRealm } from '@/services/realms/OpenRealm';
 import { formatCount } from '@/ui/format/counts';
 import { GradientBanner } from '@/ui/image/GradientBanner';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -28,7 +28,9 @@ export const RealmHeader = ({ page }: { page: OpenRealm }) => (
     <View style={styles.line}>
       <RealmFollowButton realm={page.realm} source="realmHeader" />
     </View>
-    <KnownFollowers page={page} />
+    <View style={styles.line}>
+      <Known page={page} />
+    </View>
   </View>
 );
 
@@ -59,17 +61,10 @@ function Face({ page: { realm } }: { page: OpenRealm }) {
   );
 }
 
-function KnownFollowers({ page }: { page: OpenRealm }) {
-  const { users, count } = useReactive(() => ({
-    users: page.knownFollowers.value,
-    count: page.knownFollowerCount.value,
-  }));
-  if (users.length === 0) return null;
-  return (
-    <View style={styles.line}>
-      <KnownFollowersRow users={users} count={count} />
-    </View>
-  );
+function Known({ page }: { page: OpenRealm }) {
+  const users = useRefValue(page.knownFollowers);
+  const count = useRefValue(page.knownFollowerCount);
+  return <KnownFollowers {...{ users, count }} />;
 }
 
 const styles = StyleSheet.create({

@@ -25,8 +25,8 @@ export async function findRealm(path: string | undefined) {
 /** All that an open realm page knows. */
 export class OpenRealm {
   readonly posts: FeedController;
-  /** Whom the user follows of those who follow the realm. */
-  readonly knownFollowers = new Ref<readonly Ref<User>[]>([]);
+  /** Whom the user follows of those who follow the realm; null until the site has told. */
+  readonly knownFollowers = new Ref<readonly Ref<User>[] | null>(null);
   readonly knownFollowerCount = new Ref(0);
   readonly errors = new ErrorController(() => this.load());
   private isLoaded = false;
@@ -57,8 +57,8 @@ export class OpenRealm {
   }
 
   private takeIn(answer: JsonMap): void {
-    this.knownFollowers.set(User.registerList(getPayloadList(answer.knownFollowers)).peek());
     this.knownFollowerCount.set(getIfType(answer.knownFollowerCount, payloadTypes.int) ?? 0);
+    this.knownFollowers.set(User.registerList(getPayloadList(answer.knownFollowers)).peek());
     this.isLoaded = true;
   }
 }

@@ -1,0 +1,25 @@
+import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { KnownFollowersRow } from './KnownFollowersRow';
+
+interface KnownFollowersProps {
+  /** Nobody can tell yet while there are none. */
+  users: readonly Ref<User>[] | null;
+  count: number;
+}
+
+/** Whom the user knows of the followers; what is below stays in place when the site tells it. */
+export const KnownFollowers = ({ users, count }: KnownFollowersProps) => (
+  <View style={styles.place}>
+    {users && (
+      <FadeInSwitch>
+        <KnownFollowersRow {...{ users, count }} />
+      </FadeInSwitch>
+    )}
+  </View>
+);
+
+/** As high as the longest text, which takes two lines. */
+const styles = StyleSheet.create({ place: { height: 32, justifyContent: 'center' } });
