@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Ref } from '@/core/ref';
 import type { Realm } from '@/models';
 import { openPostEditorPage } from '@/pages/posts';
@@ -26,6 +27,7 @@ export function NewPostButton({ shown, realm }: NewPostButtonProps) {
   const { biBg } = usePalette();
   const [scale] = useState(() => new Animated.Value(shown ? 1 : 0));
   const isStill = useReducedMotion();
+  const insets = useSafeAreaInsets();
   useEffect(() => {
     const motion = Animated.timing(scale, {
       toValue: shown ? 1 : 0,
@@ -39,7 +41,11 @@ export function NewPostButton({ shown, realm }: NewPostButtonProps) {
   return (
     <Animated.View
       aria-hidden={!shown}
-      style={[styles.place, { transform: [{ scale }], pointerEvents: shown ? 'box-none' : 'none' }]}
+      style={[
+        styles.place,
+        { bottom: insets.bottom + space.lg, transform: [{ scale }] },
+        { pointerEvents: shown ? 'box-none' : 'none' },
+      ]}
     >
       <Tappable
         aria-label="New post"
@@ -54,7 +60,7 @@ export function NewPostButton({ shown, realm }: NewPostButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: space.lg, bottom: space.lg },
+  place: { position: 'absolute', right: space.lg },
   button: {
     width: SIZE,
     height: SIZE,

@@ -1,5 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { usePostTiles } from '@/content/feed/usePostTiles';
+import { NewPostButton } from '@/content/post/NewPostButton';
 import { apiPath } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
@@ -9,14 +11,17 @@ import { openRealmPostsPage, type RealmTarget } from '@/pages/realms';
 import { siteBaseUrl } from '@/platform/addresses';
 import { popAppRoute } from '@/routes/pushRoute';
 import { findRealm, OpenRealm } from '@/services/realms/OpenRealm';
+import { illustrations } from '@/ui/assets/illustrations';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { FoldingPage } from '@/ui/folding/FoldingPage';
 import { listTab } from '@/ui/folding/FoldingTab';
 import { shareAddress } from '@/ui/links/shareAddress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { EmptyState } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
+import { space } from '@/ui/theme/spacing';
 import { RealmHeader, RealmPicture } from './RealmHeader';
 
 /** One realm: what it is called, who follows it, and the posts that gather there. */
@@ -45,25 +50,43 @@ function OpenedPage({ realm, answer }: { realm: Ref<Realm>; answer?: JsonMap }) 
 
 function RealmPage({ page }: { page: OpenRealm }) {
   const { realm, posts } = page;
-  const name = useReactive(() => realm.value.name);
+  const { name, isLoaded } = useReactive(() => ({
+    name: realm.value.name,
+    isLoaded: page.knownFollowers.value !== null,
+  }));
   const tiles = usePostTiles({
     feed: posts,
     columns: 2,
     showsUser: true,
-    emptyText: "We couldn't find any posts here.",
     openFeed: () => void openRealmPostsPage({ realm, feed: posts }),
   });
   return (
-    <FoldingPage
-      title={name}
-      actions={<MoreOptionsButton onPress={() => void showActionItemsSheet([shareItem(realm)])} />}
-      picture={<RealmPicture realm={realm} />}
-      header={<RealmHeader page={page} />}
-      tabs={[listTab({ key: 'posts', label: 'Posts', ...tiles })]}
-      onRefresh={page.load}
-    />
+    <View style={styles.page}>
+      <FoldingPage
+        title={name}
+        actions={
+          <MoreOptionsButton onPress={() => void showActionItemsSheet([shareItem(realm)])} />
+        }
+        picture={<RealmPicture realm={realm} />}
+        header={<RealmHeader page={page} />}
+        tabs={[listTab({ key: 'posts', label: 'Posts', ...tiles, empty: <NoPosts /> })]}
+        onRefresh={page.load}
+      />
+      <NewPostButton realm={realm} shown={isLoaded} />
+    </View>
   );
 }
+
+const NoPosts = () => (
+  <View style={styles.empty}>
+    <EmptyState
+      illustration={illustrations.endOfFeed}
+      message="We couldn't find any posts here."
+      maxHeight={120}
+      scrollable={false}
+    />
+  </View>
+);
 
 const shareItem = (realm: Ref<Realm>) => ({
   label: 'Share',
@@ -74,3 +97,5 @@ const shareItem = (realm: Ref<Realm>) => ({
     void shareAddress(address).catch((error) => showErrorGrowl(error));
   },
 });
+
+const styles = StyleSheet.create({ page: { flex: 1 }, empty: { paddingTop: space.xxl } });

@@ -35,3 +35,15 @@ test('a primary button on a picture takes the colour that reads in the shade', (
   const { foreground } = buttonColors(sunny, { primary: true, overlay: true });
   expect(contrastRatio(foreground, '#000000')).toBeGreaterThan(4.5);
 });
+
+test('a filled button can be read under every theme', () => {
+  for (const accent of ['#ffd400', '#7fe0ff', '#b0106a', '#2f7f6f']) {
+    for (const brightness of ['dark', 'light'] as const) {
+      const palette = buildPalette(Theme.withCustom(accent), brightness);
+      const { foreground, border } = buttonColors(palette, { primary: true, variant: 'solid' });
+      expect(contrastRatio(foreground, border)).toBeGreaterThanOrEqual(4.5);
+    }
+  }
+  const { foreground, border } = buttonColors(light, { primary: true, variant: 'solid' });
+  expect(contrastRatio(foreground, border)).toBeGreaterThanOrEqual(4.5);
+});

@@ -4,6 +4,7 @@ import {
   contrastingForeground,
   contrastRatio,
   hslOf,
+  legibleOn,
   withAlpha,
 } from '@/core/color';
 import type { AppPalette } from '@/ui/theme/palette';
@@ -40,7 +41,7 @@ export function buttonColors(palette: AppPalette, look: ButtonLook): ButtonColor
   let foreground = textColor;
 
   if (primary && variant === 'solid') {
-    foreground ??= look.color ? contrastingForeground(look.color) : palette.biFg;
+    foreground ??= look.color ? contrastingForeground(look.color) : legibleOn(palette.biFg, accent);
   }
   if (primary && !variant) foreground = look.color ?? palette.link;
 
