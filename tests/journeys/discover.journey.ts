@@ -176,3 +176,21 @@ test('a link to a realm that is unknown says so', async ({ page }) => {
   await page.goto('/realm/no-such-realm');
   await expect(page.getByText("Couldn't find what you were looking for.")).toBeVisible();
 });
+
+test('a realm leads back to its top, and to a post that belongs there', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/realm/space');
+  const follow = button(page, /^(Follow|Unfollow) Space$/);
+  await expect(follow).toBeVisible();
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(heading(page, 'Space')).toBeVisible({ timeout: 200 });
+  }).toPass();
+  await expect(follow).not.toBeInViewport();
+  await heading(page, 'Space').click();
+  await expect(follow).toBeInViewport();
+
+  await button(page, 'New post').click();
+  await expect(button(page, 'Remove Space')).toBeVisible();
+});

@@ -162,7 +162,7 @@ function RealmTile({ realm, isChosen, isFull, onToggle }: RealmTileProps) {
         <RealmCard realm={realm} onPress={isOutOfReach ? null : onToggle} />
       </View>
       {(isChosen || isOutOfReach) && (
-        <View style={styles.over}>
+        <View style={[styles.over, isOutOfReach && styles.aboveName]}>
           <FadeInSwitch of={String(isChosen)} style={styles.mark}>
             {isChosen ? (
               <View style={styles.check}>
@@ -170,8 +170,8 @@ function RealmTile({ realm, isChosen, isFull, onToggle }: RealmTileProps) {
               </View>
             ) : (
               <>
-                <AppIcon name="lock" size={24} color="#ffffff" />
-                <AppText weight={700} color="#ffffff" align="center">
+                <AppIcon name="lock" size={24} />
+                <AppText variant="labelMedium" align="center">
                   Realm limit reached
                 </AppText>
               </>
@@ -198,6 +198,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
+  aboveName: { justifyContent: 'flex-start', paddingTop: space.sm },
   mark: { alignItems: 'center', gap: space.sm, padding: space.sm },
   check: {
     width: 48,

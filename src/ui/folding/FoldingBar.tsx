@@ -6,6 +6,7 @@ import { usePageTitle } from '@/ui/layout/usePageTitle';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
+import { Tappable } from '@/ui/touch/Tappable';
 import { type Fold, useHasFolded } from './fold';
 
 interface FoldingBarProps {
@@ -14,6 +15,8 @@ interface FoldingBarProps {
   fold: Fold;
   /** Nothing is left of the header, so that only the bar still says what the page is about. */
   isFolded: boolean;
+  /** Leads back to the top of the page. */
+  onTitlePress: () => void;
 }
 
 /** The bar covers what is below it just before the picture would leave it. */
@@ -23,7 +26,8 @@ const NAME_BELOW_PICTURE = 96;
 const SPEAKING = 20;
 
 /** Lies on the header's picture, and becomes an ordinary bar with a title when that is gone. */
-export function FoldingBar({ title, actions, fold, isFolded }: FoldingBarProps) {
+export function FoldingBar(props: FoldingBarProps) {
+  const { title, actions, fold, isFolded, onTitlePress } = props;
   const { background } = usePalette();
   usePageTitle(title);
   const { height, pictureHeight } = fold;
@@ -40,9 +44,16 @@ export function FoldingBar({ title, actions, fold, isFolded }: FoldingBarProps) 
           actions={actions}
           title={
             <Animated.View aria-hidden={!isFolded} style={speaks}>
-              <AppText variant="titleLarge" role="heading" numberOfLines={1}>
-                {title}
-              </AppText>
+              <Tappable
+                role="heading"
+                pressColor="none"
+                disabled={!isFolded}
+                onPress={onTitlePress}
+              >
+                <AppText variant="titleLarge" numberOfLines={1}>
+                  {title}
+                </AppText>
+              </Tappable>
             </Animated.View>
           }
         />

@@ -108,7 +108,10 @@ export function FoldingPage(props: FoldingPageProps) {
             ),
           }}
         />
-        <FoldingBar {...{ title, actions, isFolded, fold }} />
+        <FoldingBar
+          {...{ title, actions, isFolded, fold }}
+          onTitlePress={() => paging.position.glideToTop()}
+        />
       </View>
     </FoldContext>
   );
