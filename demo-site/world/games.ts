@@ -38,6 +38,7 @@ export interface Game {
 
 export type GameMedia =
   | { kind: 'image'; id: number; caption: string; picture: Picture }
+  /** `url` is the id of a video on YouTube. */
   | { kind: 'video'; id: number; description: string; url: string; thumbnail: string };
 
 interface GameText {
@@ -346,7 +347,7 @@ function mediaOf({ shots, film, title }: GameText, gameId: number, added_on: num
     kind: 'video',
     id: gameId * 10 + 9,
     description: 'Trailer',
-    url: `/media/${film}.mp4`,
+    url: film.replace('films/', '').slice(0, 11),
     thumbnail: drawnUrl(film),
   };
   return [video, ...images];
@@ -430,7 +431,7 @@ export function gameMediaJson(game: Game): JsonMap[] {
       : {
           ...common,
           media_type: 'video',
-          type: 'uploaded',
+          type: 'youtube',
           url: item.url,
           description: item.description,
           img_thumbnail: item.thumbnail,

@@ -31,6 +31,10 @@ test('from a post to its game: its makers, followers, posts, and all about it', 
   await expect(button(page, /^Robin Ashby, @demo/)).toBeVisible();
   await page.goBack();
 
+  await page.getByRole('link', { name: 'Watch Trailer' }).click();
+  await expect(page.getByText('youtube.com/watch?v=lamp-at-nig')).toBeVisible();
+  await button(page, 'No').click();
+
   const tile = page.getByRole('tabpanel').last().getByRole('button').nth(2);
   await tile.scrollIntoViewIfNeeded();
   const place = await tile.boundingBox();

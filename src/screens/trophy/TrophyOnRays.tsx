@@ -1,50 +1,42 @@
 import { Image } from 'expo-image';
-import { useEffect, useRef } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import Animated, { type CSSAnimationKeyframes, cubicBezier } from 'react-native-reanimated';
 import { TrophyThumbnail } from '@/content/trophy/TrophyThumbnail';
 import { type Trophy, trophyMetal } from '@/content/trophy/trophyLook';
 import type { Color } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import { useScreenSize } from '@/ui/layout/screenSize';
-import { easeOutExpo, nativeDriver, useReducedMotion } from '@/ui/motion/motion';
+import { useReducedMotion } from '@/ui/motion/motion';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
 const WIDTH = 100;
 const RAYS = 14;
-const RISES_MS = 900;
+
+const rise = {
+  animationDuration: 900,
+  animationTimingFunction: cubicBezier(0.19, 1, 0.22, 1),
+  animationFillMode: 'backwards' as const,
+};
+const shine: CSSAnimationKeyframes = {
+  from: { opacity: 0, transform: [{ rotate: '-40deg' }, { scale: 0.6 }] },
+  to: { opacity: 1, transform: [{ rotate: '0deg' }, { scale: 1 }] },
+};
+const grow: CSSAnimationKeyframes = {
+  from: { transform: [{ scale: 0.85 }] },
+  to: { transform: [{ scale: 1 }] },
+};
 
 /** A trophy held up in the light of its metal. */
 export function TrophyOnRays({ trophy }: { trophy: Ref<Trophy | null> }) {
   const screen = useScreenSize();
   const metal = useReactive(() => trophyMetal(trophy.value));
   const isStill = useReducedMotion();
-  const risen = useRef(new Animated.Value(isStill ? 1 : 0)).current;
-  useEffect(() => {
-    const rise = Animated.timing(risen, {
-      toValue: 1,
-      duration: isStill ? 0 : RISES_MS,
-      easing: easeOutExpo,
-      useNativeDriver: nativeDriver,
-    });
-    rise.start();
-    return () => rise.stop();
-  }, [risen, isStill]);
-  const between = (from: string | number, to: string | number) =>
-    risen.interpolate({ inputRange: [0, 1], outputRange: [from, to] as string[] });
   return (
     <View style={styles.stage}>
-      <Animated.View
-        style={[
-          styles.rays,
-          {
-            opacity: risen,
-            transform: [{ rotate: between('-40deg', '0deg') }, { scale: between(0.6, 1) }],
-          },
-        ]}
-      >
+      <Animated.View style={[styles.rays, !isStill && { ...rise, animationName: shine }]}>
         <Image source={raysIn(metal)} accessibilityLabel="" style={styles.light} />
       </Animated.View>
-      <Animated.View style={{ transform: [{ scale: between(0.85, 1) }] }}>
+      <Animated.View style={!isStill && { ...rise, animationName: grow }}>
         <TrophyThumbnail trophy={trophy} width={Math.min(WIDTH, screen.width * 0.8)} />
       </Animated.View>
     </View>
