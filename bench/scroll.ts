@@ -49,6 +49,12 @@ const lists: Record<string, LongList> = {
     last: 'Roguelikes',
     open: openEmojis,
   },
+  'a shop of 200 offers with running clocks': {
+    path: '/content-shop',
+    first: 'left to purchase',
+    last: 'The Last Offer',
+    open: fillShop,
+  },
 };
 
 /** In milliseconds; the longest frame counts after the first second. */
@@ -107,6 +113,33 @@ async function openEmojis() {
   await page.frameLocator('iframe').first().getByRole('textbox').click();
   await page.getByRole('button', { name: 'Add an emoji' }).click();
   await page.getByRole('tab', { name: 'The Old Guard' }).click();
+}
+
+/** The shelves hold what is sold anyway, again and again, each for another while. */
+async function fillShop() {
+  await page.route('**/shop/sales*', async (route) => {
+    const response = await route.fetch();
+    const answer = await response.json();
+    const { sales, sections } = answer.payload;
+    const offers = Array.from({ length: 200 }, (_, index) => {
+      const sale = sales[index % sales.length];
+      const id = 900_000 + index;
+      const name = index === 199 ? 'The Last Offer' : sale.product.name;
+      const ends_on = Date.now() + (index + 3) * 60_000;
+      return {
+        ...sale,
+        id,
+        ends_on,
+        is_product_owned: false,
+        product: { ...sale.product, id, name },
+      };
+    });
+    const item_list = { id: 1, sale_ids: offers.map(({ id }) => id) };
+    answer.payload.sales = offers;
+    answer.payload.sections = [{ ...sections[0], item_list }];
+    await route.fulfill({ response, json: answer });
+  });
+  await page.reload();
 }
 
 async function openLongestThread() {

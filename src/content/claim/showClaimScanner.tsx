@@ -3,6 +3,7 @@ import { AppLogger } from '@/core/logger';
 import { vibrate } from '@/platform/haptics';
 import { SheetCloseButton } from '@/ui/button/SheetCloseButton';
 import { showAppDialog } from '@/ui/dialogs/showAppDialog';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { fetchedView } from '@/ui/states/fetchedView';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -17,7 +18,11 @@ const QrScannerView = fetchedView(
       controller={controller}
       asPage={false}
       shrink
-      builder={() => <View style={styles.loading} />}
+      builder={() => (
+        <View style={styles.loading}>
+          <LoadingMascot />
+        </View>
+      )}
     />
   ),
 );
@@ -52,5 +57,5 @@ function ClaimCodeScanner({ onClose }: { onClose: (code?: string) => void }) {
 
 const styles = StyleSheet.create({
   column: { gap: space.sm },
-  loading: { aspectRatio: 1 },
+  loading: { aspectRatio: 1, alignItems: 'center', justifyContent: 'center' },
 });

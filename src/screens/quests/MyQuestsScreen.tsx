@@ -66,7 +66,11 @@ export function MyQuestsScreen() {
         </Tappable>
       }
     >
-      <LoadStateBuilder controller={list.errors} builder={() => <Content list={list} />} />
+      <LoadStateBuilder
+        asPage={false}
+        controller={list.errors}
+        builder={() => <Content list={list} />}
+      />
     </PageFrame>
   );
 }

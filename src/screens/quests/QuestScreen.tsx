@@ -38,6 +38,7 @@ export function QuestScreen(target: QuestTarget) {
   return (
     <PageFrame title="Quest Details">
       <LoadStateBuilder
+        asPage={false}
         controller={details.errors}
         builder={() => (
           <>

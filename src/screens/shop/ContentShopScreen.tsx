@@ -47,7 +47,11 @@ export function ContentShopScreen(target: ShopTarget) {
         </>
       }
     >
-      <LoadStateBuilder controller={shop.errors} builder={() => <Shelves shop={shop} />} />
+      <LoadStateBuilder
+        asPage={false}
+        controller={shop.errors}
+        builder={() => <Shelves shop={shop} />}
+      />
     </PageFrame>
   );
 }

@@ -27,7 +27,11 @@ export function ProductScreen(id: ShopProductId) {
   useEffect(() => void offer.load(), [offer]);
   return (
     <PageFrame title={shopProductTypeLabels[id.kind]} actions={<Balances />}>
-      <LoadStateBuilder controller={offer.errors} builder={() => <Offer offer={offer} />} />
+      <LoadStateBuilder
+        asPage={false}
+        controller={offer.errors}
+        builder={() => <Offer offer={offer} />}
+      />
     </PageFrame>
   );
 }

@@ -34,3 +34,6 @@ export function flightAt(moment: number, launch: Launch): FlightFrame {
 function fadedInAndOut(moment: number): number {
   return Math.max(0, Math.min(1, moment / 0.2, (1 - moment) / 0.3));
 }
+
+/** Enough places on the way for the arc to look round. */
+export const moments = Array.from({ length: 25 }, (_, step) => step / 24);

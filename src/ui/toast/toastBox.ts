@@ -1,0 +1,11 @@
+import type { ViewStyle } from 'react-native';
+import type { Toast } from './ToastStack';
+
+/** Centred on what it comes from. */
+export const toastBox = ({ boxSize }: Toast): ViewStyle => ({
+  position: 'absolute',
+  alignItems: 'center',
+  justifyContent: 'center',
+  minWidth: boxSize,
+  minHeight: boxSize,
+});

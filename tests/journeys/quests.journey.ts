@@ -1,0 +1,63 @@
+import type { Page } from '@playwright/test';
+import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+
+const sent = async (page: Page, part: string) =>
+  (await siteRequests(page)).filter(({ path }) => path.includes(part)).length;
+
+async function coins(page: Page): Promise<number> {
+  const data = { _fields: { coinBalance: true } };
+  const answer = await page.request.post('/site-api/mobile/me', { data });
+  return (await answer.json()).payload.coinBalance;
+}
+
+test('a quest brings what it promised, which buys a pack', async ({ page }) => {
+  await signIn(page, 'demo');
+  const before = await coins(page);
+  await page.goto('/my-quests');
+  await button(page, /^Sign the Guest Book, new/).click();
+  await button(page, 'Accept quest').dblclick();
+  await expect(page.getByText('Quest Started')).toBeVisible();
+  await expect(page.getByText('Quest Started')).toBeHidden({ timeout: 10_000 });
+  await button(page, 'Collect rewards').dblclick();
+  await expect(page.getByText('Your Rewards')).toBeVisible();
+  await expect(page.getByText('120x')).toBeVisible();
+  // The pack that it brought is opened after that.
+  await expect(button(page, 'Open pack')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Your Rewards')).toBeHidden();
+  expect(await coins(page)).toBe(before + 120);
+  expect([await sent(page, 'quests/accept'), await sent(page, 'claim_all')]).toEqual([1, 1]);
+
+  await page.goto('/content-shop/purchase?kind=Sticker_Pack&id=653');
+  await button(page, 'Buy for 100 Coins').click();
+  await button(page, 'Open pack').click();
+  await expect(page.getByLabel(/^You got /)).toBeVisible();
+  expect(await coins(page)).toBe(before + 20);
+});
+
+test('rewards whose answer got lost are collected once', async ({ page }) => {
+  await signIn(page, 'demo');
+  const before = await coins(page);
+  await page.goto('/quests/1007');
+  await faults(page, { match: 'claim_all', losesAnswer: true, times: 1 });
+  await button(page, 'Collect rewards').click();
+  await expect(page.getByText('Your rewards were collected!')).toBeVisible();
+  await expect(button(page, 'Collect rewards')).toBeHidden();
+  expect(await coins(page)).toBe(before + 75);
+  expect(await sent(page, 'claim_all')).toBe(1);
+});
+
+test('a key that was opened signed out is claimed once after signing in', async ({ page }) => {
+  await page.goto('/x/claim/LAMP-IS-ON');
+  await button(page, 'Log in').first().click();
+  await page.getByLabel('Username').fill('demo');
+  await page.getByLabel('Password').fill('demo-pass');
+  await button(page, 'Log in').last().click();
+  await faults(page, { match: 'inventory/claim', losesAnswer: true, times: 1 });
+  await button(page, 'Claim').click();
+  await expect(page.getByText('This key was successfully claimed by you!')).toBeVisible();
+  expect(await sent(page, 'inventory/claim')).toBe(1);
+  await page.goto('/x/claim/LAMP-IS-ON');
+  await expect(page.getByText('This key was already claimed.')).toBeVisible();
+});
