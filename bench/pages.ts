@@ -42,6 +42,11 @@ async function openDiscover(page: Page) {
   if ((await tab.getAttribute('aria-selected')) !== 'true') await tab.click();
 }
 
+async function openMenu(page: Page) {
+  const menu = page.getByRole('button', { name: 'Close menu' });
+  if (!(await menu.isVisible())) await page.getByRole('button', { name: /^Open menu/ }).click();
+}
+
 /** A tab of what one search found, opened from another one. */
 const foundOn = (tab: string, found: string): BenchedPage => ({
   from: '/',
@@ -138,6 +143,43 @@ const pages: Record<string, BenchedPage> = {
     prepare: openDiscover,
     tap: (page) => page.getByRole('button', { name: 'Cosy Games', exact: true }),
     content: '[aria-label*="follow Cosy Games" i]',
+  },
+  'the sheet with stickers': {
+    from: '/',
+    tap: (page) => firstPost(page).getByRole('button', { name: /^Place a sticker/ }),
+    content: '[aria-label$=" left"]',
+  },
+  backpack: {
+    from: '/',
+    prepare: openMenu,
+    tap: (page) => page.getByRole('button', { name: 'Backpack' }),
+    content: '[aria-label$=" owned"]',
+  },
+  collection: {
+    from: '/veskydex',
+    tap: (page) => page.getByRole('button', { name: '@demo' }),
+    content: '[aria-label^="Golden Hour"]',
+  },
+  shop: {
+    from: '/backpack',
+    tap: (page) => page.getByRole('button', { name: 'Open Shop' }),
+    content: '[aria-label^="Avatar frame, "]',
+  },
+  'something for sale': {
+    from: '/content-shop',
+    tap: (page) => page.getByRole('button', { name: 'Sticker pack, Pond Life' }).first(),
+    content: '[aria-label^="Buy for "]',
+  },
+  quests: {
+    from: '/',
+    prepare: openMenu,
+    tap: (page) => page.getByRole('button', { name: /^Quests/ }),
+    content: '[aria-label^="Your First Steps"]',
+  },
+  quest: {
+    from: '/my-quests',
+    tap: (page) => page.getByRole('button', { name: /^The Long Way Round/ }),
+    content: '[aria-label="Accept quest"]',
   },
   'the top of a search': foundOn('Top', '[aria-label*=": "]'),
   // The third one, since the first two are also on top.
