@@ -68,6 +68,16 @@ const pages: Record<string, BenchedPage> = {
     tap: (page) => page.getByRole('tabpanel').getByRole('button', { name: 'The pond' }).first(),
     content: '[role=toolbar][aria-label=Post]',
   },
+  profile: {
+    from: '/post-feed?post=5100',
+    tap: (page) => page.getByRole('button', { name: "A Tile a Day's profile" }).first(),
+    content: '[aria-label="Follow A Tile a Day"]',
+  },
+  'user sheet': {
+    from: '/@creator',
+    tap: (page) => page.getByRole('button', { name: /^@theo/ }),
+    content: '[role=dialog] [aria-label="View profile"]',
+  },
   game: {
     from: '/post-feed?post=5100',
     tap: (page) => page.getByRole('button', { name: 'Hexwright' }).first(),

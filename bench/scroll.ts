@@ -43,6 +43,11 @@ const lists: Record<string, LongList> = {
     first: 'Hexwright',
     last: "You've found a clearing at the end of this feed.",
   },
+  'a profile with 100 posts, from its top': {
+    path: '/@a_tile_a_day',
+    first: 'A Tile a Day',
+    last: "You've found a clearing at the end of this feed.",
+  },
   '1,500 emojis': {
     path: '/dev/styleguide',
     first: 'The Old Guard',

@@ -170,6 +170,7 @@ async function dragByFinger(page: Page, from: Locator, to: Locator) {
 }
 
 test('an invited moderator looks after the posts, and the log tells of it', async ({ page }) => {
+  test.slow();
   await openAs(page, 'creator', '/c/lampwick-keepers');
   await button(page, 'Edit Community').click();
   await button(page, 'Moderators').click();
@@ -192,6 +193,8 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   };
   await moderate('Unfeature');
   await expect(page.getByText('Successfully unfeatured post')).toBeVisible();
+  await moderate('Feature');
+  await expect(page.getByText('Successfully featured post')).toBeVisible();
   await moderate('Move');
   await page.getByRole('radiogroup', { name: 'Channel' }).getByRole('radio').last().click();
   await button(page, 'Move').click();
@@ -208,7 +211,44 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await openAs(page, 'creator', '/c/lampwick-keepers');
   await button(page, 'Edit Community').click();
   await button(page, 'Audit Log').click();
-  for (const deed of ['Blocked', 'Ejected', 'Moved', 'Unfeatured', 'Joined', 'Invited']) {
+  const deeds = ['Blocked', 'Ejected', 'Moved', 'Unfeatured', 'Featured', 'Joined', 'Invited'];
+  for (const deed of deeds) {
     await expect(page.getByText(deed, { exact: true }).first()).toBeVisible();
   }
+});
+
+test('a moderator leaves by the menu, and an owner removes the community', async ({ page }) => {
+  const collaborators = '/site-api/web/dash/communities/collaborators';
+  await signIn(page, 'creator');
+  const data = { username: 'demo', role: 'moderator' };
+  const path = '/c/lampwick-keepers';
+  const answer = await page.request.post('/site-api/mobile/community/@lampwick-keepers', {
+    data: { _fields: { community: true } },
+  });
+  const { id } = (await answer.json()).payload.community;
+  await page.request.post(`${collaborators}/invite/${id}`, { data });
+  await signIn(page, 'demo');
+  await page.request.post(`${collaborators}/accept/${id}`, { data: {} });
+
+  const choose = async (way: string, yes: boolean) => {
+    await button(page, 'More Options').last().click();
+    await button(page, way).click();
+    await button(page, yes ? 'Yes' : 'No').click();
+  };
+  await page.goto(path);
+  await button(page, 'Edit Community').click();
+  await choose('Leave Community', false);
+  await expect(heading(page, 'Edit Community')).toBeVisible();
+  await choose('Leave Community', true);
+  await expect(page.getByText('You have left the community Lampwick Keepers')).toBeVisible();
+  await expect(button(page, 'Join Lampwick Keepers')).toBeVisible();
+  await expect(button(page, 'Edit Community')).toHaveCount(0);
+
+  await openAs(page, 'creator', path);
+  await button(page, 'Edit Community').click();
+  await choose('Remove Community', true);
+  await expect(page.getByText('Your community has been removed.')).toBeVisible();
+  await expect(page.getByRole('tab', { name: 'Home' })).toHaveAttribute('aria-selected', 'true');
+  await page.goto(path);
+  await expect(page.getByText("Couldn't find what you were looking for.")).toBeVisible();
 });

@@ -63,10 +63,12 @@ export const postTiles = ({
     </GridCell>
   ),
   empty: (
-    <EmptyState illustration={illustrations.noComments} message={emptyText} scrollable={false} />
+    <View style={styles.foot}>
+      <EmptyState illustration={illustrations.noComments} message={emptyText} scrollable={false} />
+    </View>
   ),
   end: (
-    <View style={styles.end}>
+    <View style={styles.foot}>
       <EmptyState
         illustration={illustrations.endOfFeed}
         message="You've found a clearing at the end of this feed."
@@ -87,4 +89,4 @@ function Tile({ item, ...props }: TileProps) {
   return post && <PostMediaSection post={post} {...props} />;
 }
 
-const styles = StyleSheet.create({ end: { paddingVertical: space.lg } });
+const styles = StyleSheet.create({ foot: { paddingVertical: space.lg } });
