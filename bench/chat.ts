@@ -131,16 +131,15 @@ async function typeWhileOthersWrite(place: ChatRoom): Promise<number[]> {
   return frame.evaluate(() => (window as unknown as { waits: number[] }).waits);
 }
 
-/** As `bench:scroll` does it for a while, and then in leaps, or it would take minutes. */
+/** As `bench:scroll` does it for a while, and then in leaps that nobody can read in, or it would take minutes. */
 async function readToTheFirst() {
   const reading = await page.evaluateHandle(findList);
+  const read = (px: number, seconds: number) => reading.evaluate(readUp, { px, seconds });
   let shift = 0;
-  const read = (px: number, seconds: number) => async () => {
-    const most = await reading.evaluate(readUp, { px, seconds });
-    shift = Math.max(shift, most);
-  };
-  const frames = await recordFrames(page, read(60, 15));
-  await read(1000, 120)();
+  const frames = await recordFrames(page, async () => {
+    shift = await read(60, 15);
+  });
+  await read(1000, 120);
   const first = room?.messages[0];
   if (first) await page.getByText(wordsOf(first)).first().waitFor();
   return { frames: frames.slice(60), shift };

@@ -12,7 +12,7 @@ interface BrowserOptions {
 /** The production build, or what `app` serves, in a phone-sized Chromium on a slowed processor. */
 export async function openSlowBrowser({ slowdown = 4, account = '', app }: BrowserOptions = {}) {
   const executablePath = await ensureChromium();
-  if (isBuildStale()) buildApp();
+  if (!app && isBuildStale()) buildApp();
   const gateway = await startGateway(app ?? serveBuiltApp());
   const browser = await chromium.launch({ executablePath });
   const page = await browser.newPage({

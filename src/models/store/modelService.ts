@@ -132,8 +132,7 @@ export class ModelService extends AppService {
     try {
       const model = ref.peek();
       type.check(map, model);
-      model.takeIn(map, false);
-      ref.notifyListeners();
+      if (model.takeIn(map, false)) ref.notifyListeners();
     } catch (error) {
       logger.severe('Refused an update that does not parse.', error, { kind: type.kind });
     }

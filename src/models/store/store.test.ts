@@ -65,8 +65,11 @@ test('what one payload changes is announced once, when all of it has arrived', (
   const seen: number[] = [];
   user.addListener(() => seen.push([3, 4, 5].filter((id) => findRef(Game, id)).length));
 
-  Game.registerList([3, 4, 5].map((id) => ({ id, developer })));
+  const renamed = { ...developer, display_name: 'Somebody else' };
+  Game.registerList([3, 4, 5].map((id) => ({ id, developer: renamed })));
+  Game.registerList([6, 7].map((id) => ({ id, developer: renamed })));
 
+  // The second payload tells nothing new of them.
   expect(seen).toEqual([3]);
 });
 

@@ -1,5 +1,6 @@
 // biome-ignore-all lint/complexity/noThisInStatic: a static works on the record that inherits it
 import type { JsonMap } from '@/core/jsonTypes';
+import { Ref } from '@/core/ref';
 import { type RecordPlan, Unread } from './recordPlan';
 
 /** A payload holds something that a record can't be made from. Names the field, never its value. */
@@ -77,13 +78,20 @@ export abstract class StoreModel {
     throw new RecordError(`${this.kind}.${name} can't be read from ${typeOf(value)}.`);
   }
 
-  /** Sets the fields from a map that was checked. */
-  takeIn(map: JsonMap, isNew: boolean): void {
+  /** Sets the fields from a map that was checked. False: it says what the record held already. */
+  takeIn(map: JsonMap, isNew: boolean): boolean {
     const type = classOf(this);
     const { plan } = type;
+    const { fieldValues } = this;
+    let hasChanged = false;
+    const set = (index: number, value: unknown) => {
+      if (isSame(fieldValues[index], value)) return;
+      fieldValues[index] = value;
+      hasChanged = true;
+    };
     if (isNew) (this as { id: number }).id = type.readId(map);
     for (const { index, key } of plan.resetWhenAbsent) {
-      if (map[key] === undefined) this.fieldValues[index] = plan.blank[index];
+      if (map[key] === undefined) set(index, plan.blank[index]);
     }
     for (const key in map) {
       const value = map[key];
@@ -91,16 +99,24 @@ export abstract class StoreModel {
       for (let planned = plan.byKey.get(key); planned; planned = planned.next) {
         const { index, field } = planned;
         if (!isNew && field.isFixed) continue;
-        if (value === null) this.fieldValues[index] = plan.blank[index];
-        else if (field.readsLate) this.fieldValues[index] = new Unread(value, field);
-        else this.fieldValues[index] = field.read(value, map, this);
+        if (value === null) set(index, plan.blank[index]);
+        else if (field.readsLate) set(index, new Unread(value, field));
+        else set(index, field.read(value, map, this));
       }
     }
     this.refreshDerived(map);
+    return hasChanged;
   }
 
   /** Works out what depends on several keys at once, after parsing and after every update. */
   protected refreshDerived(_map: JsonMap): void {}
+}
+
+/** What a field holds and what it is to hold say the same. Undefined is an object still to be made. */
+function isSame(held: unknown, value: unknown): boolean {
+  if (held === value) return true;
+  if (value === undefined) return held instanceof Ref && held.peek() === null;
+  return held instanceof Date && value instanceof Date && held.getTime() === value.getTime();
 }
 
 const classOf = (model: StoreModel) => model.constructor as RecordClass;

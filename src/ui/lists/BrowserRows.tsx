@@ -21,6 +21,7 @@ const FIRST_GUESS_PX = 100;
 const CHUNK = 5;
 /** Chunks hang in branches: React goes through all neighbours of one that changes. */
 const BRANCH = 20;
+const ONE_PART = [0];
 
 type DrawLine = (index: number) => ReactNode;
 
@@ -43,6 +44,7 @@ export function BrowserRows<Item>({
   columns = 1,
   heightOf,
   firstLine = 0,
+  parts = ONE_PART,
   drawnAtOnce = 0,
 }: BrowserRowsProps<Item>) {
   const drawLine = useCallback<DrawLine>(
@@ -81,14 +83,17 @@ export function BrowserRows<Item>({
         <DrawLineContext value={drawLine}>
           <DrawnAtOnceContext value={end - drawnAtOnce}>
             {nearby &&
-              startsOf(firstLine, end, branch).map((first) => (
-                <Branch
-                  key={first}
-                  first={first}
-                  end={Math.min(first + branch, end)}
-                  chunk={chunk}
-                />
-              ))}
+              parts.flatMap((start, i) => {
+                const partEnd = parts[i + 1] ?? end;
+                return startsOf(start, partEnd, branch).map((first) => (
+                  <Branch
+                    key={first}
+                    first={first}
+                    end={Math.min(first + branch, partEnd)}
+                    chunk={chunk}
+                  />
+                ));
+              })}
           </DrawnAtOnceContext>
         </DrawLineContext>
       </GuessHeightContext>
@@ -100,6 +105,8 @@ interface BrowserRowsProps<Item> extends RowSource<Item> {
   nearby: Nearby | null;
   /** The number of the first line, where others come before it: each line then keeps its own. */
   firstLine?: number;
+  /** The numbers that lines can be divided at, the first one included. */
+  parts?: readonly number[];
   /** How many lines at the end stand there from the first frame on. */
   drawnAtOnce?: number;
 }
@@ -131,11 +138,8 @@ export function useNearby(
   return nearby;
 }
 
-/** Where parts of that many lines begin, which stay the same when lines come before them. */
-function startsOf(first: number, end: number, step: number): number[] {
-  const start = Math.floor(first / step) * step;
-  return Array.from({ length: Math.ceil((end - start) / step) }, (_, i) => start + i * step);
-}
+const startsOf = (first: number, end: number, step: number): number[] =>
+  Array.from({ length: Math.ceil((end - first) / step) }, (_, i) => first + i * step);
 
 interface LinesProps {
   first: number;
@@ -165,7 +169,8 @@ const Chunk = memo(({ first, end }: LinesProps) => {
     if (box.current) return nearby?.watch(box.current, setHeight);
   }, [nearby]);
   return (
-    <div ref={box} style={height === null ? undefined : { height }}>
+    // What isn't drawn yet can't be what a browser keeps in place.
+    <div ref={box} style={height === null ? undefined : { height, overflowAnchor: 'none' }}>
       {height === null && <Lines first={first} end={end} />}
     </div>
   );

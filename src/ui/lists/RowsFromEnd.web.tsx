@@ -6,6 +6,11 @@ import type { RowsFromEndProps } from './rowsFromEndProps';
 
 /** More than fill the highest frame. */
 const FIRST_ROWS = 20;
+/**
+ * Browsers keep the first thing in view where it is, which is wrong for the oldest row: it loses its
+ * date and its name when others come before it, and what is below has to stay.
+ */
+const CHANGING_PX = 700;
 
 /**
  * A scroller that counts from its last row, as a conversation does: whatever comes before the rows
@@ -23,9 +28,12 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
     if (!node?.clientHeight) return;
     const { scrollTop, scrollHeight, clientHeight } = node;
     const fromNewest = Math.max(0, -scrollTop);
-    onPlaceChange({ fromNewest, fromOldest: scrollHeight - clientHeight - fromNewest });
+    const fromOldest = scrollHeight - clientHeight - fromNewest;
+    node.style.overflowAnchor = fromOldest < CHANGING_PX ? 'none' : '';
+    onPlaceChange({ fromNewest, fromOldest });
   };
   const nearby = useNearby(view, tellPlace);
+  const { first, parts } = useNumbering(rows, keyOf);
   return (
     <ScrollView
       ref={view}
@@ -34,30 +42,41 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
       style={styles.upwards}
       contentContainerStyle={styles.rows}
     >
-      {/* Browsers keep in place what they see first, which has to be a row. */}
-      <div style={{ overflowAnchor: 'none' }}>{header}</div>
+      {header}
       <BrowserRows
         rows={rows}
         renderRow={renderRow}
         keyOf={keyOf}
         nearby={nearby}
-        firstLine={useFirstNumber(rows, keyOf)}
+        firstLine={first}
+        parts={parts}
         drawnAtOnce={FIRST_ROWS}
       />
     </ScrollView>
   );
 }
 
+interface Numbering {
+  /** The number of the first row. */
+  first: number;
+  /** Where the parts of the list begin: rows that come before others never join theirs. */
+  parts: readonly number[];
+}
+
 /** Numbers the rows in such a way that each keeps its number when others come or go before it. */
-function useFirstNumber<Item>(
+function useNumbering<Item>(
   rows: readonly Item[],
   keyOf: (item: Item) => string | number,
-): number {
-  const known = useRef({ rows, first: 0 });
-  const { rows: before, first } = known.current;
-  if (before === rows) return first;
-  known.current = { rows, first: first + shiftOf(before, rows, keyOf) };
-  return known.current.first;
+): Numbering {
+  const known = useRef({ rows, first: 0, parts: [0] });
+  const { rows: before, first: firstBefore, parts: partsBefore } = known.current;
+  if (before !== rows) {
+    const first = firstBefore + shiftOf(before, rows, keyOf);
+    const left = partsBefore.filter((_start, i) => first < (partsBefore[i + 1] ?? Infinity));
+    const parts = first < firstBefore ? [first, ...partsBefore] : left;
+    known.current = { rows, first, parts };
+  }
+  return known.current;
 }
 
 function shiftOf<Item>(

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { onPicture } from '@/content/post/onPictures';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
-import { resendMessage } from '@/models/chat/chatSending';
 import type { MessageRef } from '@/models/chat/messageOrder';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
@@ -59,12 +58,8 @@ export function ChatMessageArea({ room }: { room: Ref<ChatRoomModel> }) {
   }, [screen, room]);
 
   const [renderRow] = useState(() => (message: MessageRef) => (
-    <ChatMessageItem message={message} room={room} onRetry={() => retry(message)} />
+    <ChatMessageItem message={message} room={room} />
   ));
-  const retry = (message: MessageRef) => {
-    const { channel } = screen;
-    if (channel) void resendMessage(channel, room.peek(), message);
-  };
   const [keyOf] = useState(() => (message: MessageRef) => room.peek().messageState(message).key);
   const showNews = () => {
     list.current?.scrollToNewest();

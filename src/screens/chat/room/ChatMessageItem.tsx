@@ -10,6 +10,7 @@ import type { Ref } from '@/core/ref';
 import type { ChatMessageModel, ChatRoomModel, ChatUserModel } from '@/models';
 import { currentChatHost } from '@/models/chat/chatHost';
 import { type ChatBadge, chatBadgeOf } from '@/models/chat/chatRules';
+import { resendMessage } from '@/models/chat/chatSending';
 import type { MessageRef } from '@/models/chat/messageOrder';
 import { toggleReaction } from '@/services/reactions/toggleReaction';
 import { formatDateWithStyle } from '@/ui/format/dates';
@@ -31,7 +32,6 @@ import { showMessageActions } from './messageActions';
 interface ChatMessageItemProps {
   message: MessageRef;
   room: Ref<ChatRoomModel>;
-  onRetry: () => void;
 }
 
 /** So long a message may be on its way before that is worth a word. */
@@ -43,7 +43,7 @@ const GUTTER = AVATAR + space.md;
 const contentStyle = { blockSpacing: space.sm, maxMediaWidth: 200, maxMediaHeight: 400 };
 
 /** One message with what surrounds it: its day, its author, how it fares, what people think of it. */
-export const ChatMessageItem = memo(({ message, room, onRetry }: ChatMessageItemProps) => {
+export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) => {
   const screen = useValueScope(ChatRoomScope);
   const view = useReactive(() => {
     const held = message.value;
@@ -53,7 +53,7 @@ export const ChatMessageItem = memo(({ message, room, onRetry }: ChatMessageItem
       // A copy: it changes in place.
       state: { ...room.peek().messageState(message) },
       isQueued: room.peek().outgoingMessages.peek().has(message),
-      isMine: held.userId === currentChatHost.value?.currentUser.value?.value.id,
+      isMine: held.userId === currentChatHost.value?.currentUser.value?.peek().id,
       isEdited: editedMessage.value === message,
       isSelected: selectedMessage.value === message,
       isOnPicture: room.value.background.value !== null,
@@ -63,7 +63,8 @@ export const ChatMessageItem = memo(({ message, room, onRetry }: ChatMessageItem
   const { held, state, isQueued, isSelected, isOnPicture } = view;
   const select = () => {
     screen.selectedMessage.set(state.sendFailed || isSelected ? null : message);
-    if (state.sendFailed) onRetry();
+    const { channel } = screen;
+    if (state.sendFailed && channel) void resendMessage(channel, room.peek(), message);
   };
   const openActions = () => showMessageActions(screen, room, message);
   return (
