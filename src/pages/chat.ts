@@ -1,13 +1,25 @@
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel, ChatUserModel } from '@/models';
 import { openRoomId } from '@/models/chat/openRoom';
-import { defineRoute } from '@/routes/defineRoute';
+import type { AppRoute } from '@/routes/AppRoute';
+import { defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { isRouteInStack } from '@/routes/RouteTracker';
 
+interface ChatRoomArgs {
+  /** Only for a page that a browser's address has brought back. */
+  roomId?: number;
+}
+
 /** It shows the room that is open, and follows when that is another one. */
-export const chatRoomRoute = defineRoute('chat/room');
+export const chatRoomRoute = defineRoute<ChatRoomArgs>('chat/room', {
+  toAddress: () => ({ id: openRoomId.value?.toString() }),
+  fromAddress({ id }) {
+    const roomId = idInAddress(id);
+    return roomId === undefined ? null : { roomId };
+  },
+});
 
 const roomPages = () => rootNavigator.peek().filter(({ name }) => name === chatRoomRoute.name);
 
@@ -16,9 +28,19 @@ export async function openChatRoom(roomId: number): Promise<void> {
   openRoomId.set(roomId);
   if (isRouteInStack(chatRoomRoute.name)) return;
   const covered = roomPages();
-  const closed = pushRoute(chatRoomRoute);
+  const closed = pushRoute(chatRoomRoute, {});
   for (const page of covered) rootNavigator.remove(page);
   await closed;
+  leaveLastRoom();
+}
+
+/** Opens the room of a page that nobody opened with `openChatRoom`. */
+export function openAddressedRoom(page: AppRoute, roomId: number): void {
+  openRoomId.set(roomId);
+  void page.popped.then(leaveLastRoom);
+}
+
+function leaveLastRoom(): void {
   if (roomPages().length === 0) openRoomId.set(null);
 }
 

@@ -1,3 +1,4 @@
+import { Computed } from '@/core/reactions';
 import { AppPageRoute } from './AppRoute';
 import { addressOf, pageFromAddress } from './addresses';
 import { backIsTaken, requestBack, requestBackTo } from './back';
@@ -37,10 +38,14 @@ class BrowserHistory {
   follow(): () => void {
     window.addEventListener('popstate', this.onPopState);
     const stop = rootNavigator.addListener(this.align);
+    // A page may go on to show something else, as the one of a chat does.
+    const address = new Computed(() => addressOf(rootNavigator.routes));
+    address.addListener(this.align);
     this.align();
     return () => {
       window.removeEventListener('popstate', this.onPopState);
       stop();
+      address.dispose();
     };
   }
 
@@ -55,7 +60,14 @@ class BrowserHistory {
     const routes = rootNavigator.peek();
     if (routes.length === 0) return;
     const shared = routes.findIndex((route, i) => route.id !== this.entries[i]);
-    if (shared < 0) return this.travelTo(routes.length);
+    if (shared < 0) {
+      await this.travelTo(routes.length);
+      const address = addressOf(routes);
+      if (address !== location.pathname + location.search) {
+        history.replaceState(history.state, '', address);
+      }
+      return;
+    }
     // The entry of a route that was replaced is rewritten in place.
     await this.travelTo(shared + 1);
     for (let i = shared; i < routes.length; i++) {

@@ -97,6 +97,20 @@ test('two people see at once what the other one does', async ({
   await expect(page.getByRole('button', { name: 'The two of us' })).toBeHidden();
 });
 
+test('a reload comes back to the room, and Back leads from there to the chats', async ({
+  page,
+}) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  const newest = page.getByRole('article').last();
+  const text = (await newest.getAttribute('aria-label')) ?? '';
+  await page.reload();
+  await expect(page.getByRole('article', { name: text }).last()).toBeVisible();
+  await expect(textBox(page)).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('tab', { name: /^Friends/ })).toBeVisible();
+});
+
 test('an invite leads into the group', async ({ page, gateway }) => {
   const { world } = gateway.demoSite.site;
   const [friendship] = [...world.friendships.values()].filter(

@@ -1,6 +1,7 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openRoomId } from '@/models/chat/openRoom';
+import { openAddressedRoom } from '@/pages/chat';
 import { useRoute } from '@/routes/back';
 import { closeRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -9,11 +10,13 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
+import { ChatLoading } from '../ChatLoading';
 import { ChatRoomScreen } from './ChatRoomScreen';
 
 /** The page of whichever room is open. */
-export function ChatRoomRouteHost() {
+export function ChatRoomRouteHost({ roomId: addressedId }: { roomId?: number }) {
   const route = useRoute();
+  const [isOpening, setOpening] = useState(addressedId !== undefined);
   const client = useRefValue(currentChatClient);
   const openId = useRefValue(openRoomId);
   const shownId = useRef(openId);
@@ -28,8 +31,21 @@ export function ChatRoomRouteHost() {
     return () => losses?.cancel();
   }, [client, route]);
 
+  useEffect(() => {
+    if (addressedId === undefined) return;
+    openAddressedRoom(route, addressedId);
+    setOpening(false);
+  }, [route, addressedId]);
+
   // Another room, and another connection's client, begin with nothing typed or chosen.
   if (roomId !== null) return <ChatRoomScreen key={roomId} roomId={roomId} />;
+  if (isOpening) {
+    return (
+      <PageFrame>
+        <ChatLoading />
+      </PageFrame>
+    );
+  }
   return (
     <PageFrame>
       <View style={styles.centered}>
