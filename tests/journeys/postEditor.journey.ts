@@ -52,7 +52,6 @@ test('a line of text is published, with the last letter and only once', async ({
 const troubles: [name: string, fault: Omit<Fault, 'match'>, told: RegExp][] = [
   ['refused', { body: { payload: { success: false } } }, /^Couldn't save your post as draft/],
   ['dropped', { status: 0 }, /^Something went wrong/],
-  ['taken without an answer', { losesAnswer: true }, /^Something went wrong/],
   ['answered without the post', { body: { payload: { success: true } } }, /^Something went wrong/],
 ];
 for (const [name, fault, told] of troubles) {
@@ -72,6 +71,17 @@ for (const [name, fault, told] of troubles) {
     expect(new Set((await asked(page, SAVE)).map(({ path }) => path)).size).toBe(1);
   });
 }
+
+test('a save that is taken without an answer is found on the site, and not sent again', async ({
+  page,
+}) => {
+  const { button } = await openEditor(page);
+  await page.keyboard.type('Did that arrive?');
+  await faults(page, { match: SAVE, losesAnswer: true });
+  await button('Publish').click();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  await expect(button('Publish')).toHaveCount(0);
+});
 
 test('a post with everything is scheduled, and each value arrives', async ({ page }) => {
   test.slow();

@@ -3,6 +3,7 @@ import { announceTogether } from '@/core/listeners';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref, removeWhere, replaceAll } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
+import { hasSameNodes } from '../sameNodes';
 import { type Field, int, many, named, oneOrNull, text, time } from '../store/fields';
 import { findMember, memberOf } from '../store/memberOf';
 import { record } from '../store/record';
@@ -12,7 +13,7 @@ import { ChatRoleType, type ChatUserModel } from './chatUser';
 import { ChatUserCollection, ChatUserCollectionType } from './chatUserCollection';
 import { groupingOf, type MessageGrouping } from './messageGrouping';
 import { isLater, type MessageRef, placeInOrder } from './messageOrder';
-import { hasSameNodes, removedContent } from './messageTexts';
+import { removedContent } from './removedContent';
 
 export enum ChatRoomType {
   pm = 'pm',

@@ -24,7 +24,7 @@ import { createValueScope } from '@/ui/reactive/ValueScope';
 import { type EditorLimits, usualLimits } from './editorLimits';
 import { loadPostEditor } from './loadPostEditor';
 import type { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
-import { completeValues, isSaved, tellFailure, tellOutcome } from './savePost';
+import { completeValues, findSaved, isSaved, tellFailure, tellOutcome } from './savePost';
 
 /** A community that the post goes to, and where in it; no channel until one was chosen. */
 export interface PostCommunityTarget {
@@ -84,6 +84,7 @@ export class PostEditorController {
       popOnSuccess: true,
       onLoad: (payload) => loadPostEditor(this, payload),
       onBeforeSubmit: (values) => completeValues(this, values),
+      findAnswer: (values) => findSaved(this, values),
       isSuccess: isSaved,
       onSubmitSuccess: (payload) => tellOutcome(this, payload),
       onSubmitError: (payload) => tellFailure(this, payload),

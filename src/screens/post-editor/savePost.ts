@@ -1,6 +1,8 @@
 import { trackEvent } from '@/core/analytics';
+import { apiPath, apiRequest } from '@/core/api';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { EmberlitPost } from '@/models';
+import { hasSameNodes } from '@/models/sameNodes';
 import { PostEventsService } from '@/services/posts/PostEventsService';
 import { pollPayload } from '@/services/posts/postPoll';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -34,6 +36,23 @@ const keyGroupsOf = ({ keyGroups }: EmberlitPost) =>
 /** An answer without the post says nothing of what became of it. */
 export const isSaved = ({ success, emberlitPost }: JsonMap): boolean =>
   success !== false && isMap(emberlitPost);
+
+/** What the site holds of the post, if that shows that it took a save whose answer was lost. */
+export async function findSaved(
+  { post }: PostEditorController,
+  { status, lead_content }: JsonMap,
+): Promise<JsonMap | null> {
+  const before = post.peek();
+  const isAsSent = (held: { status: unknown; lead: unknown }) =>
+    held.status === status && hasSameNodes(String(held.lead), String(lead_content));
+  // Nothing tells a save that changes neither: sent again it does no harm.
+  if (isAsSent({ status: before.status, lead: before.leadContent })) return null;
+  const { post: held } = await apiRequest(apiPath`/mobile/post/${before.id}`, {
+    data: { _fields: { post: true } },
+  });
+  const isSaved = isMap(held) && isAsSent({ status: held.status, lead: held.lead_content });
+  return isSaved ? { emberlitPost: held } : null;
+}
 
 export function tellOutcome({ post, source }: PostEditorController, payload: JsonMap): void {
   const before = post.peek().status;

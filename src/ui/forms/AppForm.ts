@@ -1,5 +1,6 @@
 import { apiRequest } from '@/core/api';
 import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { mayHaveWorked } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
@@ -18,6 +19,8 @@ export interface AppFormOptions {
   /** The last word before sending: anything but true cancels silently. May change the values. */
   onBeforeSubmit?: (values: JsonMap) => MaybePromise<boolean>;
   onSubmitSuccess?: (payload: JsonMap) => MaybePromise<void>;
+  /** Where no answer came: asks the site whether it did what it was sent, in words of its answer. */
+  findAnswer?: (values: JsonMap) => Promise<JsonMap | null>;
   /** Whether an answer is a success; unless this says otherwise, one whose "success" isn't false. */
   isSuccess?: (payload: JsonMap) => boolean;
   /** Hears of an answer that is none; without it the user is told that something went wrong. */
@@ -150,7 +153,7 @@ export class AppForm {
     const values = this.values;
     if (onBeforeSubmit && (await onBeforeSubmit(values)) !== true) return false;
     if (submitUrl === undefined) throw new Error('A form without submitUrl needs onSubmit.');
-    const payload = await apiRequest(submitUrl, { data: values });
+    const payload = await this.request(submitUrl, values);
     if (!isSuccess(payload)) {
       if (onSubmitError) await onSubmitError(payload);
       else showErrorGrowl(null, { message: FAILED });
@@ -162,6 +165,17 @@ export class AppForm {
       this.keepSnapshot();
     }
     return true;
+  }
+
+  private async request(url: string, values: JsonMap): Promise<JsonMap> {
+    try {
+      return await apiRequest(url, { data: values });
+    } catch (error) {
+      const { findAnswer } = this.options;
+      const found = mayHaveWorked(error) ? await findAnswer?.(values).catch(() => null) : null;
+      if (found) return found;
+      throw error;
+    }
   }
 
   private keepSnapshot(): void {

@@ -1,4 +1,4 @@
-import { type ComponentRef, type ReactNode, useEffect, useRef } from 'react';
+import { type ComponentRef, type ReactNode, useCallback, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -34,16 +34,26 @@ export function TabBar({ tabs, selected, onSelect, name, scrolls, compact = fals
   const isScroller = scrolls || compact;
   const places = useRef(new Map<string, number>()).current;
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
-  useEffect(() => {
-    const x = (places.get(selected) ?? 0) - LOOK_BACK;
-    scroller.current?.scrollTo({ x: Math.max(x, 0), animated: true });
-  }, [places, selected]);
+  const bringIntoView = useCallback(
+    (key: string, animated: boolean) => {
+      const x = (places.get(key) ?? 0) - LOOK_BACK;
+      scroller.current?.scrollTo({ x: Math.max(x, 0), animated });
+    },
+    [places],
+  );
+  useEffect(() => bringIntoView(selected, true), [bringIntoView, selected]);
+  const place = (key: string, x: number) => {
+    const isNew = !places.has(key);
+    places.set(key, x);
+    // At first nobody knew where it would stand.
+    if (isNew && key === selected) bringIntoView(key, false);
+  };
 
   const buttons = tabs.map((tab) => (
     <View
       key={tab.key}
       style={!isScroller && styles.share}
-      onLayout={({ nativeEvent }) => places.set(tab.key, nativeEvent.layout.x)}
+      onLayout={({ nativeEvent }) => place(tab.key, nativeEvent.layout.x)}
     >
       <TabButton
         tab={tab}

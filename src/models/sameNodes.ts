@@ -1,29 +1,5 @@
 import { isMap } from '@/core/jsonTypes';
 
-/** What is left of the messages of somebody who was thrown out. */
-export const removedContent = JSON.stringify({
-  version: '1.0.0',
-  createdOn: 0,
-  context: 'chat-message',
-  content: [
-    {
-      type: 'paragraph',
-      attrs: {},
-      content: [
-        {
-          type: 'text',
-          attrs: {},
-          text: '[removed]',
-          content: [],
-          marks: [{ type: 'code', attrs: {} }],
-        },
-      ],
-      marks: [],
-    },
-  ],
-  hydration: [],
-});
-
 /** Whether two documents say the same, whenever and however each was written down. */
 export function hasSameNodes(a: string, b: string): boolean {
   if (a === b) return true;
