@@ -17,6 +17,17 @@ export interface Fault {
   socket?: 'cut' | 'silence';
   /** How many requests it hits; without it, all of them. */
   times?: number;
+  /** It spares the requests between, and hits one in so many. */
+  every?: number;
+}
+
+/** How many requests each of these has met. */
+const met = new WeakMap<Fault, number>();
+
+function isItsTurn(fault: Fault): boolean {
+  const count = (met.get(fault) ?? 0) + 1;
+  met.set(fault, count);
+  return count % (fault.every ?? 1) === 0;
 }
 
 export function takeFault(site: Site, req: IncomingMessage): Fault | undefined {
@@ -33,7 +44,7 @@ export function takeSocketFault(site: Site, url: string): Fault['socket'] {
 }
 
 function take(site: Site, hits: (fault: Fault) => unknown): Fault | undefined {
-  const fault = site.faults.find(hits);
+  const fault = site.faults.find((one) => hits(one) && isItsTurn(one));
   if (fault?.times !== undefined && --fault.times <= 0) {
     site.faults.splice(site.faults.indexOf(fault), 1);
   }
