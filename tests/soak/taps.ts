@@ -54,6 +54,9 @@ async function letLoose(account: string, count: number) {
   const before = Math.max(...settled.slice(0, Math.ceil(settled.length / 2)).map((it) => it.heap));
   const after = last?.heap ?? Number.NaN;
   console.log(
+    `${account}: heap in MB, look by look: ${looks.map((it) => it.heap.toFixed(0)).join(' ')}`,
+  );
+  console.log(
     `${account}: ${count} moves; heap ${before.toFixed(1)} MB once all its pages had been open, ${after.toFixed(1)} MB at the end`,
   );
   if (settled.length >= LOOKS_TO_JUDGE && !(after <= before * HEAP_GROWTH))
