@@ -60,6 +60,12 @@ const lists: Record<string, LongList> = {
     last: 'The Last Offer',
     open: fillShop,
   },
+  '2,000 pictures to choose from': {
+    path: '/dev/styleguide',
+    first: 'Recent',
+    last: 'Recent',
+    open: openAlbum,
+  },
 };
 
 /** In milliseconds; the longest frame counts after the first second. */
@@ -145,6 +151,11 @@ async function fillShop() {
     await route.fulfill({ response, json: answer });
   });
   await page.reload();
+}
+
+async function openAlbum() {
+  await page.getByRole('button', { name: 'Media', exact: true }).click();
+  await page.getByRole('button', { name: 'Pictures', exact: true }).click();
 }
 
 async function openLongestThread() {

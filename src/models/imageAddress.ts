@@ -31,6 +31,18 @@ export function sizedImageUrl(url: string | null, screen: PixelSize = screenPixe
   return `${webp.slice(0, segment.index)}/${size}/${webp.slice(end)}`;
 }
 
+/** More would be too much for the memory of a phone. */
+const LARGEST_SIDE = 4000;
+
+/** For a picture that is enlarged: as many pixels as it has. Null when the screen shows them all. */
+export function closeUpUrl(url: string, { width, height }: PixelSize): string | null {
+  const screen = screenPixelSize();
+  if (width <= screen.width && height <= screen.height) return null;
+  const side = (pixels: number) => Math.min(Math.ceil(pixels / 100) * 100, LARGEST_SIDE);
+  const closeUp = sizedImageUrl(url, { width: side(width), height: side(height) });
+  return closeUp === url ? null : closeUp;
+}
+
 export const sizedImage = readLate<string>({
   accepts: (value) => typeof value === 'string',
   read: (value) => sizedImageUrl(value as string),

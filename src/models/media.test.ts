@@ -1,7 +1,7 @@
 import { registerService } from '@/core/services';
 import { findRef, MediaItem, ModelService } from '@/models';
 import { transport } from '@/platform/transport';
-import { sizedImageUrl } from './imageAddress';
+import { closeUpUrl, sizedImageUrl } from './imageAddress';
 import { uploadContentImage, uploadPostImage } from './mediaUploads';
 
 const screen = { width: 1100, height: 2400 };
@@ -16,6 +16,14 @@ test.each([
   [null, ''],
 ])('%s is asked for as %s', (address, sized) => {
   expect(sizedImageUrl(address, screen)).toBe(sized);
+});
+
+test.each([
+  [{ width: 3024, height: 4032 }, '/media/3100x4000/photo.webp'],
+  [{ width: 800, height: 9000 }, '/media/800x4000/photo.webp'],
+  [{ width: 1000, height: 2000 }, null],
+])('of a picture of %j an enlarged one shows %s', (size, expected) => {
+  expect(closeUpUrl('/media/1100x2400/photo.webp', size)).toBe(expected);
 });
 
 test('a tiny screen still asks for pictures that can be seen', () => {

@@ -1,5 +1,5 @@
 import { colorOrNull } from './colors';
-import { sizedImage } from './imageAddress';
+import { closeUpUrl, sizedImage } from './imageAddress';
 import { stickerCounts } from './stickerCount';
 import { flag, int, many, real, realOrNull, text, textOrNull, time } from './store/fields';
 import { record } from './store/record';
@@ -44,6 +44,13 @@ export class MediaItem extends record('MediaItem', {
    */
   get pictureUrl(): string {
     return this.isAnimated || !this.mediaserverUrl ? this.imgUrl : this.mediaserverUrl;
+  }
+
+  /** Shows more of a picture than `pictureUrl`, if there is more to see. */
+  get closeUpUrl(): string | null {
+    const { left, top, right, bottom } = this.cropRect;
+    const size = { width: right - left, height: bottom - top };
+    return this.isAnimated ? null : closeUpUrl(this.mediaserverUrl, size);
   }
 
   /** The part of the picture that is shown, in its own pixels. */

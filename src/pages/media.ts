@@ -17,14 +17,17 @@ export interface CropperArgs {
   minHeight?: number;
 }
 /** Lets people choose which part of a picture is shown. */
-export const cropperRoute = defineRoute<CropperArgs>('cropper', { transition: 'fadeIn' });
+export const cropperRoute = defineRoute<CropperArgs>('cropper', {
+  transition: 'fadeIn',
+  closesOnEscape: true,
+});
 export const openCropperPage = (args: CropperArgs) => pushRoute(cropperRoute, args);
 
 export interface FullscreenArgs {
   render: () => ReactNode;
 }
 /** Something that fills the whole screen: a picture to look at closely, a video. */
-export const fullscreenRoute = defineRoute<FullscreenArgs>('fullscreen');
+export const fullscreenRoute = defineRoute<FullscreenArgs>('fullscreen', { closesOnEscape: true });
 
 export const buildFullscreenVideoRoute = (render: () => ReactNode, transition: Transition) =>
   buildPageRoute(fullscreenRoute, { render }, { transition });

@@ -69,8 +69,12 @@ export function backIsTaken(): boolean {
 
 /** Escape closes what lies over a page, never the page itself. */
 export function requestEscape(): void {
-  if (rootNavigator.peek().at(-1) instanceof ModalRoute || backIsTaken()) requestBack();
+  const top = rootNavigator.peek().at(-1);
+  if (top && (liesOverPage(top) || backIsTaken())) requestBack();
 }
+
+const liesOverPage = (route: AppRoute): boolean =>
+  route instanceof ModalRoute || (route as AppPageRoute).definition.closesOnEscape === true;
 
 /** Whether somebody has to be asked before a route closes with all that it has open. */
 export const isObjected = (route: AppRoute): boolean => objectionsOf(wholeOf(route)).length > 0;

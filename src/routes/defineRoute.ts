@@ -45,6 +45,8 @@ interface RouteSettings<Args> extends RouteOptions {
   fromAddress?(texts: AddressArgs): Args | null;
   /** Whether its address may be opened by someone who isn't signed in. */
   opensSignedOut?: boolean;
+  /** It lies over the page that opened it, as a dialog does. */
+  closesOnEscape?: boolean;
 }
 
 /** A page that can be opened: its name, what its screen is given and what it hands back. */

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { CDPSession, Locator, Page } from '@playwright/test';
 import { pinch } from '../../scripts/pinch.ts';
 import { expect, signIn, test } from './journey.ts';
 
@@ -33,6 +33,15 @@ const places = (pictures: Locator) =>
     }),
   );
 
+/** One finger that goes up or down. */
+async function drag(touch: CDPSession, { x, y }: { x: number; y: number }, way: number) {
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x, y: at }] : [] });
+  await send('touchStart', y);
+  for (let step = 1; step <= 8; step++) await send('touchMove', y + (way * step) / 8);
+  await send('touchEnd');
+}
+
 test('a picture of a post is pinched open, enlarged, and pinched shut in its place', async ({
   page,
 }) => {
@@ -52,8 +61,11 @@ test('a picture of a post is pinched open, enlarged, and pinched shut in its pla
   await page.waitForTimeout(500);
   const width = async () => (await whole.boundingBox())?.width ?? 0;
   const unzoomed = await width();
+  const closeUp = page.waitForResponse(/\/media\/900\//);
   await pinch(touch, [100, 250]);
   expect(await width()).toBeCloseTo(unzoomed * 2.5, -1);
+  // What the screen had no room for is fetched now.
+  expect((await closeUp).ok()).toBe(true);
   // A gesture that ends enlarged leaves it open; the next one brings it back, and one more shuts it.
   await pinch(touch, [250, 60]);
   await expect(closeButton(page)).toHaveCount(1);
@@ -103,13 +115,20 @@ test('a picture of an article opens under two fingers and under a tap', async ({
   if (!before) throw new Error('The picture is nowhere.');
   const touch = await page.context().newCDPSession(page);
   const middle = { x: before.x + before.width / 2, y: before.y + before.height / 2 };
+  await pinch(touch, [100, 110], middle);
   await pinch(touch, [60, 100], middle);
   await expect(closeButton(page)).toBeVisible();
-  await closeButton(page).click();
+  await page.waitForTimeout(500);
+  // Enlarged and brought back by the same fingers, it closes.
+  await pinch(touch, [80, 200, 60]);
   await expect(closeButton(page)).toHaveCount(0);
   await expect.poll(() => picture.boundingBox()).toEqual(before);
-  await picture.click();
-  await expect(closeButton(page)).toBeVisible();
-  await page.goBack();
-  await expect(closeButton(page)).toHaveCount(0);
+  for (const leave of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+    await picture.click();
+    await expect(closeButton(page)).toBeVisible();
+    await leave();
+    await expect(closeButton(page)).toHaveCount(0);
+  }
+  await drag(touch, middle, -120);
+  await expect.poll(async () => (await picture.boundingBox())?.y).toBeLessThan(before.y - 60);
 });

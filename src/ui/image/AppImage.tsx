@@ -20,6 +20,8 @@ interface AppImageProps {
   /** Stands in for a picture that has no address or is broken. */
   fallback?: ReactNode;
   onLoad?: () => void;
+  /** It will be enlarged. */
+  keepsPixels?: boolean;
   /** Without a size of its own the image fills the view around it. */
   style?: StyleProp<ViewStyle>;
 }
@@ -57,6 +59,7 @@ export function AppImage(props: AppImageProps) {
         props.onLoad?.();
       }}
       onError={() => setBrokenUrl(url)}
+      keepsPixels={props.keepsPixels}
       style={box}
     />
   );

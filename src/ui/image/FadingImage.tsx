@@ -11,6 +11,7 @@ export const FadingImage = ({
   style,
   onLoad,
   onError,
+  keepsPixels = false,
 }: FadingImageProps) => (
   <Image
     source={url}
@@ -18,6 +19,7 @@ export const FadingImage = ({
     contentPosition={position}
     transition={FADE_MS}
     recyclingKey={url}
+    allowDownscaling={!keepsPixels}
     accessible={alt !== ''}
     accessibilityLabel={alt}
     onLoad={({ cacheType }) => onLoad(cacheType === 'none')}

@@ -8,6 +8,8 @@ export interface FadingImageProps {
   fit: ImageContentFit;
   position: ImageContentPosition;
   style: StyleProp<ViewStyle>;
+  /** It will be enlarged: phones would else keep only the pixels that its view has room for. */
+  keepsPixels?: boolean;
   /** `isFetched`: it came over the network. */
   onLoad: (isFetched: boolean) => void;
   onError: () => void;

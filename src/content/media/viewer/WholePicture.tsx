@@ -25,7 +25,9 @@ const SHOWN_MS = 3000;
 export function WholePicture({ picture, stage, from, isOpen, close }: ViewerProps & PictureProps) {
   const item = useRefValue(picture);
   const size = wholeSize(item, stage);
-  const { listener, style, reset } = useZoom(size, stage, close);
+  const [isCloseUp, setCloseUp] = useState(false);
+  const [onEnlarge] = useState(() => () => setCloseUp(true));
+  const { listener, style, reset } = useZoom({ picture: size, screen: stage, onEnlarge, close });
   const gesture = useFingers(listener);
   const flight = useFlight(useRefValue(from), size.width, stage);
   const button = useCloseButton();
@@ -44,6 +46,15 @@ export function WholePicture({ picture, stage, from, isOpen, close }: ViewerProp
           <Animated.View style={[size, flight]}>
             <Reanimated.View style={[styles.fill, style]}>
               <AppImage url={item.pictureUrl} alt="Picture" fit="contain" />
+              {isCloseUp && (
+                <AppImage
+                  url={item.closeUpUrl}
+                  fit="contain"
+                  fallback={null}
+                  keepsPixels
+                  style={StyleSheet.absoluteFill}
+                />
+              )}
             </Reanimated.View>
           </Animated.View>
           <TapAnimatedRegion

@@ -13,8 +13,15 @@ const MOST = 4;
 const CLOSE_SCALE = 0.9;
 const RESET = { duration: 300, easing: Easing.bezierFn(0.4, 0, 0.2, 1) };
 
+interface ZoomOptions {
+  picture: Size;
+  screen: Size;
+  onEnlarge: () => void;
+  close: () => void;
+}
+
 /** Lets fingers enlarge and move a picture in the middle of the screen, and pinch it shut. */
-export function useZoom(picture: Size, screen: Size, close: () => void) {
+export function useZoom({ picture, screen, onEnlarge, close }: ZoomOptions) {
   const zoom = useSharedValue(1);
   const x = useSharedValue(0);
   const y = useSharedValue(0);
@@ -51,8 +58,10 @@ export function useZoom(picture: Size, screen: Size, close: () => void) {
           return;
         }
         enlarge(now, before);
-        if (zoom.value > 1) hasZoomed.value = true;
-        else if (wasWhole.value && (hasZoomed.value || now.scale <= CLOSE_SCALE)) {
+        if (zoom.value > 1) {
+          if (!hasZoomed.value) scheduleOnRN(onEnlarge);
+          hasZoomed.value = true;
+        } else if (wasWhole.value && (hasZoomed.value || now.scale <= CLOSE_SCALE)) {
           wasWhole.value = false;
           scheduleOnRN(close);
         }
@@ -63,7 +72,7 @@ export function useZoom(picture: Size, screen: Size, close: () => void) {
         hasZoomed.value = false;
       },
     };
-  }, [picture.width, picture.height, screen, close, zoom, x, y, hasZoomed, wasWhole]);
+  }, [picture.width, picture.height, screen, onEnlarge, close, zoom, x, y, hasZoomed, wasWhole]);
 
   const style = useAnimatedStyle(() => ({
     transform: [{ translateX: x.value }, { translateY: y.value }, { scale: zoom.value }],

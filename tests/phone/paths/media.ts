@@ -1,0 +1,25 @@
+import { find, goBack, isGone, openLink, openPage, site } from '../phone';
+
+function videoPost() {
+  const post = [...site.site.world.posts.values()].find(({ videos }) => videos.length > 0);
+  if (!post) throw new Error('Nobody posted a video.');
+  return post;
+}
+
+const hold = (width: number, height: number) =>
+  openPage(() => require('@/ui/layout/screenSize').setScreenSize({ width, height }));
+
+export const paths = {
+  async 'a video fills the screen each time the phone is turned, until it is held upright again'() {
+    await openLink(`/p/${videoPost().hash}`);
+    await find('Play or pause');
+    for (const _turn of [1, 2]) {
+      await hold(844, 390);
+      await find('Show or hide the controls');
+      await hold(390, 844);
+      await isGone('Show or hide the controls');
+    }
+    await goBack();
+    await find(/^Open menu/);
+  },
+};
