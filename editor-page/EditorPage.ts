@@ -81,6 +81,11 @@ export class EditorPage {
     if (!this.view.hasFocus()) this.view.focus();
   }
 
+  write(letters: string): void {
+    const { state } = this.view;
+    this.view.dispatch(state.tr.insertText(letters).scrollIntoView());
+  }
+
   /** For a tap below the text. Something other than words at its end gets a paragraph after it. */
   focusEnd(): void {
     const { state } = this.view;

@@ -6,8 +6,14 @@ interface Channel {
 
 type PhoneWindow = Window & { ReactNativeWebView?: { postMessage(text: string): void } };
 
+interface Hearer {
+  run(message: EditorMessage): void;
+  /** Letters that were typed before the page had the focus. */
+  write(letters: string): void;
+}
+
 /** The way to the app: its web view on phones, in browsers a port that the app's page hands in. */
-export function openChannel(run: (message: EditorMessage) => void): Channel {
+export function openChannel({ run, write }: Hearer): Channel {
   const phone = (window as PhoneWindow).ReactNativeWebView;
   if (phone) return { post: (text) => phone.postMessage(text) };
 
@@ -15,7 +21,7 @@ export function openChannel(run: (message: EditorMessage) => void): Channel {
   window.addEventListener('message', ({ source, ports: [given] }) => {
     if (port || !given || source !== window.parent) return;
     port = given;
-    port.onmessage = ({ data }) => run(data);
+    port.onmessage = ({ data }) => (typeof data === 'string' ? write(data) : run(data));
   });
   // Keys that are pressed here never reach the app, where this one leads back.
   window.addEventListener('keydown', ({ key, isComposing }) => {

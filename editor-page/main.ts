@@ -12,7 +12,10 @@ declare global {
 }
 
 installFonts();
-const channel = openChannel((message) => window.qvEditor.run(message));
+const channel = openChannel({
+  run: (message) => window.qvEditor.run(message),
+  write: (letters) => page.write(letters),
+});
 const page = new EditorPage(
   document.body,
   (message) => channel.post(JSON.stringify(message)),
@@ -21,6 +24,8 @@ const page = new EditorPage(
 );
 window.qvEditor = { run: (message) => page.run(message) };
 window.addEventListener('focus', () => page.focus());
+// A key can come before the focus does.
+window.addEventListener('keydown', () => page.focus(), { capture: true });
 
 // Nothing leads away from here: links are there to be written, not followed.
 for (const type of ['click', 'auxclick'] as const) {

@@ -1,12 +1,18 @@
 import { requestEscape, someoneObjects } from './back';
 import { followBrowserHistory } from './browserHistory';
 
+let leaveEscape = () => {};
+
 function onKeyDown(event: KeyboardEvent): void {
+  // A browser hands on the next key before it gets to a timer.
+  leaveEscape();
   if (event.key !== 'Escape' || event.isComposing) return;
-  // Inputs keep their keys to themselves, so it is heard before them, and left to who takes it.
-  setTimeout(() => {
+  leaveEscape = () => {
+    leaveEscape = () => {};
     if (!event.defaultPrevented) requestEscape();
-  });
+  };
+  // Inputs keep their keys to themselves, so it is heard before them, and left to who takes it.
+  setTimeout(() => leaveEscape());
 }
 
 /** The browser asks in its own words before it closes or reloads the app. */

@@ -188,12 +188,13 @@ test('a long article on a phone with its keyboard open: sheets, pages and bright
   await expect(page.getByRole('toolbar')).toBeInViewport({ ratio: 1 });
   await page.keyboard.type('First. ');
   await page.getByRole('button', { name: 'Add an emoji' }).click();
+  await expect(page.getByRole('tab').first()).toBeVisible();
   await page.keyboard.press('Escape');
-  await expect(page.getByRole('toolbar')).toBeVisible();
   await page.keyboard.type('Second. ');
   await page.getByRole('button', { name: 'Add a GIF' }).click();
+  await expect(page.getByText('Find a GIF')).toBeVisible();
   await back.click();
-  await expect(page.getByRole('toolbar')).toBeVisible();
+  // Letters that come before the focus is back aren't lost.
   await page.keyboard.type('Third. ');
   await expect(text).toContainText('First. Second. Third. ');
 

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
+import { newWebviewHandler } from '@/services/config/options';
 import { ThemeService } from '@/services/ThemeService';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
@@ -29,6 +30,8 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
   const { document, onChanged, placeholder, fitContent = false, autoFocus = false } = props;
   const editor = useValueScope(ContentEditorScope);
   const isShown = useRefValue(editor.shown);
+  // Kept, it is back at once, but takes memory from whatever covers it.
+  const hasPage = useReactive(() => editor.shown.value || newWebviewHandler.value);
   const isReady = useRefValue(editor.initialized);
   const { height } = useRefValue(editor.window);
   const look = useEditorLook();
@@ -57,10 +60,15 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
     if (text) editor.sendInitialize(text, placeholder, look);
     if (autoFocus) page.focus();
   };
+  const latestStart = useRef(start);
+  latestStart.current = start;
   useEffect(() => {
-    if (!isShown) return;
-    return () => editor.forgetPage();
+    if (isShown && editor.page && !editor.initialized.peek()) latestStart.current(editor.page);
   }, [editor, isShown]);
+  useEffect(() => {
+    if (!hasPage) return;
+    return () => editor.forgetPage();
+  }, [editor, hasPage]);
   return (
     <View
       style={[
@@ -68,7 +76,7 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
         { opacity: isReady ? 1 : 0 },
       ]}
     >
-      {isShown && <EditorPageView onLoad={start} onMessage={(text) => editor.receive(text)} />}
+      {hasPage && <EditorPageView onLoad={start} onMessage={(text) => editor.receive(text)} />}
     </View>
   );
 }

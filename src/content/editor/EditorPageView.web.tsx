@@ -17,10 +17,41 @@ function readPage(): Promise<string> {
   return pageText;
 }
 
-/** A page that was covered takes no focus until a moment after what lay above it has gone. */
-function focusOnceReachable(frame: RefObject<HTMLIFrameElement | null>): void {
-  if (frame.current?.closest('[inert]')) requestAnimationFrame(() => focusOnceReachable(frame));
-  else frame.current?.focus();
+const INPUTS = 'input, textarea, [contenteditable]';
+
+/**
+ * A page that was covered takes no focus until a moment after what lay above it has gone. Who types
+ * meanwhile means the text: `write` gets those letters.
+ */
+function useFrameFocus(
+  frame: RefObject<HTMLIFrameElement | null>,
+  write: (letter: string) => void,
+) {
+  const isComing = useRef(false);
+  const latestWrite = useRef(write);
+  latestWrite.current = write;
+  useEffect(() => {
+    const keep = (event: KeyboardEvent) => {
+      const { key, target, ctrlKey, metaKey } = event;
+      const isLetter = [...key].length === 1 && !ctrlKey && !metaKey;
+      // The frame has the focus, but this key was sent before.
+      const isLate = document.activeElement === frame.current;
+      const isWaited = isComing.current && target instanceof Element && !target.matches(INPUTS);
+      if (!isLetter || !(isLate || isWaited)) return;
+      event.preventDefault();
+      latestWrite.current(key);
+    };
+    document.addEventListener('keydown', keep, true);
+    return () => document.removeEventListener('keydown', keep, true);
+  }, [frame]);
+
+  const focus = () => {
+    const { current } = frame;
+    isComing.current = !!current && (!current.checkVisibility() || !!current.closest('[inert]'));
+    if (isComing.current) requestAnimationFrame(focus);
+    else current?.focus();
+  };
+  return focus;
 }
 
 /**
@@ -47,6 +78,7 @@ export function EditorPageView(props: EditorPageProps) {
     };
   }, []);
 
+  const focus = useFrameFocus(frame, (letter) => port.current?.postMessage(letter));
   const connect = () => {
     const window = frame.current?.contentWindow;
     if (!window) return;
@@ -61,7 +93,7 @@ export function EditorPageView(props: EditorPageProps) {
     window.postMessage(null, '*', [port2]);
     latest.current.onLoad({
       run: (message) => port1.postMessage(message),
-      focus: () => focusOnceReachable(frame),
+      focus,
       blur: () => frame.current?.blur(),
     });
   };
