@@ -20,10 +20,10 @@ interface ChannelPictureProps {
 
 /** The square picture of a channel. */
 export function ChannelPicture({ name, background, size, sign, children }: ChannelPictureProps) {
-  const { biBg } = usePalette();
+  const { surface } = usePalette();
   const url = useReactive(() => background.value?.mediaserverUrl);
   const letter = (
-    <AppText size={size * 0.44} weight={800} color="biFg">
+    <AppText size={size * 0.44} weight={800} color="accent">
       {[...name][0]?.toUpperCase()}
     </AppText>
   );
@@ -35,7 +35,7 @@ export function ChannelPicture({ name, background, size, sign, children }: Chann
           width: size,
           height: size,
           borderRadius: size < 48 ? radius.sm : radius.md,
-          backgroundColor: biBg,
+          backgroundColor: surface,
         },
       ]}
     >

@@ -58,7 +58,7 @@ function Frontpage({ page, isSelected }: { page: OpenCommunity; isSelected: bool
       background={background}
       isSelected={isSelected}
       onPress={() => page.select(FRONTPAGE)}
-      sign={<AppIcon name="home" size={28} color="biFg" />}
+      sign={<AppIcon name="home" size={28} color="accent" />}
     />
   );
 }

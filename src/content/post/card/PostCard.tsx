@@ -9,7 +9,7 @@ import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
-import { usePalette } from '@/ui/theme/AppThemeScope';
+import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { faintSolidColor } from '@/ui/theme/palette';
 import { cardShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
@@ -90,11 +90,13 @@ function Picture({ post, picture, isFilm }: PictureProps) {
 }
 
 const BlockedCover = () => (
-  <View style={styles.blocked}>
-    <AppText size={13} weight={700} color="notice" align="center">
-      Blocked User
-    </AppText>
-  </View>
+  <AppThemeBuilder brightness="dark">
+    <View style={styles.blocked}>
+      <AppText size={13} weight={700} color="notice" align="center">
+        Blocked User
+      </AppText>
+    </View>
+  </AppThemeBuilder>
 );
 
 const BOTTOM_SHADE = 'linear-gradient(transparent, rgba(0,0,0,0.45))';
