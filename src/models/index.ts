@@ -5,5 +5,4 @@ provideRecords(records);
 
 export * from './records';
 export { findRef, ModelService } from './store/modelService';
-export { RecordError, StoreModel } from './store/storeModel';
-export { dateTimeFromMillis, dateTimeFromMillisOrNull } from './times';
+export { StoreModel } from './store/storeModel';

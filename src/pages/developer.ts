@@ -28,13 +28,11 @@ export const openStyleGuidePagesPage = (number: number, options?: RouteOptions) 
 
 /** A long list of everything that rows are made of; what its scrolling costs is measured on it. */
 export const styleGuideListRoute = defineRoute('dev/styleguide/list', { toAddress: () => ({}) });
-export const openStyleGuideListPage = () => pushRoute(styleGuideListRoute);
 
 /** A thread of comments with everything that they are written with; measured too. */
 export const styleGuideCommentsRoute = defineRoute('dev/styleguide/comments', {
   toAddress: () => ({}),
 });
-export const openStyleGuideCommentsPage = () => pushRoute(styleGuideCommentsRoute);
 
 /** A page whose header folds away over a long grid of posts; measured too. */
 export const styleGuideFoldingRoute = defineRoute('dev/styleguide/folding', {

@@ -38,8 +38,6 @@ export const illustrations = {
   mascotRandomize: illustration(require('../../../assets/mascot/randomize.png'), 72, 32),
 } as const satisfies Record<string, Illustration>;
 
-export type IllustrationName = keyof typeof illustrations;
-
 /** The busy indicator, in a box 28 high. */
 export const loadingMascot = {
   animated: illustration(require('../../../assets/loading/loading.gif'), 87.5, 28),

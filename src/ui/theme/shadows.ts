@@ -1,7 +1,4 @@
 /** Shadows that fall above their box, for bars that stand at the bottom of a page. */
-export const elevation2Shadows =
-  '0 -3px 1px -2px rgba(0,0,0,0.2), 0 -2px 2px 0 rgba(0,0,0,0.14), 0 -1px 5px 0 rgba(0,0,0,0.12)';
-
 export const elevation4Shadows =
   '0 -2px 4px -1px rgba(0,0,0,0.2), 0 -4px 5px 0 rgba(0,0,0,0.14), 0 -1px 10px 0 rgba(0,0,0,0.12)';
 

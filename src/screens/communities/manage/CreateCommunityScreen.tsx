@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
-import { trackEvent } from '@/core/analytics';
+import { trackCommunityCreate, trackEvent } from '@/core/analytics';
 import { Community } from '@/models';
 import {
   openCommunityDetailsEditPage,
@@ -85,7 +85,7 @@ function makeCreationForm(onCreated: () => void) {
       const community = Community.registerNullable(payload.community);
       if (!community) throw new Error('Payload returned no community');
       onCreated();
-      trackEvent('community_create');
+      trackCommunityCreate();
       membershipChanges.emit(community);
       popToRootRoute();
       void openCommunityPage('create', { community });
