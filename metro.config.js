@@ -5,12 +5,31 @@ const config = getDefaultConfig(__dirname);
 
 config.resolver.assetExts.push('wasm');
 
-// The list views that hang on Animated don't exist in browsers: Animated.FlatList and SectionList.
-const isUnusedInBrowsers = (importer, name) =>
-  /react-native-web[\\/].*Animated\.js$/.test(importer) && /Animated(Flat|Section)List$/.test(name);
+/** What browsers would load although nothing here uses it: who imports it, and its names there. */
+const unusedInBrowsers = [
+  // `Animated.FlatList` and `SectionList`.
+  [/react-native-web[\\/].*Animated\.js$/, /Animated(Flat|Section)List$/],
+  // Ready-made motions of what comes, goes and changes places.
+  [/reanimated[\\/]lib[\\/]module[\\/]index\.js$/, /(layoutReanimation|screenTransition)\/index/],
+  [/reanimated[\\/]lib[\\/]module[\\/]index\.js$/, /PerformanceMonitor|jestUtils/],
+  [/layoutReanimation[\\/]web[\\/].*\.js$/, /\/(animation|transition)\/[A-Z]/],
+  // Buttons and lists of its own, and gestures as they were written before version 3.
+  [
+    /gesture-handler[\\/]lib[\\/]module[\\/]index\.js$/,
+    /\/(Gesture(Buttons|Components)|Pressable)$/,
+  ],
+  [
+    /gesture-handler[\\/]lib[\\/]module[\\/]index\.js$/,
+    /\/(Text|touchables|\w+Handler|gestureObjects)$/,
+  ],
+  [/gesture-handler[\\/]lib[\\/]module[\\/]v3[\\/]index\.js$/, /^\.\/components$/],
+];
+
+const isUnused = (importer, name) =>
+  unusedInBrowsers.some(([who, names]) => who.test(importer) && names.test(name));
 
 config.resolver.resolveRequest = (context, name, platform) =>
-  isUnusedInBrowsers(context.originModulePath, name)
+  platform === 'web' && isUnused(context.originModulePath, name)
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 

@@ -1,42 +1,82 @@
-// From the request for the page to the landing screen, beside an empty page of the same toolkit.
+// From the request for the page to what people came for, beside an empty page of the same toolkit:
+// the landing screen, and for members, over a phone's network, the first post. `-- post` measures
+// only the second.
 import { buildApp, serveBuiltApp } from '../scripts/builtApp.ts';
-import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
+import { type Figure, openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
 
 const ROUNDS = 9;
+const MOBILE_NETWORK = {
+  offline: false,
+  latency: 150,
+  downloadThroughput: 9e6 / 8,
+  uploadThroughput: 1.5e6 / 8,
+};
 
 type Browser = Awaited<ReturnType<typeof openSlowBrowser>>;
 
+interface Start {
+  name: string;
+  account?: string;
+  /** What has to be painted. */
+  text: string;
+  network?: typeof MOBILE_NETWORK;
+  /** So many times as long as the empty page. */
+  goal: number;
+}
+
+const starts: Record<string, Start> = {
+  landing: { name: 'landing screen', text: 'Join Quorvel', goal: 1.8 },
+  post: {
+    name: 'first post',
+    account: 'demo',
+    text: 'It always rains in this city',
+    network: MOBILE_NETWORK,
+    goal: 3,
+  },
+};
+
 /** Milliseconds until `text` has been painted, with nothing cached. */
-async function timeToText({ page, devTools }: Browser, text: string): Promise<number> {
-  await devTools.send('Network.setCacheDisabled', { cacheDisabled: true });
+async function timeToText({ page }: Browser, text: string): Promise<number> {
   await page.goto('/', { waitUntil: 'commit' });
   const shown = await page.waitForFunction((wanted) => {
     const isThere = document.body?.textContent?.includes(wanted);
     return isThere && new Promise((done) => requestAnimationFrame(() => done(performance.now())));
   }, text);
-  return Number(await shown.jsonValue());
+  const time = Number(await shown.jsonValue());
+  // Whatever the page would go on with is no part of what comes next.
+  await page.goto('about:blank');
+  return time;
 }
 
+async function measure({ name, account, text, network, goal }: Start): Promise<Figure[]> {
+  const empty = await openSlowBrowser({ app: serveBuiltApp('bench/empty/dist') });
+  const app = await openSlowBrowser({ account });
+  // What it remembers of an earlier visit belongs to an ordinary start.
+  await timeToText(app, text);
+  for (const { devTools } of [empty, app]) {
+    await devTools.send('Network.setCacheDisabled', { cacheDisabled: true });
+    if (network) await devTools.send('Network.emulateNetworkConditions', network);
+  }
+  const times = { empty: [] as number[], app: [] as number[] };
+  // Side by side, so that whatever else the machine does slows both.
+  for (let round = 0; round < ROUNDS; round++) {
+    times.empty.push(await timeToText(empty, 'Empty'));
+    times.app.push(await timeToText(app, text));
+  }
+  await empty.close();
+  await app.close();
+  const [emptyTime, appTime] = [percentile(times.empty, 0.5), percentile(times.app, 0.5)];
+  return [
+    { name: network ? 'empty page, phone network' : 'empty page', value: emptyTime },
+    { name, value: appTime },
+    { name: `${name}, ratio`, value: appTime / emptyTime, unit: 'times as long', goal },
+  ];
+}
+
+const wanted = process.argv.slice(2);
 buildApp({ project: 'bench/empty', folder: 'dist' });
-const empty = await openSlowBrowser({ app: serveBuiltApp('bench/empty/dist') });
-const app = await openSlowBrowser();
-const times = { empty: [] as number[], app: [] as number[] };
-// Side by side, so that whatever else the machine does slows both.
-for (let round = 0; round < ROUNDS; round++) {
-  times.empty.push(await timeToText(empty, 'Empty'));
-  times.app.push(await timeToText(app, 'Join Quorvel'));
+const figures: Figure[] = [];
+for (const [key, start] of Object.entries(starts)) {
+  if (wanted.length === 0 || wanted.includes(key)) figures.push(...(await measure(start)));
 }
-await empty.close();
-await app.close();
-
-const median = (values: number[]) => percentile(values, 0.5);
-reportFigures([
-  { name: 'empty page', value: median(times.empty) },
-  { name: 'landing screen', value: median(times.app) },
-  {
-    name: 'ratio',
-    value: median(times.app) / median(times.empty),
-    unit: 'times as long',
-    goal: 2,
-  },
-]);
+reportFigures(figures);

@@ -4,6 +4,7 @@ import { join, resolve } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import sirv from 'sirv';
 import type { AppSource } from './gateway.ts';
+import { makeMainPageFile } from './mainPageFile.ts';
 
 export const BUILD_FOLDER = 'dist';
 
@@ -15,6 +16,7 @@ const sources = [
   'app.json',
   'package-lock.json',
   'metro.config.js',
+  'babel.config.js',
 ];
 const compressible = /\.(html|js|css|json|svg|ttf|otf|map)$/;
 
@@ -50,6 +52,7 @@ export function buildApp({ project = '.', folder = BUILD_FOLDER } = {}) {
     },
   );
   if (status !== 0) throw new Error(`The production build failed.\n${stdout}\n${stderr}`);
+  if (project === '.') makeMainPageFile(folder);
   for (const file of filesIn(join(project, folder)).filter((name) => compressible.test(name))) {
     const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));

@@ -17,6 +17,7 @@ export function beginSessionEpoch(): void {
 export interface AnswerContext {
   path: string;
   headers: Record<string, string[]>;
+  receivedAt?: number;
   /** The request left before the last sign-in or sign-out. */
   isFromEarlierSession: () => boolean;
 }
@@ -49,8 +50,8 @@ export const answerSteps: Record<
   },
   outdated: checkOutdated,
   user: () => {},
-  serverTime: (body) => {
-    if (isMap(body.payload)) updateServerTimeOffset(body.payload.serverTime);
+  serverTime: (body, { receivedAt }) => {
+    if (isMap(body.payload)) updateServerTimeOffset(body.payload.serverTime, receivedAt);
   },
   actions: () => {},
 };
@@ -70,8 +71,8 @@ export type ApiOptions = Pick<
 /** The one way to the site: sends, lets the app take its parts of the answer, returns the payload. */
 export async function apiRequest(path: string, options: ApiOptions = {}): Promise<JsonMap> {
   const askedIn = epoch;
-  const process = async (body: JsonMap, headers: ApiResponse['headers']) => {
-    const context = { path, headers, isFromEarlierSession: () => askedIn !== epoch };
+  const process = async (body: JsonMap, { headers, receivedAt }: Omit<ApiResponse, 'data'>) => {
+    const context = { path, headers, receivedAt, isFromEarlierSession: () => askedIn !== epoch };
     for (const step of Object.values(answerSteps)) await step(body, context);
   };
 
@@ -85,10 +86,10 @@ export async function apiRequest(path: string, options: ApiOptions = {}): Promis
       expects: isMap,
     });
     body = response.data;
-    await process(body, response.headers);
+    await process(body, response);
   } catch (error) {
     if (error instanceof HttpError && isMap(error.response?.data)) {
-      await process(error.response.data, error.response.headers);
+      await process(error.response.data, error.response);
     }
     throw error;
   }

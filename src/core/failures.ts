@@ -3,6 +3,7 @@ export interface FailedResponse {
   status: number;
   data: unknown;
   headers: Record<string, string[]>;
+  receivedAt?: number;
 }
 
 /** Any failure of the HTTP client: a bad status (with its response), no connection, no answer in time. */

@@ -2,6 +2,7 @@ import { appVersion } from '@/platform/appInfo';
 import { type HttpAnswer, type HttpCall, transport, type UploadFile } from '@/platform/transport';
 import { loggableAddress } from './address';
 import { HttpError } from './failures';
+import { answerAhead } from './headStart';
 import type { JsonMap } from './jsonTypes';
 import { AppLogger } from './logger';
 import { readCredentialHeaders } from './session';
@@ -16,6 +17,7 @@ const ANSWER_TIMEOUT_MS = 60_000;
 export interface ApiResponse<T = unknown> {
   data: T;
   headers: Record<string, string[]>;
+  receivedAt?: number;
 }
 
 export interface SendOptions<T> {
@@ -37,17 +39,19 @@ export async function apiSend<T = unknown>(
   url: string,
   options: SendOptions<T> = {},
 ): Promise<ApiResponse<T>> {
-  const method = isPost(options) ? 'POST' : 'GET';
+  const method: HttpCall['method'] = isPost(options) ? 'POST' : 'GET';
   try {
-    const answer = await connect({
-      url,
-      method,
-      headers: await requestHeaders(options),
-      body: requestBody(options),
-      timeoutMs: options.uploadFile ? null : ANSWER_TIMEOUT_MS,
-      onSendProgress: options.onSendProgress,
-      signal: options.signal,
-    });
+    const question = { url, method, headers: requestHeaders(options), body: requestBody(options) };
+    const credentials = options.withAuth ? await readCredentialHeaders() : {};
+    const answer =
+      (await answerAhead(question)) ??
+      (await connect({
+        ...question,
+        headers: { ...question.headers, ...credentials },
+        timeoutMs: options.uploadFile ? null : ANSWER_TIMEOUT_MS,
+        onSendProgress: options.onSendProgress,
+        signal: options.signal,
+      }));
     return readAnswer(answer, options.expects);
   } catch (error) {
     apiLogger.severe('API call failed.', error, {
@@ -70,13 +74,13 @@ async function connect(call: HttpCall): Promise<HttpAnswer> {
 const isPost = ({ data, uploadFile, sendAsForm }: SendOptions<never> | SendOptions<unknown>) =>
   data !== undefined || uploadFile !== undefined || sendAsForm === true;
 
-async function requestHeaders<T>(options: SendOptions<T>): Promise<Record<string, string>> {
+/** All but who sends it. */
+function requestHeaders<T>(options: SendOptions<T>): Record<string, string> {
   const json = options.data !== undefined && !options.uploadFile && !options.sendAsForm;
   return {
     'user-agent': 'QVApp',
     'x-qv-app-version': appVersion,
     ...options.headers,
-    ...(options.withAuth ? await readCredentialHeaders() : {}),
     // A multipart body names its own type, with its boundary.
     ...(json ? { 'content-type': 'application/json' } : {}),
   };
@@ -88,7 +92,7 @@ function requestBody<T>({ data, uploadFile, sendAsForm }: SendOptions<T>) {
 }
 
 function readAnswer<T>(
-  { status, headers, text }: HttpAnswer,
+  { status, headers, text, receivedAt }: HttpAnswer,
   expects?: (body: unknown) => body is T,
 ): ApiResponse<T> {
   const data = decodeBody(text, headers['content-type']?.[0]);
@@ -97,10 +101,11 @@ function readAnswer<T>(
       status,
       data,
       headers,
+      receivedAt,
     });
   }
   if (expects && !expects(data)) throw new TypeError('The answer has an unexpected form.');
-  return { data: data as T, headers };
+  return { data: data as T, headers, receivedAt };
 }
 
 function decodeBody(text: string, type = ''): unknown {

@@ -9,13 +9,13 @@ let offset = 0;
 /** What the server takes for now. */
 export const serverNow = (): Date => new Date(Date.now() - offset);
 
-export function updateServerTimeOffset(value: unknown): void {
+export function updateServerTimeOffset(value: unknown, receivedAt = Date.now()): void {
   if (typeof value !== 'number') return;
   if (!(Math.abs(value) <= LARGEST_TIME)) {
     logger.severe('Error while updating server time offsets', new RangeError('No such time'));
     return;
   }
-  const raw = Date.now() - Math.trunc(value);
+  const raw = receivedAt - Math.trunc(value);
   const next = Math.abs(raw) > 999 ? raw : 0;
   if (next === offset) return;
   logger.info('Updated server time offset', { newRaw: raw, new: next, prev: offset });

@@ -25,6 +25,8 @@ export interface HttpAnswer {
   /** Names in lower case. */
   headers: Record<string, string[]>;
   text: string;
+  /** When it came, where it had to wait for whoever asked. */
+  receivedAt?: number;
 }
 
 /** Headers that browsers keep for themselves and complain about. */

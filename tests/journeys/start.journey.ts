@@ -1,4 +1,5 @@
-import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+import type { Page } from '@playwright/test';
+import { type Account, expect, faults, signIn, siteRequests, test } from './journey.ts';
 
 const START = '/mobile/feature';
 
@@ -77,4 +78,53 @@ test('someone in time-out reads why, removes what caused it, and goes on', async
   await page.getByRole('button', { name: 'Remove Content' }).click();
   await page.getByRole('button', { name: 'Go to Quorvel' }).click();
   await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+});
+
+/** What the site was asked for the home feed, by whom, and from which time zone. */
+async function feedRequests(page: Page) {
+  const asked = await siteRequests(page);
+  return asked
+    .filter(({ path }) => path.includes('/web/posts/for-you'))
+    .map(({ method, path, body, headers }) => ({
+      ...{ method, path, body },
+      device: headers['x-qv-app-device-token'],
+      version: headers['x-qv-app-version'],
+      accept: headers.accept,
+      timeZone: headers.cookie?.match(/qvtz=[^;]*/)?.[0],
+    }));
+}
+
+async function logIn(page: Page, account: Account) {
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.getByLabel('Username').fill(account);
+  await page.getByLabel('Password', { exact: true }).fill(`${account}-pass`);
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await expect(page.getByRole('toolbar', { name: 'Post' }).first()).toBeVisible();
+}
+
+test('a member who comes back is served before the code is there, and nobody else gets that', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await logIn(page, 'demo');
+  const [usual] = await feedRequests(page);
+
+  let askedByPage = 0;
+  await page.route(/\/main-\w+\.js$/, async (route) => {
+    await expect.poll(async () => (await feedRequests(page)).length).toBe(2);
+    askedByPage = 1;
+    await route.continue();
+  });
+  await page.reload();
+  await expect(page.getByRole('toolbar', { name: 'Post' }).first()).toBeVisible();
+  expect(askedByPage).toBe(1);
+  expect(await feedRequests(page)).toEqual([usual, usual]);
+  await page.unrouteAll();
+
+  // The session has ended, and somebody else signs in.
+  await page.context().clearCookies();
+  await page.reload();
+  await expect(page.getByText('Already have an account?')).toBeVisible();
+  await logIn(page, 'creator');
+  expect(await feedRequests(page)).toHaveLength(4);
 });

@@ -1,6 +1,17 @@
 import { readdirSync } from 'node:fs';
 import { findWorkletFaults } from './device/worklets';
-import { find, removeApp, signIn, signOut, site, startApp, tap, until } from './phone';
+import {
+  find,
+  names,
+  quitApp,
+  removeApp,
+  signIn,
+  signOut,
+  site,
+  startApp,
+  tap,
+  until,
+} from './phone';
 
 const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
   Object.entries<() => Promise<void>>(require(`./paths/${file}`).paths),
@@ -19,7 +30,14 @@ describe.each([
   test.each(paths)('%s', (_name, walk) => walk());
 
   test('the app opens with a link while signed in, and a member signs out', async () => {
+    site.site.faults = [{ match: '/mobile/feature', delayMs: 1000, times: 1 }];
+    await quitApp();
+    site.site.requests.length = 0;
     await startApp({ hasFirebase, link: `http://127.0.0.1:${site.port}/@sable` });
+    await until('a request for the feed', () =>
+      site.site.requests.some(({ path }) => path.includes('/posts/for-you')),
+    );
+    expect(names('Loading')).toHaveLength(1);
     await find('@sable, copy username');
     await until('the live connection', () => site.connections.size === 1);
     await signOut();

@@ -3,6 +3,7 @@ import { type AnswerContext, answerSteps, apiRequest, beginSessionEpoch } from '
 import { attempt } from '@/core/attempt';
 import { setCrashReportUser } from '@/core/crashReports';
 import { showErrorGrowl } from '@/core/errors';
+import { dropHeadStart } from '@/core/headStart';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { checkPayloadSuccess } from '@/core/payload';
@@ -193,6 +194,7 @@ export class AccountService extends AppService {
 
   private signOut(navigation: AccountNavigation): void {
     beginSessionEpoch();
+    dropHeadStart();
     navigation.showLanding();
     this.clearSession();
     getService(ModelService).clear();

@@ -1,4 +1,11 @@
-import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import {
+  type ReactNode,
+  type RefObject,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { useBackRule } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
@@ -24,7 +31,8 @@ export function AppShell() {
 
 function Shell() {
   const [store, setStore] = useState<ShellStore | null>(null);
-  useEffect(() => {
+  // Before anything is painted: there is nothing to see without it.
+  useLayoutEffect(() => {
     const made = new ShellStore();
     setStore(made);
     void made.load();

@@ -10,8 +10,6 @@ import { KeptTabs } from '@/ui/tabs/KeptTabs';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 
 const fetchHome = () => import('@/screens/feed/HomeFeedScreen').then((m) => m.HomeFeedScreen);
-// Everyone begins there, so its code comes along with the shell's; the view tells if that failed.
-fetchHome().catch(() => {});
 
 /** As dark as the feed that is about to stand there. */
 const feedGround = (controller: ErrorController) => (
@@ -24,7 +22,8 @@ const feedGround = (controller: ErrorController) => (
 
 /** The code of other tabs is fetched when they are first shown. */
 const tabScreens: Record<AppScreenTab, ComponentType> = {
-  home: fetchedView('home', fetchHome, feedGround),
+  // Everyone begins there, so its code comes along with the shell's.
+  home: fetchedView('home', fetchHome, feedGround, { ahead: true }),
   discover: fetchedView('discover', () =>
     import('@/screens/discover/DiscoverScreen').then((m) => m.DiscoverScreen),
   ),

@@ -1,10 +1,13 @@
 import { setOutdatedHandler } from '@/core/api';
 import { sleep } from '@/core/async';
 import { OutdatedAppError } from '@/core/failures';
+import { dropHeadStart } from '@/core/headStart';
 import { AppLogger } from '@/core/logger';
 import { LocalPref } from '@/core/prefs';
+import { watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { serviceMap } from '@/core/services';
+import { signedInUser } from '@/models/signedInUser';
 import { onToldByOtherTab } from '@/platform/otherTabs';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
 import { RouteTracker } from '@/routes/RouteTracker';
@@ -31,7 +34,7 @@ const SEEN_MS = 600;
 
 const logger = new AppLogger('Service');
 
-/** Where the last start has led. */
+/** Where a start leads now, for the next one. */
 export const firstScreenPref = new LocalPref<string>('first-screen', authRoute.name);
 
 /** `open`: the stack holds the one screen that fits. */
@@ -86,16 +89,19 @@ export class AppStart {
       (error: unknown) => ({ error }),
     );
     if (this.current !== load) return;
+    const first = failure ? outdatedRoute : firstRoute();
+    if (first !== rootRoute) dropHeadStart();
     if (failure && !(failure.error instanceof OutdatedAppError)) {
       this.state.set('offline');
       reportScreen('offline');
       return;
     }
-    const first = failure ? outdatedRoute : firstRoute();
     void replaceStackWithRoute(first);
     reportScreen(first.name);
     if (!failure) {
       this.succeeded = true;
+      rememberFirstScreen();
+      watchRefs([signedInUser, AccountService.instance.timeoutRef], rememberFirstScreen);
       followAccount();
     }
     this.state.set('open');
@@ -107,6 +113,8 @@ function firstRoute() {
   if (!account.isLoggedIn) return authRoute;
   return account.isTimedOut ? timeoutRoute : rootRoute;
 }
+
+const rememberFirstScreen = () => void firstScreenPref.set(firstRoute().name);
 
 /** From now on sign-outs, time-outs and an outdated app take the place of what is open. */
 function followAccount(): void {

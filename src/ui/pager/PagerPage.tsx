@@ -1,4 +1,4 @@
-import { createContext, memo, type ReactNode, useContext, useMemo } from 'react';
+import { createContext, memo, type ReactNode, useContext, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type DerivedValue, type SharedValue, useDerivedValue } from 'react-native-reanimated';
 import { clipped } from '@/ui/layout/clipped';
@@ -10,13 +10,16 @@ interface PageSlot {
   position: SharedValue<number>;
 }
 
-const PageSlotContext = createContext<PageSlot | null>(null);
+const PageSlotContext = createContext<(PageSlot & { beganInView: boolean }) | null>(null);
 
 /** How far the enclosing page has been moved out of view: 0 at rest, 1 above it, -1 below. */
 export function usePageOffset(): DerivedValue<number> {
   const place = useContext(PageSlotContext);
   return useDerivedValue(() => (place ? place.position.value - place.slot : 0), [place]);
 }
+
+/** Whether the enclosing page was in view when it was first drawn. */
+export const useBeganInView = (): boolean => useContext(PageSlotContext)?.beganInView ?? false;
 
 interface PagerPageProps<Item extends PagerItem> extends PageSlot {
   item: Item;
@@ -29,7 +32,8 @@ interface PagerPageProps<Item extends PagerItem> extends PageSlot {
 export function PagerPage<Item extends PagerItem>(props: PagerPageProps<Item>) {
   const { item, render, isInView, slot, position, size, isVertical } = props;
   const box = useOutOfReach(!isInView);
-  const place = useMemo(() => ({ slot, position }), [slot, position]);
+  const [beganInView] = useState(isInView);
+  const place = useMemo(() => ({ slot, position, beganInView }), [slot, position, beganInView]);
   const offset = slot * size;
   return (
     <View

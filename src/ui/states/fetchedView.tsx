@@ -19,15 +19,24 @@ interface ViewCode<Props> {
 
 /**
  * A view whose code is fetched when it is first shown. React's own `lazy` keeps a failed download
- * for good; here "Retry", or the next time that it is shown, fetches it again.
+ * for good; here "Retry", or the next time that it is shown, fetches it again. What was fetched
+ * `ahead` is drawn at once.
  */
 export function fetchedView<Props extends object>(
   name: string,
   fetch: () => Promise<ComponentType<Props>>,
   whileMissing: (controller: ErrorController) => ReactNode = asPage,
+  { ahead = false } = {},
 ): ComponentType<Props> {
   const code: ViewCode<Props> = { name, fetch, whileMissing };
+  // Who shows it tells if that failed.
+  if (ahead) load(code).catch(() => {});
   return (props) => <FetchedView code={code} props={props} />;
+}
+
+async function load<Props>(code: ViewCode<Props>): Promise<ComponentType<Props>> {
+  code.view ??= await code.fetch();
+  return code.view;
 }
 
 function FetchedView<Props extends object>({
@@ -39,20 +48,22 @@ function FetchedView<Props extends object>({
 }) {
   const [View, setView] = useState(() => code.view);
   const [loading] = useState(() => {
-    const load = async () => {
+    const show = async () => {
       try {
-        code.view ??= await code.fetch();
-        setView(() => code.view);
+        const view = await load(code);
+        setView(() => view);
       } catch (error) {
         logger.severe('Failed to load the code of a view', error, { name: code.name });
         controller.setFromError(error, { alreadyReported: true });
       }
     };
-    const controller = new ErrorController(load);
-    return { load, controller };
+    const controller = new ErrorController(show);
+    return { show, controller };
   });
+  const isMissing = !View;
   useEffect(() => {
-    if (!code.view) void loading.load();
-  }, [code, loading]);
+    // Also when the code has come since this was drawn.
+    if (isMissing) void loading.show();
+  }, [isMissing, loading]);
   return View ? <View {...props} /> : code.whileMissing(loading.controller);
 }

@@ -1,0 +1,66 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+const SCRIPTS = '/_expo/static/js/web/';
+const LISTS = /\["\/_expo\/static\/js\/web\/[^\]]+\]/g;
+/** What the bundler ends every file with: it tells the loader that the file is there. */
+const COMPLETION = /\(function\(\)\{[^\n]*__expo_chunk_completion__[^\n]*$/;
+
+/**
+ * Puts all that the members' main page is made of into one file, which comes much sooner than a
+ * hundred small ones. Its address stands in the page, which fetches it early, and in the first
+ * script, wherever that asks for most of its parts. All else asks for the parts, as before.
+ */
+export function makeMainPageFile(folder: string): void {
+  const read = (address: string) => readFileSync(join(folder, address), 'utf8');
+  const names = readdirSync(join(folder, SCRIPTS));
+  const find = (word: string) =>
+    SCRIPTS + names.find((name) => name.startsWith(`${word}-`) && name.endsWith('.js'));
+  const [first, shell, home] = [find('main'), find('AppShell'), find('HomeFeedScreen')];
+  const texts = new Map(
+    [...filesFor(shell, read(first)), ...filesFor(home, read(shell))].map((part) => [
+      part,
+      read(part),
+    ]),
+  );
+
+  const whole = joinParts(texts);
+  const hash = createHash('sha256').update(whole).digest('hex').slice(0, 32);
+  const address = `${SCRIPTS}home-${hash}.js`;
+  writeFileSync(join(folder, address), whole);
+
+  const isMost = (parts: string[]) => lengthOf(parts, texts) > whole.length / 2;
+  const withWhole = read(first).replace(LISTS, (list) => {
+    const parts: string[] = JSON.parse(list);
+    return isMost(parts)
+      ? JSON.stringify([address, ...parts.filter((part) => !texts.has(part))])
+      : list;
+  });
+  writeFileSync(join(folder, first), withWhole);
+
+  const named = read('index.html').replace(
+    '"main-page" content=""',
+    `"main-page" content="${address}"`,
+  );
+  writeFileSync(join(folder, 'index.html'), named);
+}
+
+/** All files that an `import()` of `entry` fetches, as its importer lists them. */
+function filesFor(entry: string, importer: string): string[] {
+  const lists = [...importer.matchAll(LISTS)].map(([list]): string[] => JSON.parse(list));
+  const files = lists.find((list) => list.includes(entry));
+  if (!files) throw new Error(`Nothing imports ${entry}.`);
+  return files;
+}
+
+function joinParts(texts: Map<string, string>): string {
+  const [completion] = [...texts.values()][0]?.match(COMPLETION) ?? [];
+  if (!completion) throw new Error("The bundler's files don't say any more when they are there.");
+  const parts = [...texts.values()].map((text) => text.replace(COMPLETION, ''));
+  const tellOfParts = `(function(){var s=globalThis.__expo_chunk_completion__??=new Set();${JSON.stringify([...texts.keys()])}.forEach(function(p){s.add(new URL(p,document.baseURI).href)})})();`;
+  return [...parts, tellOfParts, completion].join('\n');
+}
+
+const lengthOf = (parts: string[], texts: Map<string, string>) =>
+  parts.reduce((sum, part) => sum + (texts.get(part)?.length ?? 0), 0);

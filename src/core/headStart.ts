@@ -1,0 +1,59 @@
+import { pageAnswers } from '@/platform/pageAnswers';
+import { type HttpAnswer, type HttpCall, transport } from '@/platform/transport';
+import { LocalPref } from './prefs';
+import { readCredentialHeaders } from './session';
+
+/*
+ * What the first post waits for is asked for at once, not one after the other: each start remembers
+ * these requests, without who sent them, and the next one sends them before anything else. Whoever
+ * then asks the same gets that answer.
+ */
+
+const FIRST_PATHS = ['/mobile/feature', '/web/dash/shell', '/web/posts/for-you'];
+
+type Question = Pick<HttpCall, 'url' | 'method' | 'headers' | 'body'>;
+
+const firstRequestsPref = new LocalPref<string[]>('first-requests', []);
+
+/** By path: what this start has asked first. */
+const asked = new Map<string, string>();
+let answers = pageAnswers ?? new Map<string, Promise<HttpAnswer | null>>();
+
+/** For phones: sends what the last start asked first. In browsers the page has done so. */
+export async function takeHeadStart(): Promise<void> {
+  if (pageAnswers) return;
+  const questions = await firstRequestsPref.get();
+  const credentials = await readCredentialHeaders();
+  for (const question of questions) {
+    const { headers, ...call }: Question = JSON.parse(question);
+    if (asked.has(pathOf(call.url) ?? '')) continue;
+    const sent = transport({ ...call, headers: { ...headers, ...credentials }, timeoutMs: 60_000 });
+    const arrived = sent.then((answer) => ({ ...answer, receivedAt: Date.now() }));
+    answers.set(
+      question,
+      arrived.catch(() => null),
+    );
+  }
+}
+
+/**
+ * The answer to what was asked ahead; null where it wasn't, or none came. Only the first request of
+ * its kind gets one, so that no old answer turns up later.
+ */
+export async function answerAhead(call: Question): Promise<HttpAnswer | null> {
+  const path = pathOf(call.url);
+  if (!path || asked.has(path)) return null;
+  const question = JSON.stringify(call);
+  asked.set(path, question);
+  void firstRequestsPref.set([...asked.values()]);
+  const answer = answers.get(question);
+  answers.delete(question);
+  return answer ?? null;
+}
+
+/** Another page than expected comes first, or somebody else is there: nobody takes the answers. */
+export function dropHeadStart(): void {
+  answers = new Map();
+}
+
+const pathOf = (url: string) => FIRST_PATHS.find((path) => url.includes(`/site-api${path}`));
