@@ -75,6 +75,15 @@ test('a kind that can not be read offers to try again while the others stay', as
   await faults(page);
   await retry.click();
   await expect(button(page, /^Moss Cult/)).toBeVisible();
+
+  await faults(page, { match: 'fetch/search', status: 500 });
+  await searchFor(page, 'space');
+  await expect(button(page, 'Space')).toBeVisible();
+  await expect(retry).toBeVisible();
+  await faults(page);
+  await retry.click();
+  await expect(heading(page, 'Posts')).toBeVisible();
+  await expect(button(page, 'Space')).toBeVisible();
 });
 
 test('a result opens its feed, and Back leads to the grid where it was', async ({ page }) => {

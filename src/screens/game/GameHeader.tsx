@@ -72,8 +72,10 @@ export function GameHeader({ overview, openPosts }: GameHeaderProps) {
 /** Its place is kept from the start, as far as the game is known to have media. */
 function Media({ overview }: { overview: GameOverview }) {
   const media = useRefValue(overview.media);
-  const known = useReactive(() => overview.game.value.mediaCount);
-  if ((media?.length ?? known) === 0) return null;
+  const expected = useReactive(() =>
+    overview.errors.issue.value ? 0 : overview.game.value.mediaCount,
+  );
+  if ((media?.length ?? expected) === 0) return null;
   return (
     <View style={styles.media}>
       <GameMediaStrip media={media ?? []} />

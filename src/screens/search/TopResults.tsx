@@ -8,9 +8,10 @@ import type { SearchResults } from '@/services/search/SearchResults';
 import { TryAgainRow } from '@/ui/lists/FailedRefreshRow';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { PagedListView } from '@/ui/lists/PagedListView';
-import { FirstLoad } from '@/ui/lists/PagedScrollView';
+import { FirstLoad, PagedScrollView } from '@/ui/lists/PagedScrollView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeaderStrip } from '@/ui/sections/SectionHeaderStrip';
+import { ApiErrorView } from '@/ui/states/ApiErrorView';
 import { space } from '@/ui/theme/spacing';
 import { NothingFound } from './NothingFound';
 
@@ -27,7 +28,19 @@ export function TopResults({ results }: ResultsProps) {
     showsUser: true,
     openFeed: () => void openSearchPostsPage({ feed: posts, query }),
   });
-  const hasPosts = useReactive(() => posts.items.value.length > 0);
+  const { hasPosts, issue, hasRealms } = useReactive(() => ({
+    hasPosts: posts.items.value.length > 0,
+    issue: posts.errors.issue.value,
+    hasRealms: results.realms.items.value.length > 0,
+  }));
+  if (issue && hasRealms) {
+    return (
+      <PagedScrollView bottomSpacing={space.md} withSystemInsets>
+        <TopRealms results={results} />
+        <ApiErrorView controller={posts.errors} issue={issue} shrink />
+      </PagedScrollView>
+    );
+  }
   return (
     <PagedListView
       {...tiles}
