@@ -71,7 +71,7 @@ const pages: Record<string, BenchedPage> = {
   profile: {
     from: '/post-feed?post=5100',
     tap: (page) => page.getByRole('button', { name: "A Tile a Day's profile" }).first(),
-    content: '[aria-label="Follow A Tile a Day"]',
+    content: '[aria-label$=" Followers"]',
   },
   'user sheet': {
     from: '/@creator',
