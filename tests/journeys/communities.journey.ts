@@ -196,7 +196,8 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await moderate('Feature');
   await expect(page.getByText('Successfully featured post')).toBeVisible();
   await moderate('Move');
-  await page.getByRole('radiogroup', { name: 'Channel' }).getByRole('radio').last().click();
+  const channels = page.getByRole('radiogroup', { name: 'Channel' });
+  await channels.getByRole('radio', { disabled: false }).last().click();
   await button(page, 'Move').click();
   await expect(page.getByText(/^Successfully moved post/)).toBeVisible();
   const [name] = await tiles.evaluateAll((all) => all.map((it) => it.getAttribute('aria-label')));

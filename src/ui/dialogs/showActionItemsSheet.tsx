@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { vibrate } from '@/platform/haptics';
 import { popAppRoute } from '@/routes/pushRoute';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { ListRow } from '@/ui/lists/ListRow';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -47,8 +49,9 @@ interface ActionItemsProps {
 
 function ActionItems({ items, title, onCancel }: ActionItemsProps) {
   const { faint } = usePalette();
+  const foot = usePageFoot(useSafeAreaInsets().bottom);
   return (
-    <>
+    <View {...foot} style={styles.menu}>
       {title && <View style={styles.title}>{title}</View>}
       <ScrollView style={styles.items}>
         {items.map(({ onTap, ...item }) => (
@@ -58,11 +61,12 @@ function ActionItems({ items, title, onCancel }: ActionItemsProps) {
           <ListRow label="Cancel" leading={<View style={styles.noIcon} />} onPress={onCancel} />
         </View>
       </ScrollView>
-    </>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  menu: { flexShrink: 1 },
   title: { height: 56, justifyContent: 'center', paddingHorizontal: space.lg },
   items: { flexGrow: 0, flexShrink: 1 },
   cancel: { borderTopWidth: 1 },

@@ -13,18 +13,18 @@ interface Foot {
 const feet = new Ref<readonly Foot[]>([]);
 
 /**
- * For what stands at the lower edge of a page: a bar of tabs, a place to write. Growls appear above
- * it, so that they cover no button that is needed next.
+ * For what stands at the lower edge of a page, or `below` above it: a bar of tabs, a place to write,
+ * a menu. Growls appear above it, so that they cover no button that is needed next.
  */
-export function usePageFoot(): { onLayout: (event: LayoutChangeEvent) => void } {
+export function usePageFoot(below = 0): { onLayout: (event: LayoutChangeEvent) => void } {
   const route = useContext(RouteContext);
   const [height, setHeight] = useState(0);
   useEffect(() => {
     if (!route || height === 0) return;
-    const foot = { route, height };
+    const foot = { route, height: height + below };
     feet.set([...feet.peek(), foot]);
     return () => feet.set(feet.peek().filter((other) => other !== foot));
-  }, [route, height]);
+  }, [route, height, below]);
   const onLayout = useCallback(
     ({ nativeEvent }: LayoutChangeEvent) => setHeight(nativeEvent.layout.height),
     [],
