@@ -61,6 +61,12 @@ const foundOn = (tab: string, found: string): BenchedPage => ({
   content: `[aria-label="Results"] ~ * ${found}`,
 });
 
+const settingsPage = (entry: string, content: string): BenchedPage => ({
+  from: '/settings',
+  tap: (page) => page.getByRole('button', { name: entry, exact: true }),
+  content,
+});
+
 /** Every feature adds its pages here. */
 const pages: Record<string, BenchedPage> = {
   post: {
@@ -125,6 +131,18 @@ const pages: Record<string, BenchedPage> = {
     leave: (page) => page.getByRole('tab', { name: 'Frontpage' }),
     goal: 300,
   },
+  settings: {
+    from: '/',
+    prepare: async (page) => {
+      const menu = page.getByRole('button', { name: 'Open menu' });
+      if (await menu.isVisible()) await menu.click();
+    },
+    tap: (page) => page.getByRole('button', { name: 'Settings', exact: true }),
+    content: '[aria-label="Share Profile"]',
+  },
+  'Edit Profile': settingsPage('Profile', '[aria-label="Display Name"]'),
+  'the theme': settingsPage('Theme', '[role=radio][aria-label=Light]'),
+  'blocked users': settingsPage('Blocked Users', '[aria-label^="Callum, @"]'),
   report: {
     from: '/',
     prepare: (page) => page.getByRole('button', { name: 'More options' }).first().click(),

@@ -1,4 +1,4 @@
 import { nativeBuildVersion } from 'expo-application';
 
-/** Which build of its version the app is; browsers have none. */
-export const buildNumber = nativeBuildVersion;
+/** Which build of its version the app is; null in browsers, which have none. */
+export const buildNumber = nativeBuildVersion || null;

@@ -84,13 +84,15 @@ export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Res
 
 export type ModalKind = 'sheet' | 'dialog' | 'overlay';
 
-interface ModalSettings {
+export interface ModalSettings {
   kind: ModalKind;
   /** Sheets with a name count as places where the user is; dialogs never do. */
   name?: string | null;
   duration?: number;
   /** Closes by itself as soon as a page opens above it. */
   closesOnNavigation?: boolean;
+  /** The page around a sheet is dimmed only a little, for what can be seen there. */
+  leavesPageBright?: boolean;
 }
 
 /** A sheet, a dialog or an overlay: it brings its own content and leaves the page in view. */
@@ -100,6 +102,7 @@ export class ModalRoute<Result = unknown> extends AppRoute<Result> {
   readonly name: string | null;
   readonly duration: number;
   readonly closesOnNavigation: boolean;
+  readonly leavesPageBright: boolean;
 
   constructor(
     settings: ModalSettings,
@@ -110,5 +113,6 @@ export class ModalRoute<Result = unknown> extends AppRoute<Result> {
     this.name = settings.name ? `Modal::${settings.name}` : null;
     this.duration = settings.duration ?? SHEET_DURATION_MS;
     this.closesOnNavigation = settings.closesOnNavigation ?? false;
+    this.leavesPageBright = settings.leavesPageBright ?? false;
   }
 }

@@ -65,7 +65,13 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
   return (
     <>
       {isSheet && (
-        <Animated.View style={[StyleSheet.absoluteFill, styles.barrier, { opacity: entering }]} />
+        <Animated.View
+          style={[
+            StyleSheet.absoluteFill,
+            route.leavesPageBright ? styles.veil : styles.barrier,
+            { opacity: entering },
+          ]}
+        />
       )}
       <Animated.View ref={box} role="dialog" aria-modal style={[styles.fill, motion]}>
         <ErrorBoundary name={route.name ?? route.kind}>{route.render(route)}</ErrorBoundary>
@@ -77,4 +83,5 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   barrier: { backgroundColor: 'rgba(0, 0, 0, 0.8667)' },
+  veil: { backgroundColor: 'rgba(0, 0, 0, 0.25)' },
 });

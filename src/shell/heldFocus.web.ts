@@ -28,10 +28,12 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
 
 /**
  * A covered page comes back into view some frames later; until then it takes no focus. Nor does a
- * new one before its first frame: the browser would have to lay it out an extra time for that.
+ * new one before its first frame: the browser would have to lay it out an extra time for that. What
+ * belongs to a covered page is not waited for: looking at it would cost every frame.
  */
 function whenShown(element: HTMLElement, run: () => void): () => void {
   const look = () => {
+    if (element.closest('[inert]')) return;
     if (element.checkVisibility()) run();
     else frame = requestAnimationFrame(look);
   };

@@ -32,12 +32,21 @@ test('videos that may not play by themselves still may not after a reload', asyn
   await expect(toggle(page, 'Autoplay videos')).not.toBeChecked();
 });
 
-test('an option that staff set acts after a restart, until all are cleared', async ({ page }) => {
+test('an option that staff set acts at once and after a restart, until all are cleared', async ({
+  page,
+}) => {
   const variants = async () =>
     (await siteRequests(page)).flatMap(({ path }) => path.match(/exp-fyp=([^&]*)/)?.[1] ?? []);
   const variant = page.getByRole('textbox', { name: /^Allows custom selection/ });
   await signIn(page, 'staff');
-  await page.goto('/dev/config-options');
+  await page.goto('/');
+  await expect.poll(async () => (await variants()).at(-1)).toBe('default');
+  await button(page, 'Open menu').click();
+  await button(page, 'Settings').click();
+  await button(page, 'Config Options (6)').click();
+  await variant.fill('dogs');
+  // The open feed below begins anew.
+  await expect.poll(async () => (await variants()).at(-1)).toBe('dogs');
   await variant.fill('cats');
   await page.goto('/');
   await expect.poll(async () => (await variants()).at(-1)).toBe('cats');
@@ -64,4 +73,7 @@ test("members find nothing at the addresses of the developers' pages", async ({ 
     await page.goto(`/dev/${address}`);
     await expect(page.getByText("We couldn't find what you were looking for.")).toBeVisible();
   }
+  await page.goto('/settings');
+  await expect(button(page, 'Delete account')).toBeVisible();
+  await expect(button(page, 'Styleguide')).toHaveCount(0);
 });

@@ -1,7 +1,6 @@
-import { useEffect } from 'react';
+import { useEffect, useTransition } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { watchRef } from '@/core/reactions';
-import type { Ref } from '@/core/ref';
+import { Ref } from '@/core/ref';
 import type { Theme } from '@/models';
 import { AppButton } from '@/ui/button/AppButton';
 import { ColorPicker } from '@/ui/color/ColorPicker';
@@ -33,17 +32,27 @@ export async function openThemePresetPicker(
   { preview }: PickerOptions = {},
 ): Promise<Choice | undefined> {
   const picker = new ThemePicker(current);
+  const worn = new Ref<Theme | null>(picker.look.peek());
+  const wear = (look: Theme) => {
+    worn.set(look);
+    preview?.set(look);
+  };
   const choice = await showScrollableSheet<Choice>(
     'theme-presets',
-    (close) => <PickerSheet picker={picker} preview={preview} close={close} />,
-    { around: (sheet) => <AppThemeBuilder themeRef={picker.look}>{sheet}</AppThemeBuilder> },
+    (close) => <PickerSheet picker={picker} wear={wear} close={close} />,
+    {
+      around: (sheet) => <AppThemeBuilder themeRef={worn}>{sheet}</AppThemeBuilder>,
+      leavesPageBright: preview !== undefined,
+    },
   );
   preview?.set(null);
   return choice;
 }
 
-interface PickerSheetProps extends PickerOptions {
+interface PickerSheetProps {
   picker: ThemePicker;
+  /** Shows the sheet, and what it stands on, in a theme. */
+  wear: (look: Theme) => void;
   close: CloseModal<Choice>;
 }
 
@@ -52,18 +61,14 @@ const tabs: (Tab & { key: ThemePickerTab })[] = [
   { key: 'custom', label: 'Custom' },
 ];
 
-function PickerSheet({ picker, preview, close }: PickerSheetProps) {
+function PickerSheet({ picker, wear, close }: PickerSheetProps) {
   const { height } = useScreenSize();
   const { tab, canSelect } = useReactive(() => ({
     tab: picker.tab.value,
     canSelect: picker.canSelect.value,
   }));
   useEffect(() => void picker.load(), [picker]);
-  useEffect(() => {
-    if (!preview) return;
-    const watcher = watchRef(picker.look, () => preview.set(picker.look.peek()));
-    return () => watcher.dispose();
-  }, [picker, preview]);
+  useLookInTurn(picker.look, wear);
   const select = () => {
     const chosen = picker.choice.peek();
     close(() => chosen);
@@ -99,6 +104,18 @@ function PickerSheet({ picker, preview, close }: PickerSheetProps) {
       </ScrollView>
     </>
   );
+}
+
+/**
+ * Every view has to be drawn for a new colour, so the last one is finished first, and the finger
+ * goes before both.
+ */
+function useLookInTurn(chosen: Ref<Theme>, wear: (look: Theme) => void) {
+  const look = useRefValue(chosen);
+  const [isTurning, startTurning] = useTransition();
+  useEffect(() => {
+    if (!isTurning) startTurning(() => wear(look));
+  }, [isTurning, look, wear]);
 }
 
 /** On phones a quarter of the width each. */

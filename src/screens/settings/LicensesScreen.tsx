@@ -24,6 +24,10 @@ export const LicensesScreen = () => (
   </PageFrame>
 );
 
+/** Their lines were broken for wide screens; lists and copyright lines stay as they are. */
+const flowing = (text: string) =>
+  text.replace(/(\S)[ \t]*\n(?![ \t]*(?:\n|[-*=(\d]|Copyright))[ \t]*/g, '$1 ');
+
 const openLicense = ({ name, license, text }: Work) =>
   showAppSheet('license', () => (
     <>
@@ -31,7 +35,7 @@ const openLicense = ({ name, license, text }: Work) =>
       <PagedScrollView withSystemInsets>
         <View style={styles.text}>
           <AppText variant="titleMedium">{license}</AppText>
-          <AppText>{licenseTexts[text]}</AppText>
+          <AppText>{flowing(licenseTexts[text] ?? '')}</AppText>
         </View>
       </PagedScrollView>
     </>

@@ -59,7 +59,7 @@ function makeDetailsForm() {
       isBioLocked.set(payload.isBioLocked === true);
       pronounIds.load(wornPronouns(user, pronouns.peek()));
       username.load(user.username);
-      name.load(user.displayName);
+      name.load(ownName(user));
       website.load(user.webSite);
     },
   });
@@ -104,6 +104,9 @@ function timeAfter(timeLeft: unknown): Date | null {
   const left = getIfType(timeLeft, payloadTypes.int) ?? 0;
   return left >= 1 ? new Date(serverNow().getTime() + left) : null;
 }
+
+/** The site shows the username for people who gave no other name. */
+const ownName = ({ displayName, username }: User) => (displayName === username ? '' : displayName);
 
 function wornPronouns({ dogtags }: User, pronouns: readonly Dogtag[]): number[] {
   const known = new Set(pronouns.map(({ id }) => id));

@@ -38,6 +38,7 @@ export function ThemeSettingsScreen() {
             <FormThemeField
               field={theme}
               pick={(current) => openThemePresetPicker(current, { preview })}
+              preview={preview}
             />
             <BrightnessSection />
           </FormScroller>

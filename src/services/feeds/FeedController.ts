@@ -75,10 +75,11 @@ export class FeedController {
   }
 
   static forYou(): FeedController {
-    fypExperiment.logEngagement();
-    const variant = fypExperiment.value;
     return new FeedController(FeedContext.forYou, {
-      firstPage: () => apiPath`/web/posts/for-you?exp-fyp=${variant}`,
+      firstPage: () => {
+        fypExperiment.logEngagement();
+        return apiPath`/web/posts/for-you?exp-fyp=${fypExperiment.value}`;
+      },
     });
   }
 
@@ -215,6 +216,13 @@ export class FeedController {
     await this.list.refresh();
     if (!this.list.hasFailedRefresh.peek()) this.maybeLoadMore();
   };
+
+  /** Something else comes from the site now: begins with that, at the top. */
+  startOver(): void {
+    this.activeIndex.set(0);
+    this.pager?.scrollTo(0, { animated: false });
+    void this.reload();
+  }
 
   readonly loadMore = async (): Promise<void> => {
     const before = this.items.peek().length;

@@ -1,7 +1,9 @@
-import { type RefReaction, watchRef } from '@/core/reactions';
+import { Debouncer } from '@/core/async';
+import { Computed, type RefReaction, watchRef } from '@/core/reactions';
 import { userFollowed } from '@/services/follows/follows';
 import { currentShellStore, type HomeFeedTab, type ShellStore } from '@/services/shell/ShellStore';
 import { markActivityViewed } from '../account/unreadCounts';
+import { fypExperiment } from '../config/options';
 import { FeedController } from './FeedController';
 
 const JUMP_DELAY_MS = 300;
@@ -11,12 +13,16 @@ export class HomeFeeds {
   private readonly feeds = new Map<HomeFeedTab, FeedController>();
   private readonly reactions: RefReaction[];
   private readonly follows = userFollowed.subscribe(() => this.onFollowed());
+  private readonly variant = new Computed(() => fypExperiment.value);
+  /** Staff type the variant letter by letter. */
+  private readonly soon = new Debouncer(500);
   private hasSeenFollowing = false;
 
   constructor(private readonly store: ShellStore) {
     this.reactions = [
       watchRef(store.homeFeedTab, () => this.onTabChanged()),
       watchRef(store.backPressTimer, () => this.onBackPressed()),
+      watchRef(this.variant, () => this.soon.run(() => this.feeds.get('recommended')?.startOver())),
       watchRef(currentShellStore, () => {
         if (currentShellStore.peek() !== store) this.dispose();
       }),
@@ -72,6 +78,8 @@ export class HomeFeeds {
 
   private dispose(): void {
     this.follows.cancel();
+    this.variant.dispose();
+    this.soon.cancel();
     for (const reaction of this.reactions) reaction.dispose();
     for (const feed of this.feeds.values()) feed.detach();
     this.feeds.clear();

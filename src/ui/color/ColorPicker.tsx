@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { type ReactNode, useRef } from 'react';
+import { memo, type ReactNode, useRef } from 'react';
 import { type GestureResponderEvent, StyleSheet, View, type ViewProps } from 'react-native';
 import { colorOfHsv, type Hsv } from '@/core/color';
 import type { Ref } from '@/core/ref';
@@ -116,8 +116,8 @@ function TouchArea(props: TouchAreaProps) {
   );
 }
 
-/** White on the left, black below. */
-const Shades = () => (
+/** White on the left, black below. Drawn once, since every move of the finger draws the picker. */
+const Shades = memo(() => (
   <>
     <LinearGradient
       colors={['#ffffff', '#ffffff00']}
@@ -127,16 +127,16 @@ const Shades = () => (
     />
     <LinearGradient colors={['#00000000', '#000000']} style={styles.shades} />
   </>
-);
+));
 
-const Hues = () => (
+const Hues = memo(() => (
   <LinearGradient
     colors={['#ff0000', '#ffff00', '#00ff00', '#00ffff', '#0000ff', '#ff00ff', '#ff0000']}
     start={{ x: 0, y: 0 }}
     end={{ x: 1, y: 0 }}
     style={[styles.shades, styles.hues]}
   />
-);
+));
 
 const Thumb = ({ x, y, color }: { x: number; y: number; color: string }) => (
   <View

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Keyboard } from 'react-native';
-import { ModalRoute } from '@/routes/AppRoute';
+import { ModalRoute, type ModalSettings } from '@/routes/AppRoute';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
 import { DraggableSheet, FittingSheet } from './SheetFrame';
 import type { CloseModal } from './showAppDialog';
@@ -10,6 +10,8 @@ type SheetContent<Result> = (close: CloseModal<Result>) => ReactNode;
 interface SheetSurroundings {
   /** What the sheet stands in: the theme of what it is about. */
   around?: (sheet: ReactNode) => ReactNode;
+  /** For sheets whose choice can be seen on the page. */
+  leavesPageBright?: boolean;
 }
 
 interface ScrollableSheetOptions extends SheetSurroundings {
@@ -27,9 +29,10 @@ const alone = (sheet: ReactNode) => sheet;
 export function showScrollableSheet<Result>(
   name: string | null,
   content: SheetContent<Result>,
-  { heightFraction, closesOnNavigation, around = alone }: ScrollableSheetOptions = {},
+  options: ScrollableSheetOptions = {},
 ): Promise<Result | undefined> {
-  return openSheet(name, closesOnNavigation, (close) =>
+  const { heightFraction, around = alone, ...settings } = options;
+  return openSheet({ name, ...settings }, (close) =>
     around(<FittingSheet heightFraction={heightFraction}>{content(close)}</FittingSheet>),
   );
 }
@@ -38,22 +41,19 @@ export function showScrollableSheet<Result>(
 export function showAppSheet<Result>(
   name: string,
   content: SheetContent<Result>,
-  { around = alone }: SheetSurroundings = {},
+  { around = alone, ...settings }: SheetSurroundings = {},
 ): Promise<Result | undefined> {
-  return openSheet(name, false, (close) =>
+  return openSheet({ name, ...settings }, (close) =>
     around(<DraggableSheet>{content(close)}</DraggableSheet>),
   );
 }
 
 function openSheet<Result>(
-  name: string | null,
-  closesOnNavigation: boolean | undefined,
+  settings: Omit<ModalSettings, 'kind'>,
   draw: (close: CloseModal<Result>) => ReactNode,
 ): Promise<Result | undefined> {
   Keyboard.dismiss();
-  const route = new ModalRoute<Result>({ kind: 'sheet', name, closesOnNavigation }, () =>
-    draw(close),
-  );
+  const route = new ModalRoute<Result>({ kind: 'sheet', ...settings }, () => draw(close));
   const close: CloseModal<Result> = (result) => void closeRoute(route, result);
   return pushBuiltRoute(route);
 }

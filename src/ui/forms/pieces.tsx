@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import type { JsonMap } from '@/core/jsonTypes';
+import type { Ref } from '@/core/ref';
 import type { Theme } from '@/models';
 import { colorToHex } from '@/models/colors';
-import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -31,10 +32,12 @@ interface FormThemeFieldProps {
   help?: string;
   /** Lets the user choose. Nothing when they kept what they had: no theme is a choice as well. */
   pick: (current: Theme | null) => Promise<(() => Theme | null) | undefined>;
+  /** What is being tried, while there is something. */
+  preview?: Ref<Theme | null>;
 }
 
-export function FormThemeField({ field, help = ownTheme, pick }: FormThemeFieldProps) {
-  const theme = useRefValue(field.value);
+export function FormThemeField({ field, help = ownTheme, pick, preview }: FormThemeFieldProps) {
+  const theme = useReactive(() => preview?.value ?? field.value.value);
   const { faint } = usePalette();
   const choose = async () => {
     const chosen = await pick(field.value.peek());

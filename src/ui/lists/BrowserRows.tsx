@@ -1,4 +1,5 @@
 import {
+  type CSSProperties,
   createContext,
   memo,
   type ReactNode,
@@ -170,7 +171,7 @@ const Chunk = memo(({ first, end }: LinesProps) => {
   }, [nearby]);
   return (
     // What isn't drawn yet can't be what a browser keeps in place.
-    <div ref={box} style={height === null ? undefined : { height, overflowAnchor: 'none' }}>
+    <div ref={box} style={height === null ? column : { height, overflowAnchor: 'none' }}>
       {height === null && <Lines first={first} end={end} />}
     </div>
   );
@@ -180,6 +181,9 @@ function Lines({ first, end }: LinesProps) {
   const drawLine = useContext(DrawLineContext);
   return startsOf(first, end, 1).map(drawLine);
 }
+
+/** Buttons are only as wide as their text elsewhere. */
+const column: CSSProperties = { display: 'flex', flexDirection: 'column' };
 
 type SetHeight = (height: number | null) => void;
 
