@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, faults, signIn, siteRequests, test } from './journey.ts';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 
 test('who turns a kind of notification off finds it off again, after a save that failed', async ({
@@ -41,7 +42,7 @@ test('an option that staff set acts at once and after a restart, until all are c
   await signIn(page, 'staff');
   await page.goto('/');
   await expect.poll(async () => (await variants()).at(-1)).toBe('default');
-  await button(page, 'Open menu').click();
+  await button(page, /^Open menu/).click();
   await button(page, 'Settings').click();
   await button(page, 'Config Options (6)').click();
   await variant.fill('dogs');

@@ -11,7 +11,7 @@ const question = (page: Page) =>
 async function openSettings(page: Page, ...entries: string[]) {
   await signIn(page, 'demo');
   await page.goto('/');
-  await button(page, 'Open menu').click();
+  await button(page, /^Open menu/).click();
   await button(page, 'Settings').click();
   for (const entry of entries) await button(page, entry).click();
 }

@@ -145,6 +145,7 @@ function Preset({ picker, item: { name, theme } }: { picker: ThemePicker; item: 
     <ThemeSwatch
       size={52}
       color={theme?.highlight ?? null}
+      second={theme?.backlight}
       name={name}
       selected={isSelected}
       onTap={() => picker.preset.set(theme)}

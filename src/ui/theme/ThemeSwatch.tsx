@@ -4,11 +4,14 @@ import { AppText } from '@/ui/text/AppText';
 import { Tappable } from '@/ui/touch/Tappable';
 import { usePalette } from './AppThemeScope';
 import { space } from './spacing';
+import { TwoColorSwatch } from './TwoColorSwatch';
 
 interface ThemeSwatchProps {
   size: number;
   /** The theme's colour; null for the choice of none. */
   color: Color | null;
+  /** The theme's other colour. */
+  second?: Color;
   /** Shown below the colour; without it the swatch is the colour alone. */
   name?: string;
   /** What screen readers say, where there is no name. */
@@ -17,8 +20,10 @@ interface ThemeSwatchProps {
   onTap: () => void;
 }
 
-/** A theme to choose, as a disc of its colour. */
-export function ThemeSwatch({ size, color, name, label, selected, onTap }: ThemeSwatchProps) {
+/** A theme to choose, as a disc of its colours. */
+export function ThemeSwatch(props: ThemeSwatchProps) {
+  const { size, color, name, label, selected, onTap } = props;
+  const first = color ?? NO_COLOR;
   const { accent, background } = usePalette();
   const ring = (tone: Color) => ({ borderColor: selected ? tone : 'transparent' });
   return (
@@ -31,12 +36,7 @@ export function ThemeSwatch({ size, color, name, label, selected, onTap }: Theme
     >
       <View style={[styles.ring, ring(color ?? accent)]}>
         <View style={[styles.ring, ring(background)]}>
-          <View
-            style={[
-              styles.disc,
-              { width: size, height: size, backgroundColor: color ?? '#cccccc' },
-            ]}
-          />
+          <TwoColorSwatch size={size} first={first} second={props.second ?? first} />
         </View>
       </View>
       {name !== undefined && (
@@ -53,8 +53,9 @@ export function ThemeSwatch({ size, color, name, label, selected, onTap }: Theme
   );
 }
 
+const NO_COLOR = '#cccccc';
+
 const styles = StyleSheet.create({
   swatch: { alignItems: 'center', gap: space.sm, padding: space.sm },
   ring: { borderWidth: 2, borderRadius: 100 },
-  disc: { borderRadius: 100 },
 });
