@@ -80,11 +80,10 @@ test('a theme is worn while it is tried, and by the whole app once it is saved',
   await page.goto('/@demo');
   const edit = button(page, 'Edit Profile');
   await expect(edit).toBeVisible();
-  const colors = await edit.evaluate((it) => {
-    const parts = [it, ...it.querySelectorAll('*')].map((part) => getComputedStyle(part));
-    return parts.flatMap(({ color, backgroundColor }) => [color, backgroundColor]);
-  });
-  expect(colors).toContain(tried);
+  const outlines = await edit.evaluate((it) =>
+    [it, ...it.querySelectorAll('*')].map((part) => getComputedStyle(part).borderTopColor),
+  );
+  expect(outlines).toContain(tried);
 });
 
 test('light stays light after a reload', async ({ page }) => {

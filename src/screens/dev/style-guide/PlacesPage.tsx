@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { ChannelPicture } from '@/content/community/ChannelPicture';
+import { ChannelRow } from '@/content/community/ChannelRow';
 import { ChannelTags } from '@/content/community/ChannelTags';
 import { CommunityTile } from '@/content/community/CommunityCard';
 import { CommunityGrid } from '@/content/community/CommunityGrid';
@@ -15,7 +17,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { GradientBanner } from '@/ui/image/GradientBanner';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GuideRow, GuideSection } from './GuideSection';
-import { communities, realms, someTheme } from './places';
+import { channels, communities, realms, someTheme } from './places';
 
 const { bare, joined, pictured } = communities;
 const jam = CommunityChannel.register({ id: 900_001, type: 'competition', visibility: 'draft' });
@@ -42,6 +44,17 @@ export const PlacesPage = () => (
         trailing={<CommunityJoinButton community={joined} disabled />}
       />
       <CommunityRow community={bare} trailing={<ChannelTags channelId={jam.peek().id} />} />
+    </GuideSection>
+    <GuideSection title="Channels">
+      {Object.values(channels).map((channel) => (
+        <ChannelRow key={channel.peek().id} channel={channel} />
+      ))}
+      <GuideRow>
+        {Object.values(channels).map((channel) => {
+          const { id, shownName, background } = channel.peek();
+          return <ChannelPicture key={id} name={shownName} background={background} size={72} />;
+        })}
+      </GuideRow>
     </GuideSection>
     <GuideSection title="Communities of games">
       <GameCommunityCard community={pictured} />

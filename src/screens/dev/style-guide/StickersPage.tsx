@@ -1,15 +1,25 @@
 import { CollectibleCard } from '@/content/collectible/CollectibleCard';
 import { ReactionCountChip } from '@/content/reaction/ReactionCountChip';
+import { StickerPackCard } from '@/content/sticker/pack/StickerPackCard';
+import { StickerCell } from '@/content/sticker/StickerCell';
 import { StickerCountChip, SupportersChip } from '@/content/sticker/StickerChips';
 import { StickerMasteryBar } from '@/content/sticker/StickerMasteryBar';
+import { StickerTile } from '@/content/sticker/StickerTile';
 import { Ref } from '@/core/ref';
-import { AcquisitionModel, Collectible, ReactionCount, StickerCountModel } from '@/models';
+import {
+  AcquisitionModel,
+  Collectible,
+  ReactionCount,
+  StickerCountModel,
+  StickerModel,
+  StickerPackModel,
+} from '@/models';
 import { Collection } from '@/services/collection/Collection';
 import { AppButton } from '@/ui/button/AppButton';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GuideRow, GuideSection } from './GuideSection';
 import { people } from './people';
-import { samplePicture } from './samples';
+import { sampleItem, samplePicture } from './samples';
 
 const nothing = () => {};
 const collection = new Collection(people.partner);
@@ -18,6 +28,18 @@ const supporters = Object.values(people);
 const stickers = [3, 1_234_567].map((count) =>
   StickerCountModel.fromJson({ sticker_id: count, img_url: samplePicture(70), count }),
 );
+
+const sticker = (fields: object) =>
+  new Ref(StickerModel.fromJson({ id: 1, img_url: samplePicture(70, 90, 90), ...fields }));
+
+const common = sticker({ name: 'Moth', rarity: 0, mastery: 40 });
+const rare = sticker({ name: 'A Moth That Hardly Anybody Has Seen', rarity: 3, is_event: true });
+
+const packs = ['Moths', 'Everything That Ever Flew Around A Lamp'].map((name, id) => {
+  const pack = new Ref(StickerPackModel.fromJson({ id, name }));
+  if (id === 0) pack.value.mediaItem = sampleItem(250);
+  return pack;
+});
 
 const reactions = [1, 41, 1_234_567].map(
   (count, index) =>
@@ -67,6 +89,24 @@ export const StickersPage = () => (
         columns={3}
         columnSpacing={8}
         renderItem={(item) => <CollectibleCard collectible={item} collection={collection} />}
+      />
+    </GuideSection>
+    <GuideSection title="Stickers">
+      <GuideRow>
+        <StickerTile sticker={common} count={1} />
+        <StickerTile sticker={rare} count={1_234_567} showsOrigin />
+        <StickerTile sticker={rare} isSilhouette />
+        <StickerCell entry={{ sticker: common, count: 3 }} />
+        <StickerCell entry={{ sticker: rare, count: 0 }} />
+      </GuideRow>
+    </GuideSection>
+    <GuideSection title="Packs">
+      <GridLayout
+        items={packs}
+        keyOf={(pack) => pack.peek().id}
+        columns={3}
+        columnSpacing={8}
+        renderItem={(pack) => <StickerPackCard pack={pack} showsName />}
       />
     </GuideSection>
     <GuideSection title="Mastery">

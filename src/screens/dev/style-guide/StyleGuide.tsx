@@ -24,6 +24,7 @@ import { PicturesPage } from './PicturesPage';
 import { PiecesPage } from './PiecesPage';
 import { PlacesPage } from './PlacesPage';
 import { PostsPage } from './PostsPage';
+import { QuestsPage } from './QuestsPage';
 import { ScreensPage } from './ScreensPage';
 import { SectionsPage } from './SectionsPage';
 import { StatesPage } from './StatesPage';
@@ -40,6 +41,7 @@ const pages: Record<string, ComponentType> = {
   Places: PlacesPage,
   Games: GamesPage,
   Stickers: StickersPage,
+  Quests: QuestsPage,
   Posts: PostsPage,
   Pictures: PicturesPage,
   Media: MediaPage,

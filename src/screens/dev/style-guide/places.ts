@@ -1,8 +1,8 @@
 import { Ref } from '@/core/ref';
-import { Community, Game, Realm, Theme } from '@/models';
+import { Community, CommunityChannel, Game, Realm, Theme } from '@/models';
 import { sampleItem } from './samples';
 
-const longName = 'The Society For Everything That Has To Do With Very Small Pictures';
+export const longName = 'The Society For Everything That Has To Do With Very Small Pictures';
 
 let lastId = 0;
 
@@ -18,6 +18,15 @@ export const communities = {
 communities.pictured.value.thumbnail = sampleItem(150);
 communities.pictured.value.header = sampleItem(30);
 communities.joined.value.thumbnail = sampleItem(340);
+
+const channel = (title: string, fields: object = {}) =>
+  new Ref(CommunityChannel.fromJson({ id: ++lastId, title, ...fields }));
+
+export const channels = {
+  pictured: channel('devlogs', { display_title: 'Devlogs' }),
+  bare: channel('a-channel-that-was-named-by-somebody-who-had-much-to-say'),
+};
+channels.pictured.value.background = sampleItem(280);
 
 const developer = { id: 900_001, display_name: 'Studio Nine Of The Many Long Corridors' };
 
