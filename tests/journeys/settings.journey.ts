@@ -78,12 +78,12 @@ test('a theme is worn while it is tried, and by the whole app once it is saved',
   await expect(radio(page, 'Everyone')).toBeChecked();
   expect(await colorOf(page, 'Everyone')).toBe(tried);
   await page.goto('/@demo');
-  const edit = button(page, 'Edit Profile');
-  await expect(edit).toBeVisible();
-  const outlines = await edit.evaluate((it) =>
-    [it, ...it.querySelectorAll('*')].map((part) => getComputedStyle(part).borderTopColor),
-  );
-  expect(outlines).toContain(tried);
+  await expect(page.getByRole('tab', { name: 'Posts', exact: true })).toBeVisible();
+  const worn = await page
+    .getByRole('tablist')
+    .locator('*')
+    .evaluateAll((parts) => parts.map((part) => getComputedStyle(part).backgroundColor));
+  expect(worn).toContain(tried);
 });
 
 test('light stays light after a reload', async ({ page }) => {
