@@ -17,7 +17,9 @@ export const LicensesScreen = () => (
       rows={licensedWorks}
       keyOf={({ name }) => name}
       renderRow={(work) => (
-        <ListRow label={work.name} showChevron onPress={() => void openLicense(work)} />
+        <View>
+          <ListRow label={work.name} showChevron onPress={() => void openLicense(work)} />
+        </View>
       )}
       withSystemInsets
     />

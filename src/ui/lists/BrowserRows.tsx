@@ -1,5 +1,4 @@
 import {
-  type CSSProperties,
   createContext,
   memo,
   type ReactNode,
@@ -171,7 +170,7 @@ const Chunk = memo(({ first, end }: LinesProps) => {
   }, [nearby]);
   return (
     // What isn't drawn yet can't be what a browser keeps in place.
-    <div ref={box} style={height === null ? column : { height, overflowAnchor: 'none' }}>
+    <div ref={box} style={height === null ? undefined : { height, overflowAnchor: 'none' }}>
       {height === null && <Lines first={first} end={end} />}
     </div>
   );
@@ -181,9 +180,6 @@ function Lines({ first, end }: LinesProps) {
   const drawLine = useContext(DrawLineContext);
   return startsOf(first, end, 1).map(drawLine);
 }
-
-/** Buttons are only as wide as their text elsewhere. */
-const column: CSSProperties = { display: 'flex', flexDirection: 'column' };
 
 type SetHeight = (height: number | null) => void;
 
