@@ -1,6 +1,7 @@
 import { CurrencyType } from '@/models/currency';
+import { AccountService } from '@/services/account/AccountService';
 import { balanceOf } from '@/services/account/balances';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { KeyValueFlex } from './KeyValueFlex';
 
 /** What the signed-in user can spend, for the bar of a page. */
@@ -8,5 +9,8 @@ export function Balances() {
   const amounts = useReactive(
     () => new Map(Object.values(CurrencyType).map((type) => [type, balanceOf(type).value])),
   );
-  return <KeyValueFlex amounts={amounts} isVertical fontSize={12} />;
+  const isKnown = useRefValue(AccountService.instance.knowsBalances);
+  return (
+    <KeyValueFlex amounts={amounts} isVertical fontSize={12} style={{ opacity: isKnown ? 1 : 0 }} />
+  );
 }

@@ -97,7 +97,8 @@ function TabLabel({ tab: { key, label }, store, feeds }: TabLabelProps) {
 
 function Balances() {
   const account = AccountService.instance;
-  const { coins, veskbux } = useReactive(() => ({
+  const { coins, veskbux, isKnown } = useReactive(() => ({
+    isKnown: account.knowsBalances.value,
     coins: account.coinBalance.value,
     veskbux: account.veskbuxBalance.value,
   }));
@@ -106,7 +107,7 @@ function Balances() {
     <Tappable
       aria-label="Open shop"
       onPress={() => void openContentShopPage('home-currencies')}
-      style={styles.balances}
+      style={[styles.balances, !isKnown && styles.unknown]}
     >
       <CurrencyAmountChip currency={CurrencyType.coins} amount={coins} {...look} />
       <CurrencyAmountChip currency={CurrencyType.veskbux} amount={veskbux} {...look} />
@@ -130,6 +131,7 @@ const styles = StyleSheet.create({
     backgroundImage: 'linear-gradient(rgba(0,0,0,0.5), rgba(0,0,0,0.4) 50%, transparent)',
     pointerEvents: 'none',
   },
+  unknown: { opacity: 0 },
   side: { flex: 1, alignItems: 'flex-start', pointerEvents: 'box-none' },
   end: { alignItems: 'flex-end' },
   menu: { marginLeft: space.sm, padding: space.xs, borderRadius: radius.pill },

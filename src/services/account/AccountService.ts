@@ -76,6 +76,8 @@ export class AccountService extends AppService {
 
   readonly veskbuxBalance = new Ref(0);
   readonly coinBalance = new Ref(0);
+  /** False until the site has told a balance: no purse is shown empty before. */
+  readonly knowsBalances = new Ref(false);
   readonly pendingGifts = new Ref<PendingGift[]>([]);
 
   /** The sticker pack that everybody starts with waits in a backpack that wasn't opened yet. */
@@ -121,6 +123,7 @@ export class AccountService extends AppService {
     if (balance === null) return;
     const counter = currency === 'coins' ? this.coinBalance : this.veskbuxBalance;
     counter.set(Math.max(0, balance));
+    this.knowsBalances.set(true);
   }
 
   get isTimedOut(): boolean {
@@ -211,6 +214,7 @@ export class AccountService extends AppService {
     this.hasCollaborationRequests.set(false);
     this.veskbuxBalance.set(0);
     this.coinBalance.set(0);
+    this.knowsBalances.set(false);
     replaceAll(this.pendingGifts, []);
     this.initialPackWatermark.set(false);
     for (const listener of this.sessionListeners) {
