@@ -34,7 +34,7 @@ const lists: Record<string, LongList> = {
   },
   'the comments on a post that 250 people talk about': {
     path: '/',
-    first: 'Leave a comment',
+    first: 'View Post',
     last: 'Leave a comment',
     open: openLongestThread,
   },

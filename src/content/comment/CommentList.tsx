@@ -26,6 +26,7 @@ export function CommentList({ list, ...rows }: CommentListProps) {
         list={list}
         keyOf={(comment) => comment.peek().id}
         bottomSpacing={below}
+        rowsAtOnce={2}
       />
     </View>
   );

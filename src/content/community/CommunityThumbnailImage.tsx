@@ -1,9 +1,9 @@
-import { Image } from 'expo-image';
 import { StyleSheet } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
 import { communityPlaceholder } from '@/ui/assets/brand';
 import { AppImage } from '@/ui/image/AppImage';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { type CoreMediaRadius, MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -34,7 +34,7 @@ export function CommunityThumbnailImage({
     >
       <AppImage
         url={url}
-        fallback={<Image source={communityPlaceholder} contentFit="cover" style={styles.fill} />}
+        fallback={<BundledImage source={communityPlaceholder} fit="cover" style={styles.fill} />}
       />
     </MediaItemBackdrop>
   );

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { gifSearchRoute } from '@/pages/media';
@@ -6,6 +5,7 @@ import { pushRoute } from '@/routes/pushRoute';
 import { loadMediaUploadLimits } from '@/services/media/uploadLimits';
 import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -181,7 +181,7 @@ function EmojiTool({ editor }: { editor: ContentEditorController }) {
   };
   return (
     <ToolButton label="Add an emoji" onPress={() => void pick()}>
-      {() => <Image source={builtInEmojis[face]} style={styles.face} contentFit="contain" />}
+      {() => <BundledImage source={builtInEmojis[face]} style={styles.face} />}
     </ToolButton>
   );
 }

@@ -15,10 +15,10 @@ import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import type { RowSource } from './virtualRowsProps';
 
 /** How far beyond the view lines are drawn. */
-const REACH = '1000px 0px';
+const REACH_PX = 1000;
 const FIRST_GUESS_PX = 100;
 /** So many rows come and go together: each change costs React and the browser a round of their own. */
-const CHUNK = 5;
+const ROWS_AT_ONCE = 5;
 /** Chunks hang in branches: React goes through all neighbours of one that changes. */
 const BRANCH = 20;
 const ONE_PART = [0];
@@ -46,6 +46,7 @@ export function BrowserRows<Item>({
   firstLine = 0,
   parts = ONE_PART,
   drawnAtOnce = 0,
+  rowsAtOnce = ROWS_AT_ONCE,
 }: BrowserRowsProps<Item>) {
   const drawLine = useCallback<DrawLine>(
     (line) => {
@@ -75,7 +76,7 @@ export function BrowserRows<Item>({
     [rows, columns, heightOf, firstLine],
   );
   const end = firstLine + Math.ceil(rows.length / columns);
-  const chunk = Math.round(CHUNK / columns) || 1;
+  const chunk = Math.round(rowsAtOnce / columns) || 1;
   const branch = BRANCH * chunk;
   return (
     <NearbyContext value={nearby}>
@@ -160,14 +161,20 @@ const Chunk = memo(({ first, end }: LinesProps) => {
   const box = useRef<HTMLDivElement>(null);
   const guessHeight = useContext(GuessHeightContext);
   const drawnAtOnce = useContext(DrawnAtOnceContext);
-  const [height, setHeight] = useState<number | null>(() =>
-    end > drawnAtOnce
-      ? null
-      : startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
-  );
+  const [place, setPlace] = useState<Place>(() => ({
+    height:
+      end > drawnAtOnce
+        ? null
+        : startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
+  }));
   useLayoutEffect(() => {
-    if (box.current) return nearby?.watch(box.current, setHeight);
+    if (box.current) return nearby?.watch(box.current, setPlace);
   }, [nearby]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: tells of every new place
+  useLayoutEffect(() => {
+    if (box.current) nearby?.onDrawn(box.current);
+  }, [nearby, place]);
+  const { height } = place;
   return (
     // What isn't drawn yet can't be what a browser keeps in place.
     <div ref={box} style={height === null ? undefined : { height, overflowAnchor: 'none' }}>
@@ -176,44 +183,82 @@ const Chunk = memo(({ first, end }: LinesProps) => {
   );
 });
 
-function Lines({ first, end }: LinesProps) {
+const Lines = memo(({ first, end }: LinesProps) => {
   const drawLine = useContext(DrawLineContext);
   return startsOf(first, end, 1).map(drawLine);
+});
+
+/** What a chunk takes up while its lines aren't drawn. Each is an object of its own. */
+interface Place {
+  height: number | null;
 }
 
-type SetHeight = (height: number | null) => void;
-
-/** Tells each chunk when it comes into reach, and what height to keep when it leaves. */
+/**
+ * Tells each chunk when it comes into reach, and what height to keep when it leaves. Those in reach
+ * are drawn one after the other, the nearest first: what people look at waits for nothing else, and
+ * no frame has to take in more than one.
+ */
 export class Nearby {
-  private readonly chunks = new Map<Element, SetHeight>();
+  private readonly chunks = new Map<Element, (place: Place) => void>();
+  /** How far those are from the view that are still to be drawn. */
+  private readonly waiting = new Map<Element, number>();
+  private next: Element | null = null;
   private readonly observer: IntersectionObserver;
 
   constructor(root: Element) {
-    this.observer = new IntersectionObserver(
-      // Not urgent: what comes is still out of view, and drawing it may take several frames.
-      (changes) =>
-        startTransition(() => {
-          for (const { target, isIntersecting, boundingClientRect } of changes) {
-            const { height } = boundingClientRect;
-            // Without a height the whole page is hidden: it comes back as it was.
-            if (isIntersecting || height > 0)
-              this.chunks.get(target)?.(isIntersecting ? null : height);
-          }
-        }),
-      { root, rootMargin: REACH },
-    );
+    this.observer = new IntersectionObserver((changes) => this.follow(changes), {
+      root,
+      rootMargin: `${REACH_PX}px 0px`,
+    });
   }
 
-  watch(chunk: Element, setHeight: SetHeight): () => void {
-    this.chunks.set(chunk, setHeight);
+  watch(chunk: Element, setPlace: (place: Place) => void): () => void {
+    this.chunks.set(chunk, setPlace);
     this.observer.observe(chunk);
     return () => {
       this.chunks.delete(chunk);
+      this.waiting.delete(chunk);
       this.observer.unobserve(chunk);
+      this.onDrawn(chunk);
     };
+  }
+
+  onDrawn(chunk: Element): void {
+    if (this.next !== chunk) return;
+    this.next = null;
+    requestAnimationFrame(() => this.drawNext());
   }
 
   stop(): void {
     this.observer.disconnect();
+    this.waiting.clear();
+  }
+
+  private follow(changes: readonly IntersectionObserverEntry[]): void {
+    for (const { target, isIntersecting, boundingClientRect: at, rootBounds } of changes) {
+      if (isIntersecting) {
+        const { top, bottom } = rootBounds ?? at;
+        this.waiting.set(target, Math.max(top - at.bottom, at.top - bottom, -REACH_PX));
+      } else {
+        this.waiting.delete(target);
+        // Without a height the whole page is hidden: it comes back as it was.
+        if (at.height > 0) this.place(target, at.height);
+      }
+    }
+    this.drawNext();
+  }
+
+  private drawNext(): void {
+    if (this.next) return;
+    const [nearest] = [...this.waiting].sort(([, a], [, b]) => a - b);
+    if (!nearest) return;
+    this.next = nearest[0];
+    this.waiting.delete(this.next);
+    this.place(this.next, null);
+  }
+
+  /** Not urgent: what comes is mostly out of view, and drawing it may take several frames. */
+  private place(chunk: Element, height: number | null): void {
+    startTransition(() => this.chunks.get(chunk)?.({ height }));
   }
 }

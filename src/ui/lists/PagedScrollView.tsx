@@ -52,6 +52,7 @@ export function PagedRows<Item>({
   keyOf,
   kindOf,
   columns,
+  rowsAtOnce,
   children,
   ...props
 }: PagedRowsProps<Item>) {
@@ -60,7 +61,7 @@ export function PagedRows<Item>({
   const frame = useFrame(props, paging);
   return (
     <VirtualRows
-      {...{ renderRow, keyOf, kindOf, columns, scroller }}
+      {...{ renderRow, keyOf, kindOf, columns, rowsAtOnce, scroller }}
       rows={props.isLoading ? [] : rows}
       header={
         <>

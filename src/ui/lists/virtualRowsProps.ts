@@ -11,6 +11,8 @@ export interface RowSource<Item> {
   columns?: number;
   /** Where it is known before a row is drawn, a browser can jump to any row of a long list. */
   heightOf?: (item: Item) => number;
+  /** How many a browser draws in one go: few where each is much to draw. */
+  rowsAtOnce?: number;
 }
 
 export interface VirtualRowsProps<Item> extends RowSource<Item> {

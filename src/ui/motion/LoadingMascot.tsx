@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { loadingMascot } from '@/ui/assets/illustrations';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { nativeDriver, useReducedMotion } from './motion';
 
 interface LoadingMascotProps {
@@ -28,7 +28,7 @@ export function LoadingMascot({ animated = true }: LoadingMascotProps) {
 
   return (
     <Animated.View role="progressbar" aria-label="Loading" style={[styles.box, { width, opacity }]}>
-      <Image source={source} accessibilityLabel="" contentFit="contain" style={styles.picture} />
+      <BundledImage source={source} style={styles.picture} />
     </Animated.View>
   );
 }

@@ -1,7 +1,6 @@
-import type { ImageSource } from 'expo-image';
 import { useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { AssetSource } from '@/ui/assets/assetSource';
+import { assetAddress } from '@/ui/assets/assetSource';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
@@ -41,8 +40,8 @@ export function Sprite({ sequence, player, size, align = 'center', style }: Spri
     >
       {sequence.frames.map((frame) => (
         <img
-          key={addressOf(frame)}
-          src={addressOf(frame)}
+          key={assetAddress(frame)}
+          src={assetAddress(frame)}
           alt=""
           style={{
             position: 'absolute',
@@ -57,9 +56,6 @@ export function Sprite({ sequence, player, size, align = 'center', style }: Spri
     </View>
   );
 }
-
-const addressOf = (frame: AssetSource): string =>
-  typeof frame === 'string' ? frame : ((frame as ImageSource).uri ?? '');
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },

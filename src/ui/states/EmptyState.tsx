@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Illustration, illustrations } from '@/ui/assets/illustrations';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
@@ -45,10 +45,8 @@ export function IllustrationImage({
 }: Pick<EmptyStateProps, 'illustration' | 'maxHeight'>) {
   const shownHeight = Math.min(height / scale, maxHeight);
   return (
-    <Image
+    <BundledImage
       source={source}
-      accessibilityLabel=""
-      contentFit="contain"
       style={{
         width: (shownHeight * width) / height,
         maxWidth: '100%',

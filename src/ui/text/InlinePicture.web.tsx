@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import type { AssetSource } from '@/ui/assets/assetSource';
+import { assetAddress } from '@/ui/assets/assetSource';
 import { pressable } from './Span.web';
 import { type InlinePictureProps, MIDDLE_OF_LINE } from './spanProps';
 
@@ -22,16 +22,11 @@ export function InlinePicture(props: InlinePictureProps) {
   };
   return (
     <img
-      src={addressOf(source)}
+      src={assetAddress(source)}
       alt={alt}
       draggable={false}
       style={style}
       {...(onPress && pressable('button', onPress))}
     />
   );
-}
-
-function addressOf(source: AssetSource): string | undefined {
-  if (typeof source === 'object') return source.uri;
-  return String(source);
 }

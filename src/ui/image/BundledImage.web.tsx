@@ -1,0 +1,18 @@
+import type { CSSProperties } from 'react';
+import { View } from 'react-native';
+import { assetAddress } from '@/ui/assets/assetSource';
+import type { BundledImageProps } from './bundledImageProps';
+
+/** The bare element: the library's own lays out the page each time that it is drawn. */
+export const BundledImage = ({ source, fit = 'contain', style }: BundledImageProps) => (
+  <View style={style}>
+    <img
+      src={assetAddress(source)}
+      alt=""
+      draggable={false}
+      style={{ ...filling, objectFit: fit }}
+    />
+  </View>
+);
+
+const filling: CSSProperties = { position: 'absolute', inset: 0, width: '100%', height: '100%' };
