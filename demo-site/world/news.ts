@@ -66,10 +66,14 @@ function tellEverything(world: World, userId: number, now: number) {
       );
     }
   }
-  const comments = [...world.comments.values()].filter(
+  const comments = [...world.comments.values()];
+  const onMine = comments.filter(
     (comment) => world.ownerOf(comment.resource, comment.resource_id)?.id === userId,
   );
-  for (const comment of comments.slice(0, 12)) {
+  const toMine = comments.filter(
+    ({ parent_id }) => world.comments.get(parent_id)?.user_id === userId,
+  );
+  for (const comment of [...toMine.slice(0, 3), ...onMine.slice(0, 12)]) {
     const told = notifyOfComment(world, comment.id);
     if (told && told.added_on < now - DAY) told.viewed_on = told.added_on + HOUR;
   }
@@ -79,7 +83,8 @@ type Entry = [
   type: string,
   action: Notification['action'],
   to: ResourceRef | null,
-  from?: ResourceRef,
+  /** Null where nobody did it: the site tells of trophies and quests by itself. */
+  from?: ResourceRef | null,
 ];
 
 /** One notification of every kind that the site sends. */
@@ -145,7 +150,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
         achievementJson(world, row, v),
       ),
       game ? ref('Game', game) : toMe,
-      toMe,
+      null,
     ]);
   }
   const ended = find(world.posts.values(), ({ poll }) =>
@@ -236,7 +241,22 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
         added_on: now - 2 * DAY,
       })),
       toMe,
+      null,
+    ]);
+  }
+  const [frame] = world.avatarFrames.values();
+  if (frame) {
+    const id = world.newId();
+    entries.push([
+      'unlocked-avatar-frame',
+      act('User_AvatarFrame', id, () => ({
+        id,
+        avatar_frame: frame,
+        is_active: false,
+        expires_on: null,
+      })),
       toMe,
+      null,
     ]);
   }
   const quest = [...world.quests.values()][0];
@@ -254,7 +274,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
         has_activity: false,
       })),
       toMe,
-      toMe,
+      null,
     ]);
   }
   const thanks = world.newId();

@@ -10,8 +10,14 @@ button { -webkit-touch-callout: none; -webkit-user-select: none; user-select: no
 ::selection { background: color-mix(in srgb, var(--accent) 35%, transparent); }
 `;
 
+let shown = '';
+
 /** A browser has a bar of its own to colour; it also draws scroll bars, focus and selections. */
 export function styleSystemBars({ brightness, color, accent }: SystemBarsStyle): void {
+  // Any of this makes the browser look at the style of every element.
+  const wanted = `${brightness} ${color} ${accent}`;
+  if (wanted === shown) return;
+  shown = wanted;
   const { style } = document.documentElement;
   style.colorScheme = brightness;
   style.setProperty('--accent', accent);

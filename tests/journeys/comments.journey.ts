@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './journey.ts';
+import { expect, signIn, signInElsewhere, test } from './journey.ts';
 
 interface Post {
   id: number;
@@ -111,24 +111,20 @@ test('a comment that is held for review is not shown yet', async ({ page }) => {
   await expect(top.getByRole('heading', { name: '0 comments' })).toBeVisible();
 });
 
-test('a reaction of somebody else appears by itself', async ({ page, playwright, baseURL }) => {
+test('a reaction of somebody else appears by itself', async ({ page, baseURL }) => {
   const { post, top } = await openComments(page, someWrote);
   const row = top.getByTestId(/^comment-/).first();
   await expect(row).toBeVisible();
   const id = Number((await row.getAttribute('data-testid'))?.split('-')[1]);
   expect(post.comment_count).toBeGreaterThan(0);
-  const staff = await playwright.request.newContext({ baseURL });
-  await staff.post('/site-api/web/auth/login', {
-    data: { username: 'staff', password: 'staff-pass' },
-  });
+  const staff = await signInElsewhere(baseURL, 'staff');
   const emojis = await staff.post('/site-api/web/emojis/bootstrap-for-picker-placeholders', {
     data: {},
   });
   const [emoji] = (await emojis.json()).payload.recentEmojis;
   const chip = row.getByRole('button', { name: new RegExp(`^:.*${emoji.short_name}: `) });
-  const before = Number(
-    (await chip.getAttribute('aria-label').catch(() => '0'))?.split(' ').at(-1),
-  );
+  const isThere = (await chip.count()) > 0;
+  const before = isThere ? Number((await chip.getAttribute('aria-label'))?.split(' ').at(-1)) : 0;
   await staff.post('/site-api/web/reactions/react', {
     data: { resource: 'Comment', resourceId: id, emojiId: emoji.id, timestamp: Date.now() },
   });

@@ -1,4 +1,11 @@
-import { test as base, expect, type Locator, type Page } from '@playwright/test';
+import {
+  type APIRequestContext,
+  test as base,
+  expect,
+  type Locator,
+  type Page,
+  request,
+} from '@playwright/test';
 import { serveBuiltApp } from '../../scripts/builtApp.ts';
 import { startGateway } from '../../scripts/gateway.ts';
 
@@ -38,8 +45,17 @@ export const test = base.extend<object, { gateway: Gateway }>({
 export type Account = 'demo' | 'staff' | 'creator';
 
 /** Signs in through the API; the pages opened from then on are this person's. */
-export async function signIn(page: Page, account: Account) {
-  const answer = await page.request.post('/site-api/web/auth/login', {
+export const signIn = (page: Page, account: Account) => enter(page.request, account);
+
+/** Somebody else, who acts on the site without a browser. */
+export async function signInElsewhere(baseURL: string | undefined, account: Account) {
+  const member = await request.newContext({ baseURL });
+  await enter(member, account);
+  return member;
+}
+
+async function enter(requests: APIRequestContext, account: Account) {
+  const answer = await requests.post('/site-api/web/auth/login', {
     data: { username: account, password: `${account}-pass` },
   });
   expect((await answer.json()).payload).toMatchObject({ success: true });

@@ -345,6 +345,7 @@ export const notificationTypes: Record<Type, NotificationTypeInfo> = {
           ]
         : null;
     },
+    target: openActor,
   },
   [Type.shopGiftReceived]: {
     filterLabel: 'Gifts',

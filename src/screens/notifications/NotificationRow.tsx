@@ -43,7 +43,10 @@ export function NotificationRow({ notification, store }: NotificationRowProps) {
   });
   const { picture, open, isUnread } = row;
   return (
-    <View style={[styles.row, isUnread && { backgroundColor: faintest }]}>
+    <View
+      testID={`notification-${notification.peek().id}`}
+      style={[styles.row, isUnread && { backgroundColor: faintest }]}
+    >
       {open && (
         <Tappable aria-label={open.label} onPress={open.run} style={styles.picture}>
           {picture}

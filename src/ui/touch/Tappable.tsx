@@ -91,7 +91,7 @@ export function Tappable({
 }
 
 function usePressScale(factor = 1): Animated.Value {
-  const scale = useRef(new Animated.Value(1)).current;
+  const [scale] = useState(() => new Animated.Value(1));
   const isStill = useReducedMotion();
   const rests = useRef(true);
   useEffect(() => {

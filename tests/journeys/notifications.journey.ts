@@ -1,0 +1,171 @@
+import type { Page } from '@playwright/test';
+import {
+  type Account,
+  expect,
+  faults,
+  signIn,
+  signInElsewhere,
+  siteRequests,
+  test,
+} from './journey.ts';
+
+interface Told {
+  id: number;
+  type: string;
+  viewed_on: number | null;
+  action_resource_id: number;
+}
+
+/** What the site tells of one type, the latest first. */
+async function told(page: Page, type: string): Promise<Told[]> {
+  const data = { notificationTypes: [type] };
+  const answer = await page.request.post('/site-api/web/dash/activity/notifications', { data });
+  return (await answer.json()).payload.items;
+}
+
+const tab = (page: Page) => page.getByRole('tab', { name: /^Notifications/ });
+const rows = (page: Page) => page.getByTestId(/^notification-/);
+const dots = (page: Page) => page.getByRole('button', { name: 'Mark as read' });
+
+async function openList(page: Page, account: Account = 'demo') {
+  await signIn(page, account);
+  await page.goto('/');
+  await tab(page).click();
+  await expect(rows(page).first()).toBeVisible();
+}
+
+async function scrollTo(page: Page, id: number) {
+  const row = page.getByTestId(`notification-${id}`);
+  await rows(page).first().hover();
+  while (!(await row.isVisible())) {
+    await page.mouse.wheel(0, 500);
+    await page.waitForTimeout(200);
+  }
+  return row;
+}
+
+/** Where the types lead: to an address, or to what lies over the list. */
+const targets: Record<Account, Record<string, RegExp | string>> = {
+  demo: {
+    'friendship-accept': /\/@/,
+    'user-follow': /\/@/,
+    'collaborator-invite': /\/collaborator-requests/,
+    'comment-add-object-owner': 'comment',
+    mention: 'mentioned',
+    'poll-ended': /\/post-feed/,
+    'post-featured-in-community': /\/c\//,
+    'community-user-notification': /\/post-feed/,
+    'site-trophy-achieved': /\/trophy/,
+    'shop-gift-received': 'Accept',
+    'supporter-message': 'charged frog',
+    'unlocked-avatar-frame': /\/avatar-frame/,
+  },
+  creator: {
+    'charged-sticker': /\/@/,
+    'game-follow': /\/@/,
+    'game-rating-add': /\/@/,
+    'creator-level-up': 'Level 4',
+  },
+  staff: {},
+};
+
+for (const account of ['demo', 'creator'] as const) {
+  test(`what ${account} is told leads to the very thing, and is read afterwards`, async ({
+    page,
+  }) => {
+    test.slow();
+    await openList(page, account);
+    for (const [type, target] of Object.entries(targets[account])) {
+      const [first] = await told(page, type);
+      if (!first) throw new Error(`The demo site tells of no ${type}.`);
+      const row = await scrollTo(page, first.id);
+      await row.getByRole('button').filter({ hasText: /\w/ }).last().click();
+      const over = page.getByRole('dialog').last();
+      if (target instanceof RegExp) await expect(page, type).toHaveURL(target);
+      else if (target === 'comment') {
+        await expect(over.getByTestId(`comment-${first.action_resource_id}`), type).toBeVisible();
+      } else if (target === 'mentioned') {
+        await expect(over.getByTestId(/^comment-/).first(), type).toBeVisible();
+      } else await expect(over.getByText(target).first(), type).toBeVisible();
+      await page.goBack();
+      await expect(over).toHaveCount(0);
+      await expect(row, type).toBeVisible();
+      await expect(row.getByRole('button', { name: 'Mark as read' }), type).toHaveCount(0);
+    }
+  });
+}
+
+test('the banners lead to what waits for an answer', async ({ page }) => {
+  await openList(page);
+  await page.getByRole('button', { name: /collaboration request/ }).click();
+  await expect(page).toHaveURL(/collaborator-requests/);
+  await page.goBack();
+  await page.getByRole('button', { name: /incoming friend request/ }).click();
+  await expect(page).toHaveURL(/friend-requests/);
+});
+
+test('people choose what they see, and mark all of it as read', async ({ page }) => {
+  await openList(page);
+  const shown = await rows(page).count();
+  await page.getByRole('button', { name: 'Filter' }).click();
+  await page.getByRole('button', { name: 'Clear all' }).click();
+  await page.getByRole('checkbox', { name: 'Mentions' }).click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(rows(page)).toHaveCount((await told(page, 'mention')).length);
+  await page.getByRole('button', { name: 'Filter, some are hidden' }).click();
+  await page.getByRole('checkbox', { name: 'Mentions' }).click();
+  await page.getByRole('button', { name: 'Apply' }).click();
+  await expect(page.getByText("You don't have any notifications yet...")).toBeVisible();
+  await page.getByRole('button', { name: 'Clear filters' }).click();
+  await expect(rows(page)).toHaveCount(shown);
+
+  const markAll = async () => {
+    await page.getByRole('button', { name: 'More options' }).last().click();
+    await page.getByRole('button', { name: 'Mark All as Read' }).click();
+    await page.getByRole('button', { name: 'Yes' }).click();
+  };
+  const unread = await dots(page).count();
+  expect(unread).toBeGreaterThan(0);
+  await faults(page, { match: 'mark-all-read', status: 500 });
+  await markAll();
+  await expect(page.getByRole('alert').first()).toBeVisible();
+  await expect(dots(page)).toHaveCount(unread);
+  await faults(page);
+  await markAll();
+  await expect(dots(page)).toHaveCount(0);
+  await page.reload();
+  await tab(page).click();
+  await expect(rows(page).first()).toBeVisible();
+  await expect(dots(page)).toHaveCount(0);
+});
+
+test('news comes by itself: into the open list, or as a mark on its tab', async ({
+  page,
+  baseURL,
+}) => {
+  await openList(page);
+  const staff = await signInElsewhere(baseURL, 'staff');
+  const shout = async (text: string) => {
+    const paragraph = { type: 'paragraph', content: [{ type: 'text', text }] };
+    const comment_content = JSON.stringify({
+      ...{ version: '1.0.0', createdOn: Date.now(), context: 'user-comment' },
+      ...{ content: [paragraph], hydration: [] },
+    });
+    const data = { resource: 'User', resource_id: 1, comment_content };
+    const answer = await staff.post('/site-api/comments/save', { data });
+    expect((await answer.json()).payload).toMatchObject({ success: true });
+  };
+  await shout('Hello from next door');
+  await expect(rows(page).first()).toContainText('Hello from next door');
+
+  await page.getByRole('tab', { name: /^Home/ }).click();
+  await shout('And good night');
+  await expect(tab(page)).toHaveAccessibleName(/something new/);
+  const asked = async () =>
+    (await siteRequests(page)).filter(({ path }) => path.endsWith('activity/notifications')).length;
+  const before = await asked();
+  await tab(page).click();
+  await expect(rows(page).first()).toContainText('And good night');
+  expect(await asked()).toBe(before + 1);
+  await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+});
