@@ -42,11 +42,19 @@ export async function followPush({
 }: PushListeners): Promise<void> {
   if (!hasFirebaseApp) return;
   const messaging = getMessaging();
+  const told = new Set<string>();
+  /** The tap that launched the app may be told as one from the background, too. */
+  const open = (message: RemoteMessage) => {
+    const { messageId } = message;
+    if (messageId !== undefined && told.has(messageId)) return;
+    if (messageId !== undefined) told.add(messageId);
+    onOpened(toPushMessage(message));
+  };
   onMessage(messaging, (message) => onArrived(toPushMessage(message)));
-  onNotificationOpenedApp(messaging, (message) => onOpened(toPushMessage(message)));
+  onNotificationOpenedApp(messaging, open);
   onTokenRefresh(messaging, onNewToken);
   const launching = await getInitialNotification(messaging);
-  if (launching) onOpened(toPushMessage(launching));
+  if (launching) open(launching);
 }
 
 /** Called before any view is registered: the system may start the app only for this. */

@@ -49,10 +49,11 @@ afterAll(async () => {
 export async function startApp({
   hasFirebase = true,
   link = null as string | null,
+  push = null as object | null,
 } = {}): Promise<void> {
   await quitApp();
   jest.resetModules();
-  switchOn({ system, storage, hasFirebase, link });
+  switchOn({ system, storage, hasFirebase, link, push });
   native = require('react-native');
   testing = require('@testing-library/react-native/pure');
   const register = jest.spyOn(native.AppRegistry, 'registerComponent').mockReturnValue('main');
@@ -112,11 +113,16 @@ export async function submit(name: Name): Promise<void> {
 }
 
 export async function signIn(account = 'demo'): Promise<void> {
+  await enterPassword(account);
+  await find(/^Open menu/);
+}
+
+/** Signs in where something else than the home feed comes next. */
+export async function enterPassword(account = 'demo'): Promise<void> {
   await tap('Log in');
   await type('Username', account);
   await type('Password', `${account}-pass`);
   await tap('Login');
-  await find(/^Open menu/);
 }
 
 /** No page has a button for it yet. */

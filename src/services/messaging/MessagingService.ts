@@ -29,7 +29,10 @@ export class MessagingService extends SessionBoundService {
     showNotificationsInFront();
     onLocalNotificationTapped((payload) => this.onLocalTapped(payload));
     await followPush({
-      onArrived: (message) => void attempt(logger, 'show a message', () => showPush(message)),
+      onArrived: (message) => {
+        // One that was on its way when its user signed out is nobody's.
+        if (signedInUser.peek()) void attempt(logger, 'show a message', () => showPush(message));
+      },
       onOpened: (message) => this.onPushOpened(message),
       onNewToken: () => this.renewToken(),
     });
@@ -40,8 +43,12 @@ export class MessagingService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
+    const forget = () => Promise.all([dismissNotifications(), forgetChatNotifications()]);
     this.afterToken('forget what the last user was told', async () => {
-      await Promise.all([deletePushToken(), dismissNotifications(), forgetChatNotifications()]);
+      await forget();
+      await deletePushToken();
+      // Until then the site could still tell them something.
+      await forget();
     });
   }
 

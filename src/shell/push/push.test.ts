@@ -9,13 +9,16 @@ import {
   dismissNotifications,
   onLocalNotificationTapped,
   showLocalNotification,
+  shownNotificationIds,
 } from '@/platform/localNotifications';
+import { preferences } from '@/platform/preferences';
 import { deletePushToken, followPush, type PushMessage } from '@/platform/push';
 import { readPushToken } from '@/platform/pushToken';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { AccountService } from '@/services/account/AccountService';
 import { handleAfterAuthAction } from '@/services/account/afterAuth';
 import { SessionGridService } from '@/services/grid/SessionGridService';
+import { answerPush } from '@/services/messaging/answerPush';
 import { MessagingService } from '@/services/messaging/MessagingService';
 import { openPush as openPushHook, showPush as showPushHook } from '@/services/messaging/pushHooks';
 import { openPush } from './openPush';
@@ -155,4 +158,18 @@ test('the next user gets a token of their own, and nothing of the last one', asy
   await settle();
   await settle();
   expect([steps, asked]).toEqual([['deleted before 0 were told'], ['/web/dash/devices/set-token']]);
+});
+
+test('a message that comes while its user signs out leaves nothing on the device', async () => {
+  jest.mocked(deletePushToken).mockImplementation(() => answerPush(chat));
+  messaging.onSignedOut();
+  await settle();
+  await settle();
+  expect(show).toHaveBeenCalledTimes(1);
+  expect(await shownNotificationIds()).toEqual([]);
+  expect(await preferences.getAllKeys()).not.toContain('message:chat-pm:7');
+  signedInUser.set(null);
+  (await start()).onArrived(chat);
+  await settle();
+  expect(show).toHaveBeenCalledTimes(1);
 });

@@ -13,14 +13,14 @@ const PACKAGES = {
 
 const APP = { appConfig: { name: '[DEFAULT]' }, options: { appId: 'app', projectId: 'project' } };
 
-/** What the site sends to this device, where it has sent nothing yet. */
-const messages = {
+/** What the site sends to this device; `launching` was tapped, and started the app. */
+const messagesWith = (launching: object | null) => ({
   getToken: async () => 'token-of-this-phone',
-  getInitialNotification: async () => null,
-};
+  getInitialNotification: async () => launching,
+});
 
 /** Its modules are in every build, its app only in one that was given the project's files. */
-export function connectFirebase(hasApp: boolean): void {
+export function connectFirebase(hasApp: boolean, launching: object | null): void {
   const values: Record<string, object> = {};
   const constants = { NATIVE_FIREBASE_APPS: hasApp ? [APP] : [], FIREBASE_RAW_JSON: '{}' };
 
@@ -42,7 +42,7 @@ export function connectFirebase(hasApp: boolean): void {
     reactModules[module] = {
       ...Object.fromEntries(methods.map((method) => [method, () => answer(true)])),
       ...(name === 'Config' && { setDefaults }),
-      ...(name === 'Messaging' && messages),
+      ...(name === 'Messaging' && messagesWith(launching)),
       ...silent,
       getConstants: () => constants,
     };

@@ -14,6 +14,8 @@ export interface DeviceOptions {
   hasFirebase: boolean;
   /** What the app is opened with, when a link does it. */
   link: string | null;
+  /** The site's message that it is opened with. */
+  push: object | null;
 }
 
 jest.mock('react-native-worklets', () => require('react-native-worklets/lib/module/mock'));
@@ -32,12 +34,12 @@ jest.mock('react-native/Libraries/Linking/Linking', () =>
 jest.mock('expo/devtools', () => ({ getDevToolsPluginClientAsync: () => new Promise(() => {}) }));
 
 /** Puts a device below the native modules that the app is about to load; nothing above is mocked. */
-export function switchOn({ system, storage, hasFirebase, link }: DeviceOptions): void {
+export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOptions): void {
   noteTimers();
   connectScreen();
   connectNetwork(system);
   connectStorage(storage);
-  connectFirebase(hasFirebase);
+  connectFirebase(hasFirebase, push);
   connectGoogle();
   connectLinks(link);
   Object.assign(expoModules, {
