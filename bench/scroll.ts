@@ -18,6 +18,7 @@ interface LongList {
   last: string;
   /** Opens what is no page of its own. */
   open?: () => Promise<void>;
+  account?: string;
 }
 
 const lists: Record<string, LongList> = {
@@ -37,6 +38,13 @@ const lists: Record<string, LongList> = {
     first: 'View Post',
     last: 'Leave a comment',
     open: openLongestThread,
+  },
+  '300 notifications': {
+    path: '/',
+    first: 'Notifications',
+    last: 'Notifications',
+    open: openNews,
+    account: 'staff',
   },
   'a game with 100 posts, from its top': {
     path: '/games/hexwright/512',
@@ -167,11 +175,17 @@ async function openLongestThread() {
   const [most] = posts.sort((a, b) => b.comment_count - a.comment_count);
   await page.goto(`/post-feed?post=${most?.id}`);
   await page.getByRole('button', { name: 'Comments' }).first().click();
-  await page
-    .getByTestId(/^comment-/)
-    .first()
-    .hover();
-  // The site says nowhere which is the last: nothing more comes.
+  await scrollToEnd(/^comment-/);
+}
+
+async function openNews() {
+  await page.getByRole('tab', { name: /^Notifications/ }).click();
+  await scrollToEnd(/^notification-/);
+}
+
+/** Where the site says nowhere which row is the last: nothing more comes. */
+async function scrollToEnd(row: RegExp) {
+  await page.getByTestId(row).first().hover();
   for (let height = -1; ; ) {
     await page.mouse.wheel(0, 100_000);
     await page.waitForTimeout(2500);
@@ -183,9 +197,9 @@ async function openLongestThread() {
   }
 }
 
-async function measure({ path, first, last, open }: LongList) {
+async function measure({ path, first, last, open, account }: LongList) {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  await signIn(page, path.startsWith('/dev/') ? 'staff' : 'demo');
+  await signIn(page, account ?? (path.startsWith('/dev/') ? 'staff' : 'demo'));
   await page.goto(path);
   await open?.();
   await page.getByText(first).first().waitFor();

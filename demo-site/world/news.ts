@@ -14,14 +14,18 @@ import { stickerJson } from './stickers.ts';
 import { DAY, HOUR, MINUTE } from './times.ts';
 import { achievementJson } from './trophies.ts';
 
-/** What the bell shows when the world begins: one of everything, and a good many likes and follows. */
+/**
+ * What the bell shows when the world begins: one of everything, and a good many likes and follows;
+ * for the staff a list that takes long to scroll through.
+ */
 export function addNews(world: World, now: number) {
-  for (const userId of [1, 2, 3]) tellEverything(world, userId, now);
+  for (const userId of [1, 3]) tellEverything(world, userId, now);
+  tellEverything(world, 2, now, 800);
 }
 
 const ref = (resource: string, id: number): ResourceRef => ({ resource, id });
 
-function tellEverything(world: World, userId: number, now: number) {
+function tellEverything(world: World, userId: number, now: number, likesAndFollows = 36) {
   const dice = new Dice(`news ${userId}`);
   const me = world.users.get(userId);
   const posts = [...world.posts.values()].filter((post) => post.status === 'active');
@@ -44,7 +48,7 @@ function tellEverything(world: World, userId: number, now: number) {
   };
 
   for (const entry of once(world, me, post, now)) tell(...entry);
-  for (let i = 0; i < 36; i++) {
+  for (let i = 0; i < likesAndFollows; i++) {
     const liked: Post = dice.pick(mine.length > 0 ? mine : [post]);
     const by = dice.pick(others);
     const id = world.newId();
