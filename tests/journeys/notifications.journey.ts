@@ -95,15 +95,6 @@ for (const account of ['demo', 'creator'] as const) {
   });
 }
 
-test('the banners lead to what waits for an answer', async ({ page }) => {
-  await openList(page);
-  await page.getByRole('button', { name: /collaboration request/ }).click();
-  await expect(page).toHaveURL(/collaborator-requests/);
-  await page.goBack();
-  await page.getByRole('button', { name: /incoming friend request/ }).click();
-  await expect(page).toHaveURL(/friend-requests/);
-});
-
 test('people choose what they see, and mark all of it as read', async ({ page }) => {
   await openList(page);
   await page.getByRole('button', { name: 'Filter' }).click();
@@ -137,11 +128,26 @@ test('people choose what they see, and mark all of it as read', async ({ page })
   await expect(dots(page)).toHaveCount(0);
 });
 
+/** Goes to the requests that wait for an answer, which are not new any more then. */
+async function visitRequests(page: Page) {
+  for (const [banner, address] of [
+    [/collaboration request/, /collaborator-requests/],
+    [/incoming friend request/, /friend-requests/],
+  ] as const) {
+    await page.getByRole('button', { name: banner }).click();
+    await expect(page).toHaveURL(address);
+    await page.goBack();
+  }
+  await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+}
+
 test('news comes by itself: into the open list, or as a mark on its tab', async ({
   page,
   baseURL,
 }) => {
+  test.slow();
   await openList(page);
+  await visitRequests(page);
   const staff = await signInElsewhere(baseURL, 'staff');
   const shout = async (text: string) => {
     const paragraph = { type: 'paragraph', content: [{ type: 'text', text }] };

@@ -27,8 +27,8 @@ type DrawLine = (index: number) => ReactNode;
 
 const DrawLineContext = createContext<DrawLine>(() => null);
 const GuessHeightContext = createContext((_line: number): number => FIRST_GUESS_PX);
-/** The first of the lines that are drawn before it is known which ones are near. */
-const DrawnAtOnceContext = createContext(Number.POSITIVE_INFINITY);
+/** Whether lines are drawn before it is known which ones are near. */
+const DrawnAtOnceContext = createContext((_first: number, _end: number): boolean => false);
 const NearbyContext = createContext<Nearby | null>(null);
 
 /**
@@ -76,13 +76,18 @@ export function BrowserRows<Item>({
     [rows, columns, heightOf, firstLine],
   );
   const end = firstLine + Math.ceil(rows.length / columns);
+  const isDrawnAtOnce = useCallback(
+    (from: number, to: number) =>
+      drawnAtOnce > 0 ? to > end - drawnAtOnce : from <= firstLine && to > firstLine,
+    [drawnAtOnce, end, firstLine],
+  );
   const chunk = Math.round(rowsAtOnce / columns) || 1;
   const branch = BRANCH * chunk;
   return (
     <NearbyContext value={nearby}>
       <GuessHeightContext value={guessHeight}>
         <DrawLineContext value={drawLine}>
-          <DrawnAtOnceContext value={end - drawnAtOnce}>
+          <DrawnAtOnceContext value={isDrawnAtOnce}>
             {nearby &&
               parts.flatMap((start, i) => {
                 const partEnd = parts[i + 1] ?? end;
@@ -108,7 +113,7 @@ interface BrowserRowsProps<Item> extends RowSource<Item> {
   firstLine?: number;
   /** The numbers that lines can be divided at, the first one included. */
   parts?: readonly number[];
-  /** How many lines at the end stand there from the first frame on. */
+  /** How many lines at the end stand there from the first frame on, in place of the first ones. */
   drawnAtOnce?: number;
 }
 
@@ -160,12 +165,11 @@ const Chunk = memo(({ first, end }: LinesProps) => {
   const nearby = useContext(NearbyContext);
   const box = useRef<HTMLDivElement>(null);
   const guessHeight = useContext(GuessHeightContext);
-  const drawnAtOnce = useContext(DrawnAtOnceContext);
+  const isDrawnAtOnce = useContext(DrawnAtOnceContext);
   const [place, setPlace] = useState<Place>(() => ({
-    height:
-      end > drawnAtOnce
-        ? null
-        : startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
+    height: isDrawnAtOnce(first, end)
+      ? null
+      : startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
   }));
   useLayoutEffect(() => {
     if (box.current) return nearby?.watch(box.current, setPlace);
