@@ -14,7 +14,7 @@ const opinions = [
   'Stuck at the door with the three moons. No spoilers, only a nudge?',
 ];
 
-/** What people say about games, and where not everybody may say something. */
+/** What people say about games, how many ways they react, and where not everybody may write. */
 export function addDiscussions(world: World, now: number) {
   const dice = new Dice('discussions');
   const people = [...world.users.keys()].filter((id) => id > 3);
@@ -37,6 +37,13 @@ export function addDiscussions(world: World, now: number) {
     }
   }
   addModerator(world, now);
+  const emojis = [...world.emojis.keys()].slice(0, 40);
+  for (const { reactions } of world.comments.values()) {
+    if (reactions.size === 0 || !dice.chance(0.3)) continue;
+    for (const emoji of dice.some(emojis, dice.between(1, 5))) {
+      reactions.set(emoji, new Set(dice.some(people, dice.between(1, 30))));
+    }
+  }
   const old = [...world.posts.values()].filter(
     (post) => post.status === 'active' && post.user_id > 3 && post.added_on < now - 30 * DAY,
   );

@@ -40,7 +40,7 @@ test('a header folds away under its tabs, and each tab keeps its place', async (
   const tile = page
     .getByRole('tabpanel', { name: 'Posts', exact: true })
     .getByRole('button')
-    .nth(20);
+    .nth(12);
   await expect(tile).toBeAttached();
   await expect(title).toHaveCount(0);
 

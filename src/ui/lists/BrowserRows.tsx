@@ -240,6 +240,8 @@ export class Nearby {
 
   private follow(changes: readonly IntersectionObserverEntry[]): void {
     for (const { target, isIntersecting, boundingClientRect: at, rootBounds } of changes) {
+      // News of a chunk may come when that is gone already.
+      if (!this.chunks.has(target)) continue;
       if (isIntersecting) {
         const { top, bottom } = rootBounds ?? at;
         this.waiting.set(target, Math.max(top - at.bottom, at.top - bottom, -REACH_PX));
