@@ -169,6 +169,7 @@ const cases: Case[] = [
     to: gameTo,
     action: { amount: 1250, sellable: { id: 1, title: 'Owl Post Deluxe', pricings: [] } },
     reads: '*Ada (@ada)* bought a package in *Owl Post Deluxe* for $12.50',
+    opens: 'profile',
   },
   {
     type: 'shop-gift-received',
