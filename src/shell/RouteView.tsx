@@ -15,8 +15,6 @@ import { drawTransition } from './transitions';
 /** One open page, sheet or dialog with the motion that brings it in and out. */
 export const RouteView = memo(function RouteView({ route }: { route: AppRoute }) {
   const box = useRef<ViewElement>(null);
-  const isOnTop = useReactive(() => rootNavigator.current === route);
-  useHeldFocus(box, isOnTop);
   return (
     <RouteContext value={route}>
       {route instanceof AppPageRoute ? (
@@ -28,9 +26,18 @@ export const RouteView = memo(function RouteView({ route }: { route: AppRoute })
       ) : (
         route instanceof ModalRoute && <ModalMotion route={route} box={box} />
       )}
+      {/* After what it holds, which has to be there first. */}
+      <HeldFocus route={route} box={box} />
     </RouteContext>
   );
 });
+
+/** Apart, so that a page isn't drawn again whenever something opens or closes above it. */
+function HeldFocus({ route, box }: MotionProps<AppRoute>) {
+  const isOnTop = useReactive(() => rootNavigator.current === route);
+  useHeldFocus(box, isOnTop);
+  return null;
+}
 
 interface MotionProps<Route> {
   route: Route;
@@ -74,11 +81,16 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
         />
       )}
       <Animated.View ref={box} role="dialog" aria-modal style={[styles.fill, motion]}>
-        <ErrorBoundary name={route.name ?? route.kind}>{route.render(route)}</ErrorBoundary>
+        <ErrorBoundary name={route.name ?? route.kind}>
+          <ModalContent route={route} />
+        </ErrorBoundary>
       </Animated.View>
     </>
   );
 }
+
+/** Drawn once, and not with every step of its motion. */
+const ModalContent = memo(({ route }: { route: ModalRoute }) => route.render(route));
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },

@@ -26,6 +26,8 @@ export class FeedItemController {
   readonly video = new Ref<AppVideoController | null>(null);
   /** How high the information over the foot of the page is; none until it was measured. */
   readonly infoHeight = new Ref<number | null>(null);
+  /** How much of that tells of stickers, whose first one must not move the picture under it. */
+  readonly stickersHeight = new Ref(0);
   /** How much of what lies over the post is seen: 1 at rest, 0 while the post fills the screen. */
   readonly fade = new Ref(1);
   /** The picture or video that the page shows right now, and that two fingers open. */

@@ -27,8 +27,10 @@ interface PlacedPictureProps {
 /** Puts a picture where the page has room for it. */
 export function PlacedPicture({ width, height, children }: PlacedPictureProps) {
   const room = useFeedRoom();
-  const infoHeight = useRefValue(usePostPage().infoHeight);
-  const top = topInFrame(room.height, infoHeight ?? 0, height);
+  const page = usePostPage();
+  const infoHeight = useRefValue(page.infoHeight);
+  const stickersHeight = useRefValue(page.stickersHeight);
+  const top = topInFrame(room.height, (infoHeight ?? 0) - stickersHeight, height);
   const left = (room.width - width) / 2;
   // Until it is clear where it belongs it would only jump.
   const opacity = infoHeight === null ? 0 : 1;

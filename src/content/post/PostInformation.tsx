@@ -24,7 +24,7 @@ import { usePostPage } from './postPageScope';
 
 /** Whose post it is, where and when it was published, and its text where that isn't the page. */
 export function PostInformation({ showsText }: { showsText: boolean }) {
-  const { post, infoHeight, stickers } = usePostPage();
+  const { post, infoHeight, stickersHeight, stickers } = usePostPage();
   const { height, top, bottom } = useFeedRoom();
   const ground = showsText ? chipGround : chipGroundOnDark;
   return (
@@ -40,7 +40,9 @@ export function PostInformation({ showsText }: { showsText: boolean }) {
             <DetailButtons post={post} />
           </>
         )}
-        <StickersRow target={stickers.rootTarget} style={styles.stickers} />
+        <View onLayout={({ nativeEvent }) => stickersHeight.set(nativeEvent.layout.height)}>
+          <StickersRow target={stickers.rootTarget} style={styles.stickers} />
+        </View>
         <PostTargetChips post={post} color={ground} />
         <PostAuthorFollowRow post={post} />
       </View>

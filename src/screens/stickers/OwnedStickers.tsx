@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useDeferredValue, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { StickerCell } from '@/content/sticker/StickerCell';
 import { UserAvatar } from '@/content/user/UserAvatar';
@@ -6,7 +6,11 @@ import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { popAppRoute } from '@/routes/pushRoute';
 import { StickerService } from '@/services/stickers/StickerService';
-import type { StickerSort, StickerWithCount } from '@/services/stickers/stickerGroups';
+import type {
+  StickerGroups,
+  StickerSort,
+  StickerWithCount,
+} from '@/services/stickers/stickerGroups';
 import { AppButton } from '@/ui/button/AppButton';
 import { showListDialog } from '@/ui/dialogs/showListDialog';
 import { GridLayout } from '@/ui/lists/GridLayout';
@@ -17,7 +21,12 @@ import { space } from '@/ui/theme/spacing';
 
 /** The user's stickers by where they come from. */
 export function OwnedStickers() {
-  const { event, creators, general } = useRefValue(StickerService.instance.stickers);
+  const stickers = useDeferredValue(useRefValue(StickerService.instance.stickers));
+  // What comes out of a pack is drawn here while its show goes on.
+  return useMemo(() => <Groups stickers={stickers} />, [stickers]);
+}
+
+function Groups({ stickers: { event, creators, general } }: { stickers: StickerGroups }) {
   const groups = [event, general, ...creators.map(({ stickers }) => stickers)].filter(
     ({ length }) => length > 0,
   );

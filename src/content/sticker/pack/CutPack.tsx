@@ -3,7 +3,8 @@ import Animated, { type CSSAnimationKeyframes, cubicBezier } from 'react-native-
 import type { Ref } from '@/core/ref';
 import type { StickerPackModel } from '@/models';
 import { useReducedMotion } from '@/ui/motion/motion';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { space } from '@/ui/theme/spacing';
 import type { PackOpening } from './PackOpening';
 import { StickerPackPicture } from './StickerPackCard';
@@ -34,11 +35,9 @@ const BODY = LID - 1;
 /** A pack in two parts, whose lid flies off once it is cut. */
 export function CutPack({ opening, pack }: { opening: PackOpening; pack: Ref<StickerPackModel> }) {
   const isStill = useReducedMotion();
-  const { isWaiting, isCut, isLidOff } = useReactive(() => ({
-    isWaiting: opening.stage.value === 'packOpen',
-    isCut: opening.isCut.value,
-    isLidOff: opening.isLidOff.value,
-  }));
+  const isWaiting = useComputed(() => opening.stage.value === 'packOpen');
+  const isCut = useRefValue(opening.isCut);
+  const isLidOff = useRefValue(opening.isLidOff);
   const name = useReactive(() => pack.value.name || 'Sticker pack');
   const picture = <StickerPackPicture pack={pack} />;
   return (

@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { cubicBezier } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -13,6 +13,7 @@ import { fanCardSize } from '@/ui/cards/fan';
 import { Barrier } from '@/ui/dialogs/ModalSurroundings';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { space } from '@/ui/theme/spacing';
 import { StickerTile } from '../StickerTile';
 import { CutPack } from './CutPack';
@@ -30,11 +31,10 @@ interface PackOpeningViewProps {
 export function PackOpeningView({ pack, onClose }: PackOpeningViewProps) {
   const [opening] = useState(() => new PackOpening(pack, { onClose, onReveal: vibrate }));
   useEffect(() => () => opening.leave(), [opening]);
-  const closesOnTap = useReactive(() => opening.closesOnTap);
   const kind = useReactive(() => pack.value.stickerPack as Ref<StickerPackModel>);
   return (
     <View style={styles.page}>
-      <Barrier onTap={closesOnTap ? () => opening.close() : undefined} />
+      <Surroundings opening={opening} />
       <PackStand opening={opening} pack={kind} />
       <Backpack opening={opening} />
       <ShownStickers opening={opening} />
@@ -46,13 +46,16 @@ interface PartProps {
   opening: PackOpening;
 }
 
+function Surroundings({ opening }: PartProps) {
+  const closesOnTap = useComputed(() => opening.closesOnTap);
+  return <Barrier onTap={closesOnTap ? () => opening.close() : undefined} />;
+}
+
 function PackStand({ opening, pack }: PartProps & { pack: Ref<StickerPackModel> }) {
   const screen = useScreenSize();
   const { top, bottom } = useSafeAreaInsets();
-  const { asks, isHere } = useReactive(() => ({
-    asks: opening.stage.value === 'confirm',
-    isHere: opening.container.value === 'pack',
-  }));
+  const asks = useComputed(() => opening.stage.value === 'confirm');
+  const isHere = useComputed(() => opening.container.value === 'pack');
   const room = screen.height - top - bottom - 220;
   const width = Math.min(screen.width * 0.7, 332, (room * 2) / 3);
   return (
@@ -109,7 +112,8 @@ function Backpack({ opening }: PartProps) {
 }
 
 function ShownStickers({ opening }: PartProps) {
-  const stickers = useRefValue(opening.stickers);
+  // They are drawn bit by bit while the pack is cut, which must not falter.
+  const stickers = useDeferredValue(useRefValue(opening.stickers));
   const size = fanCardSize(useScreenSize());
   const names = stickers.map(({ sticker }) => sticker.peek().name).filter(Boolean);
   return (

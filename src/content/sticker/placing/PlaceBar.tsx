@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AppButton } from '@/ui/button/AppButton';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -9,15 +10,12 @@ import type { PlacementRun } from './PlacementRun';
 
 /** Sends the sticker that was dropped, charged where the user wants that and the place allows it. */
 export function PlaceBar({ run }: { run: PlacementRun }) {
-  const { isCharged, isPlacing, isReady, showsToggle } = useReactive(() => ({
-    isCharged: run.isCharged,
-    isPlacing: run.isPlacing.value,
-    isReady: run.pending.value !== null && run.dragged.value === null,
-    showsToggle: !run.isCharged,
-  }));
+  const isCharged = useComputed(() => run.isCharged);
+  const isReady = useComputed(() => run.pending.value !== null && run.dragged.value === null);
+  const isPlacing = useRefValue(run.isPlacing);
   return (
     <View style={styles.bar}>
-      {showsToggle && <ChargeToggle run={run} />}
+      {!isCharged && <ChargeToggle run={run} />}
       <View style={styles.button}>
         <ShockEffect kind="wideRect" disabled={!isCharged}>
           <AppButton
@@ -39,13 +37,13 @@ export function PlaceBar({ run }: { run: PlacementRun }) {
 function ChargeToggle({ run }: { run: PlacementRun }) {
   const { anchor, tell } = useTooltip();
   const { accent } = usePalette();
-  const { canCharge, hint, isAsked } = useReactive(() => ({
-    canCharge: run.canCharge,
-    hint: run.acceptsCharged
+  const canCharge = useComputed(() => run.canCharge);
+  const isAsked = useComputed(() => run.scope.rootTarget.acceptsCharged);
+  const hint = useComputed(() =>
+    run.acceptsCharged
       ? 'Complete daily quests to earn charge'
       : "Charged stickers can't be placed here",
-    isAsked: run.scope.rootTarget.acceptsCharged,
-  }));
+  );
   return (
     <View ref={anchor} collapsable={false} style={!canCharge && styles.dimmed}>
       {isAsked && <View style={[styles.pointer, { borderBottomColor: accent }]} />}

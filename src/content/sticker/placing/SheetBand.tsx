@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { cubicBezier } from 'react-native-reanimated';
 import { contrastingForeground } from '@/core/color';
 import { StickerService } from '@/services/stickers/StickerService';
-import { stickerSummary } from '@/services/stickers/stickerSummary';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -13,6 +13,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { ChargeOrbs } from '../ChargeOrbs';
 import { StickersRow } from '../StickersRow';
 import type { PlacementRun } from './PlacementRun';
+import { WhileOut } from './WhileOut';
 
 const HEIGHT = 32;
 
@@ -23,25 +24,24 @@ const HEIGHT = 32;
 export function SheetBand({ run }: { run: PlacementRun }) {
   const { surface } = usePalette();
   const { rootTarget } = run.scope;
-  const { isPromoting, showsStickers } = useReactive(() => ({
-    isPromoting: run.isStickerOut && rootTarget.acceptsCharged,
-    showsStickers: !run.isStickerOut && stickerSummary(rootTarget).total > 0,
-  }));
+  const acceptsCharged = useReactive(() => rootTarget.acceptsCharged);
   return (
     <View style={styles.place}>
-      {isPromoting && <Promotion run={run} />}
-      {showsStickers && (
-        <View style={[styles.band, { backgroundColor: surface }]}>
-          <StickersRow target={rootTarget} onLeave={() => run.end()} />
-        </View>
+      {acceptsCharged && (
+        <WhileOut run={run}>
+          <Promotion run={run} />
+        </WhileOut>
       )}
+      <WhileOut run={run} not style={[styles.row, { backgroundColor: surface }]}>
+        <StickersRow target={rootTarget} style={styles.chips} onLeave={() => run.end()} />
+      </WhileOut>
     </View>
   );
 }
 
 function Promotion({ run }: { run: PlacementRun }) {
   const { accent } = usePalette();
-  const isDragging = useReactive(() => run.dragged.value !== null);
+  const isDragging = useComputed(() => run.dragged.value !== null);
   const [isExpanded, setExpanded] = useState(false);
   return (
     <>
@@ -92,6 +92,8 @@ function ChargeStrip({ isShown }: { isShown: boolean }) {
 const styles = StyleSheet.create({
   place: { position: 'absolute', left: 0, right: 0, bottom: '100%' },
   band: { height: HEIGHT, justifyContent: 'center' },
+  row: { justifyContent: 'center' },
+  chips: { paddingVertical: 4.5 },
   strip: {
     position: 'absolute',
     left: 0,

@@ -1,5 +1,5 @@
-import { useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useMemo, useState } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cubicBezier } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -13,6 +13,7 @@ import { useReducedMotion } from '@/ui/motion/motion';
 import { SelectionBorder } from '@/ui/motion/SelectionBorder';
 import { Pager } from '@/ui/pager/Pager';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
@@ -23,6 +24,7 @@ import { useStickerDrag } from './dragSticker';
 import { PlaceBar } from './PlaceBar';
 import type { PlacementRun } from './PlacementRun';
 import { SheetBand } from './SheetBand';
+import { WhileOut } from './WhileOut';
 
 const SPACING = space.sm;
 const ROWS = 3;
@@ -44,41 +46,61 @@ export function StickerSheet({ run }: { run: PlacementRun }) {
   const { width } = useScreenSize();
   const { bottom } = useSafeAreaInsets();
   const { surface } = usePalette();
-  const isStill = useReducedMotion();
   const columns = Math.max(Math.floor(width / 72), 1);
   const stickers = useReactive(() => ownedStickers(StickerService.instance.stickers.value));
-  const { isOut, isDragging } = useReactive(() => ({
-    isOut: run.isStickerOut,
-    isDragging: run.dragged.value !== null,
-  }));
   const rows = stickers.length ? Math.min(Math.ceil(stickers.length / columns), ROWS) : 2;
   const cell = (width - (columns - 1) * SPACING - 2 * space.md) / columns;
   const height = cell * rows + (rows - 1) * SPACING + 2 * space.md;
-  const inView = isOut ? (isDragging ? DRAGGED_BAR : BAR) : height;
   return (
-    <Animated.View
-      style={[
-        styles.sheet,
-        { height: height + bottom },
-        { transform: [{ translateY: height - inView }] },
-        { ...glide, transitionDuration: isStill ? 0 : 200 },
-      ]}
-    >
+    <Panel run={run} height={height} bottom={bottom}>
       <SheetBand run={run} />
-      <View style={[styles.panel, { backgroundColor: surface }]} />
-      <View aria-hidden={isOut} style={[styles.fill, isOut && styles.away]}>
+      <View style={[styles.ground, { backgroundColor: surface }]} />
+      <WhileIn run={run}>
         {stickers.length === 0 ? (
           <NoStickers run={run} />
         ) : (
           <StickerPages {...{ stickers, columns, cell, run }} />
         )}
-      </View>
-      {isOut && (
-        <View style={styles.bar}>
-          <PlaceBar run={run} />
-        </View>
-      )}
+      </WhileIn>
+      <WhileOut run={run} style={styles.bar}>
+        <PlaceBar run={run} />
+      </WhileOut>
+    </Panel>
+  );
+}
+
+interface PartProps {
+  run: PlacementRun;
+  style?: ViewStyle;
+  children: ReactNode;
+}
+
+/** Moves beside its content, which has more to do than to be drawn again with every sticker. */
+function Panel({ run, height, bottom, children }: PartProps & { height: number; bottom: number }) {
+  const isStill = useReducedMotion();
+  const inView = useComputed(() => {
+    if (!run.isStickerOut) return null;
+    return run.dragged.value ? DRAGGED_BAR : BAR;
+  });
+  return (
+    <Animated.View
+      style={[
+        styles.sheet,
+        { height: height + bottom, transform: [{ translateY: height - (inView ?? height) }] },
+        { ...glide, transitionDuration: isStill ? 0 : 200 },
+      ]}
+    >
+      {children}
     </Animated.View>
+  );
+}
+
+function WhileIn({ run, children }: PartProps) {
+  const isOut = useComputed(() => run.isStickerOut);
+  return (
+    <View aria-hidden={isOut} style={[styles.fill, isOut && styles.away]}>
+      {children}
+    </View>
   );
 }
 
@@ -173,10 +195,10 @@ function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
 function SheetSticker({ entry, run }: { entry: StickerWithCount; run: PlacementRun }) {
   const { sticker, count } = entry;
   const gesture = useStickerDrag(sticker, 'sheet');
-  const { isOut, name } = useReactive(() => ({
-    isOut: run.dragged.value?.sticker === sticker || run.pending.value?.sticker === sticker,
-    name: sticker.value.name ?? 'Sticker',
-  }));
+  const name = useReactive(() => sticker.value.name ?? 'Sticker');
+  const isOut = useComputed(
+    () => run.dragged.value?.sticker === sticker || run.pending.value?.sticker === sticker,
+  );
   const left = Math.max((count ?? 0) - (isOut ? 1 : 0), 0);
   return (
     <GestureDetector gesture={gesture}>
@@ -206,7 +228,7 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
   },
-  panel: { ...StyleSheet.absoluteFill, boxShadow: elevation4Shadows },
+  ground: { ...StyleSheet.absoluteFill, boxShadow: elevation4Shadows },
   fill: { flex: 1 },
   away: { opacity: 0, pointerEvents: 'none' },
   waiting: { opacity: 0.3, pointerEvents: 'none' },
