@@ -1,11 +1,11 @@
-import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import { partnerBadge } from '@/ui/assets/brand';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 
 export const PartnerBadge = ({ size }: { size: number }) => (
-  <Image source={partnerBadge} accessibilityLabel="Partner" style={{ width: size, height: size }} />
+  <BundledImage source={partnerBadge} alt="Partner" style={{ width: size, height: size }} />
 );
 
 /** A check mark on a disc that sets it off from the picture below. */

@@ -8,6 +8,7 @@ import type { IconName } from '@/ui/icons/AppIcon';
 import { ListRow } from '@/ui/lists/ListRow';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
+import { HANDLE_SPACE } from './sheetSizes';
 import { showScrollableSheet } from './showScrollableSheet';
 
 /** What is done does not close the sheet by itself: see `closingFirst`. */
@@ -49,7 +50,7 @@ interface ActionItemsProps {
 
 function ActionItems({ items, title, onCancel }: ActionItemsProps) {
   const { faint } = usePalette();
-  const foot = usePageFoot(useSafeAreaInsets().bottom);
+  const foot = usePageFoot(HANDLE_SPACE + useSafeAreaInsets().bottom);
   return (
     <View {...foot} style={styles.menu}>
       {title && <View style={styles.title}>{title}</View>}

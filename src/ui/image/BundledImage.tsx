@@ -2,11 +2,11 @@ import { Image } from 'expo-image';
 import type { ImageStyle, StyleProp } from 'react-native';
 import type { BundledImageProps } from './bundledImageProps';
 
-/** A picture that comes with the app, as decoration. */
-export const BundledImage = ({ source, fit = 'contain', style }: BundledImageProps) => (
+/** A picture that comes with the app. */
+export const BundledImage = ({ source, alt = '', fit = 'contain', style }: BundledImageProps) => (
   <Image
     source={source}
-    accessibilityLabel=""
+    accessibilityLabel={alt}
     contentFit={fit}
     style={style as StyleProp<ImageStyle>}
   />

@@ -4,11 +4,11 @@ import { assetAddress } from '@/ui/assets/assetSource';
 import type { BundledImageProps } from './bundledImageProps';
 
 /** The bare element: the library's own lays out the page each time that it is drawn. */
-export const BundledImage = ({ source, fit = 'contain', style }: BundledImageProps) => (
+export const BundledImage = ({ source, alt = '', fit = 'contain', style }: BundledImageProps) => (
   <View style={style}>
     <img
       src={assetAddress(source)}
-      alt=""
+      alt={alt}
       draggable={false}
       style={{ ...filling, objectFit: fit }}
     />
