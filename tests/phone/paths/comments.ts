@@ -1,5 +1,5 @@
 import { plainText } from '../../../demo-site/world/documents';
-import { closeSheet, findText, isGone, openPage, site, tap, until } from '../phone';
+import { closeSheet, findText, goBack, isGone, openPage, site, tap, until } from '../phone';
 
 /** An answer to somebody's comment on a post. */
 function anyReply() {
@@ -24,7 +24,8 @@ export const paths = {
     await until('the vote', () => votes() === before + 1);
     await tap('Dislike');
     await until('the vote to go', () => votes() === before);
-    await closeSheet();
+    // They stand below the picture of the post.
+    await goBack();
     await isGone('Dislike');
   },
 
