@@ -163,7 +163,17 @@ async function fillShop() {
 
 async function openAlbum() {
   await page.getByRole('button', { name: 'Media', exact: true }).click();
-  await page.getByRole('button', { name: 'Pictures', exact: true }).click();
+  await page.getByRole('button', { name: 'One picture' }).waitFor();
+  await page.getByRole('button', { name: 'Pictures', exact: true }).last().click();
+  await page.getByText('Recent').waitFor();
+  // Half open, it grows before it scrolls.
+  const bar = await page.getByRole('button', { name: 'Close', exact: true }).last().boundingBox();
+  if (!bar) throw new Error('There is no sheet.');
+  await page.mouse.move(195, bar.y - 20);
+  await page.mouse.down();
+  await page.mouse.move(195, 40, { steps: 5 });
+  await page.mouse.up();
+  await page.waitForTimeout(500);
 }
 
 async function openLongestThread() {

@@ -27,53 +27,56 @@ test('the letter typed right before "Save" is saved', async ({ page }) => {
   await expect(saved).toHaveText('Hello world');
 });
 
-test('every tool does what it says', async ({ page }) => {
-  const { text, tool, save, saved } = await openEditor(page, 'emberlit-post-article');
-  await page.keyboard.press('ControlOrMeta+a');
-  await page.keyboard.type('word');
-  const looks: [string, string][] = [
-    ['Bold', 'strong'],
-    ['Italic', 'em'],
-    ['Strikethrough', 's'],
-    ['Code', 'code'],
-    ['Heading Level 1', 'h1'],
-    ['Heading Level 2', 'h2'],
-  ];
-  await page.keyboard.press('Shift+Home');
-  for (const [name, element] of looks) {
-    await tool(name).click();
-    await expect(text.locator(element)).toHaveText('word');
-    await expect(tool(name)).toHaveAttribute('aria-pressed', 'true');
-    await tool(name).click();
-    await expect(text.locator(element)).toHaveCount(0);
-  }
-  await tool('Link').click();
-  await page.getByRole('textbox', { name: 'Link' }).fill('javascript:alert(document.domain)');
-  await expect(page.getByText('You must enter a valid link.')).toBeVisible();
-  await page.getByRole('textbox', { name: 'Link' }).fill('a.example/x');
-  await page.getByRole('button', { name: 'Insert Link' }).click();
-  await expect(text.locator('a')).toHaveAttribute('href', '//a.example/x');
+for (const height of [844, 500]) {
+  test(`every tool does what it says on a screen that is ${height} high`, async ({ page }) => {
+    await page.setViewportSize({ width: 390, height });
+    const { text, tool, save, saved } = await openEditor(page, 'emberlit-post-article');
+    await page.keyboard.press('ControlOrMeta+a');
+    await page.keyboard.type('word');
+    const looks: [string, string][] = [
+      ['Bold', 'strong'],
+      ['Italic', 'em'],
+      ['Strikethrough', 's'],
+      ['Code', 'code'],
+      ['Heading Level 1', 'h1'],
+      ['Heading Level 2', 'h2'],
+    ];
+    await page.keyboard.press('Shift+Home');
+    for (const [name, element] of looks) {
+      await tool(name).click();
+      await expect(text.locator(element)).toHaveText('word');
+      await expect(tool(name)).toHaveAttribute('aria-pressed', 'true');
+      await tool(name).click();
+      await expect(text.locator(element)).toHaveCount(0);
+    }
+    await tool('Link').click();
+    await page.getByRole('textbox', { name: 'Link' }).fill('javascript:alert(document.domain)');
+    await expect(page.getByText('You must enter a valid link.')).toBeVisible();
+    await page.getByRole('textbox', { name: 'Link' }).fill('a.example/x');
+    await page.getByRole('button', { name: 'Insert Link' }).click();
+    await expect(text.locator('a')).toHaveAttribute('href', '//a.example/x');
 
-  const blocks: [string, string][] = [
-    ['Add a bulleted list', 'ul li'],
-    ['Add a numbered list', 'ol li'],
-    ['Add a spoiler', '.spoiler'],
-    ['Add a quote', 'blockquote'],
-    ['Add a code block', 'pre'],
-  ];
-  await page.keyboard.press('End');
-  for (const [name, element] of blocks) {
-    await tool(name).click();
-    await expect(text.locator(element)).toHaveText('word');
-    await tool(name).click();
-    await expect(text.locator(element)).toHaveCount(0);
-  }
-  await tool('Add a separator').click();
-  await page.keyboard.type('below');
-  await save.click();
-  await expect(saved.getByRole('separator')).toBeVisible();
-  await expect(saved).toHaveText('wordbelow');
-});
+    const blocks: [string, string][] = [
+      ['Add a bulleted list', 'ul li'],
+      ['Add a numbered list', 'ol li'],
+      ['Add a spoiler', '.spoiler'],
+      ['Add a quote', 'blockquote'],
+      ['Add a code block', 'pre'],
+    ];
+    await page.keyboard.press('End');
+    for (const [name, element] of blocks) {
+      await tool(name).click();
+      await expect(text.locator(element)).toHaveText('word');
+      await tool(name).click();
+      await expect(text.locator(element)).toHaveCount(0);
+    }
+    await tool('Add a separator').click();
+    await page.keyboard.type('below');
+    await save.click();
+    await expect(saved.getByRole('separator')).toBeVisible();
+    await expect(saved).toHaveText('wordbelow');
+  });
+}
 
 test('people, emojis and GIFs come into the text where the cursor was', async ({ page }) => {
   const { text, tool, save, saved, section } = await openEditor(page, 'user-comment');

@@ -3,6 +3,7 @@
 import type { ComponentType } from 'react';
 import { startSite } from '../../demo-site/testClient';
 import { endApp, switchOn } from './device';
+import { playEditorPage } from './device/editorPage';
 import { followLink } from './device/links';
 import { Storage } from './device/storage';
 import { noteWorklets } from './device/worklets';
@@ -105,6 +106,14 @@ export async function tap(name: Name): Promise<void> {
 
 export async function type(name: Name, text: string): Promise<void> {
   await testing.fireEvent.changeText(await find(name), text);
+}
+
+/** Writes rich text, in place of what the editor on top holds. */
+export async function write(words: string): Promise<void> {
+  const findView = () =>
+    testing.screen.container.queryAll(({ type }) => type === 'RNCWebView').at(-1);
+  await until('an editor', findView);
+  await testing.act(async () => playEditorPage(findView as never, words));
 }
 
 /** The key that a keyboard has in place of Enter. */

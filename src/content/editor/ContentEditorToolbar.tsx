@@ -188,7 +188,6 @@ function EmojiTool({ editor }: { editor: ContentEditorController }) {
 
 async function pickEmoji(editor: ContentEditorController): Promise<void> {
   if (!editor.modelData) return;
-  editor.blur();
   const { showEmojiPicker } = await import('@/content/emoji/picker/showEmojiPicker');
   const emoji = await showEmojiPicker('emojis', editor.modelData.data);
   if (emoji) editor.send('emoji', { emoji: emoji.toJson() });
@@ -205,6 +204,7 @@ async function pickImage(editor: ContentEditorController): Promise<void> {
   const { openMediaPicker } = await import('@/content/media/picker/openMediaPicker');
   const [picked] = (await openMediaPicker('image', { limitsLoader: loadMediaUploadLimits })) ?? [];
   if (picked) uploadImage(editor, picked);
+  editor.focus();
 }
 
 async function toggleLink(editor: ContentEditorController): Promise<void> {

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { gifSearchRoute } from '@/pages/media';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { useRoute } from '@/routes/back';
@@ -38,11 +38,14 @@ const hidesEditor = (route: AppRoute) =>
 function useCoveredEditor(editor: ContentEditorController): void {
   const route = useRoute();
   useEffect(() => {
-    const coverOf = () => {
+    const routesAbove = () => {
       const routes = rootNavigator.peek();
-      return routes.slice(routes.indexOf(route) + 1).find(hidesEditor);
+      return routes.slice(routes.indexOf(route) + 1);
     };
+    const coverOf = () => routesAbove().find(hidesEditor);
     const follow = async () => {
+      // A web view would keep its keyboard, over whatever opens. Browsers move the focus themselves.
+      if (Platform.OS !== 'web' && routesAbove().length > 0) editor.blur();
       const cover = coverOf();
       if (!cover) return editor.setShown(true);
       // What was typed last comes first, and nobody is to see the text vanish.

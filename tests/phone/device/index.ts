@@ -33,6 +33,16 @@ jest.mock('react-native/Libraries/Linking/Linking', () =>
 // The developer tools of the database would look for their server for ever.
 jest.mock('expo/devtools', () => ({ getDevToolsPluginClientAsync: () => new Promise(() => {}) }));
 
+/** Drawings and pages come with the app; here all of them are empty. */
+async function copyAsset(): Promise<string> {
+  await later();
+  const { File, Paths } = require('expo-file-system');
+  const copy = new File(Paths.cache, 'asset');
+  copy.create({ overwrite: true, intermediates: true });
+  copy.write('<svg></svg>');
+  return copy.uri;
+}
+
 /** Puts a device below the native modules that the app is about to load; nothing above is mocked. */
 export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOptions): void {
   noteTimers();
@@ -43,6 +53,7 @@ export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOpt
   connectGoogle();
   connectLinks(link);
   Object.assign(expoModules, {
+    ExpoAsset: { downloadAsync: copyAsset },
     ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },
     ExpoNotificationChannelGroupManager: {},
     ExpoNotificationsEmitter: { ...silent, getLastNotificationResponse: () => null },

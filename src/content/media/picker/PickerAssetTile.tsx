@@ -5,6 +5,7 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
+import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -64,12 +65,19 @@ function InspectedTile({
       onPress={() => void onPress()}
     >
       <AppImage url={asset.preview} style={errors.length > 0 && styles.grey} />
-      {isSelected && <View style={[styles.layer, { backgroundColor: highlight, opacity: 0.2 }]} />}
-      {!mayTap && <View style={[styles.layer, errors.length > 0 ? styles.refused : styles.dim]} />}
+      {errors.length > 0 && <View style={[styles.layer, styles.refused]} />}
+      {!mayTap && errors.length === 0 && (
+        <FadeInSwitch style={styles.layer}>
+          <View style={[styles.layer, styles.dim]} />
+        </FadeInSwitch>
+      )}
       {isSelected && (
-        <View style={styles.check}>
-          <AppIcon name="check" size={16} color="#000000" />
-        </View>
+        <FadeInSwitch style={styles.layer}>
+          <View style={[styles.layer, { backgroundColor: highlight, opacity: 0.2 }]} />
+          <View style={styles.check}>
+            <AppIcon name="check" size={16} color="#000000" />
+          </View>
+        </FadeInSwitch>
       )}
       {(asset.kind === 'video' || isGif) && (
         <AppText size={12} color="#ffffff" style={styles.label}>

@@ -6,6 +6,7 @@ import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
+import { DrawnLater } from '@/ui/pager/DrawnLater';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { TapAnimatedRegion } from '@/ui/touch/TapAnimatedRegion';
 import { useFingers } from '@/ui/touch/useFingers';
@@ -57,18 +58,22 @@ export function WholePicture({ picture, stage, from, isOpen, close }: ViewerProp
               )}
             </Reanimated.View>
           </Animated.View>
-          <TapAnimatedRegion
-            aria-label="Show or hide the button"
-            onTap={() => button.toggle(SHOWN_MS)}
-            onDoubleTap={() => {
-              reset();
-              if (!button.isShown) button.toggle(SHOWN_MS);
-            }}
-            style={StyleSheet.absoluteFill}
-          />
+          <DrawnLater>
+            <TapAnimatedRegion
+              aria-label="Show or hide the button"
+              onTap={() => button.toggle(SHOWN_MS)}
+              onDoubleTap={() => {
+                reset();
+                if (!button.isShown) button.toggle(SHOWN_MS);
+              }}
+              style={StyleSheet.absoluteFill}
+            />
+          </DrawnLater>
         </View>
       </GestureDetector>
-      <CloseButton isShown={button.isShown} onPress={close} />
+      <DrawnLater>
+        <CloseButton isShown={button.isShown} onPress={close} />
+      </DrawnLater>
     </GestureHandlerRootView>
   );
 }
