@@ -39,7 +39,7 @@ export function playEditorPage(findView: () => WebViewElement, words: string): v
   const { Commands } = require('react-native-webview/lib/RNCWebViewNativeComponent');
   Object.assign(Commands, {
     injectJavaScript: (_view: unknown, script: string) =>
-      new Function('window', script)({ qvEditor, dispatchEvent() {} }),
+      new Function('window', 'document', script)({ qvEditor, dispatchEvent() {}, blur() {} }, {}),
     requestFocus() {},
   });
   findView().props.onLoadingFinish({ nativeEvent: { url: 'about:blank' } });

@@ -33,14 +33,12 @@ jest.mock('react-native/Libraries/Linking/Linking', () =>
 // The developer tools of the database would look for their server for ever.
 jest.mock('expo/devtools', () => ({ getDevToolsPluginClientAsync: () => new Promise(() => {}) }));
 
-/** Drawings and pages come with the app; here all of them are empty. */
-async function copyAsset(): Promise<string> {
-  await later();
-  const { File, Paths } = require('expo-file-system');
-  const copy = new File(Paths.cache, 'asset');
-  copy.create({ overwrite: true, intermediates: true });
-  copy.write('<svg></svg>');
-  return copy.uri;
+/** Drawings and pages that come with the app have one address here, and nothing in them. */
+function putAssets(): void {
+  const { File } = require('expo-file-system');
+  const asset = new File('uri');
+  asset.create({ overwrite: true, intermediates: true });
+  asset.write('<svg></svg>');
 }
 
 /** Puts a device below the native modules that the app is about to load; nothing above is mocked. */
@@ -52,8 +50,8 @@ export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOpt
   connectFirebase(hasFirebase, push);
   connectGoogle();
   connectLinks(link);
+  putAssets();
   Object.assign(expoModules, {
-    ExpoAsset: { downloadAsync: copyAsset },
     ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },
     ExpoNotificationChannelGroupManager: {},
     ExpoNotificationsEmitter: { ...silent, getLastNotificationResponse: () => null },

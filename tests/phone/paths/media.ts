@@ -1,4 +1,4 @@
-import { find, goBack, isGone, openLink, openPage, site } from '../phone';
+import { find, goBack, isGone, openLink, openPage, site, until } from '../phone';
 
 function videoPost() {
   const post = [...site.site.world.posts.values()].find(({ videos }) => videos.length > 0);
@@ -13,6 +13,9 @@ export const paths = {
   async 'a video fills the screen each time the phone is turned, until it is held upright again'() {
     await openLink(`/p/${videoPost().hash}`);
     await find('Play or pause');
+    // Only a video in front of all others follows the phone, which nothing tells by its name.
+    const arrival = Date.now();
+    await until('the page to rest', () => Date.now() - arrival > 1000);
     for (const _turn of [1, 2]) {
       await hold(844, 390);
       await find('Show or hide the controls');
