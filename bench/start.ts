@@ -17,51 +17,56 @@ type Browser = Awaited<ReturnType<typeof openSlowBrowser>>;
 interface Start {
   name: string;
   account?: string;
-  /** What has to be painted. */
-  text: string;
+  /** Runs in the page: whether what people came for is there. */
+  isShown: () => boolean | undefined;
   network?: typeof MOBILE_NETWORK;
   /** So many times as long as the empty page. */
   goal: number;
 }
 
 const starts: Record<string, Start> = {
-  landing: { name: 'landing screen', text: 'Join Quorvel', goal: 1.8 },
+  landing: {
+    name: 'landing screen',
+    isShown: () => document.body?.textContent?.includes('Join Quorvel'),
+    goal: 1.8,
+  },
   post: {
     name: 'first post',
     account: 'demo',
-    text: 'It always rains in this city',
+    isShown: () => document.querySelector('[role=toolbar][aria-label=Post]') !== null,
     network: MOBILE_NETWORK,
     goal: 3,
   },
 };
 
-/** Milliseconds until `text` has been painted, with nothing cached. */
-async function timeToText({ page }: Browser, text: string): Promise<number> {
+const isEmptyPageShown = () => document.body?.textContent?.includes('Empty');
+
+/** Milliseconds until what people came for has been painted. */
+async function timeUntil({ page }: Browser, isShown: Start['isShown']): Promise<number> {
   await page.goto('/', { waitUntil: 'commit' });
-  const shown = await page.waitForFunction((wanted) => {
-    const isThere = document.body?.textContent?.includes(wanted);
-    return isThere && new Promise((done) => requestAnimationFrame(() => done(performance.now())));
-  }, text);
+  const painted = 'new Promise((done) => requestAnimationFrame(() => done(performance.now())))';
+  const shown = await page.waitForFunction(`(${isShown})() && ${painted}`);
   const time = Number(await shown.jsonValue());
   // Whatever the page would go on with is no part of what comes next.
   await page.goto('about:blank');
   return time;
 }
 
-async function measure({ name, account, text, network, goal }: Start): Promise<Figure[]> {
+async function measure({ name, account, isShown, network, goal }: Start): Promise<Figure[]> {
   const empty = await openSlowBrowser({ app: serveBuiltApp('bench/empty/dist') });
   const app = await openSlowBrowser({ account });
   // What it remembers of an earlier visit belongs to an ordinary start.
-  await timeToText(app, text);
+  await timeUntil(app, isShown);
   for (const { devTools } of [empty, app]) {
+    await devTools.send('Network.enable');
     await devTools.send('Network.setCacheDisabled', { cacheDisabled: true });
     if (network) await devTools.send('Network.emulateNetworkConditions', network);
   }
   const times = { empty: [] as number[], app: [] as number[] };
   // Side by side, so that whatever else the machine does slows both.
   for (let round = 0; round < ROUNDS; round++) {
-    times.empty.push(await timeToText(empty, 'Empty'));
-    times.app.push(await timeToText(app, text));
+    times.empty.push(await timeUntil(empty, isEmptyPageShown));
+    times.app.push(await timeUntil(app, isShown));
   }
   await empty.close();
   await app.close();

@@ -4,13 +4,15 @@ import { join } from 'node:path';
 
 const SCRIPTS = '/_expo/static/js/web/';
 const LISTS = /\["\/_expo\/static\/js\/web\/[^\]]+\]/g;
+/** The same with the number of the module that they belong to. */
+const NAMED_LISTS = /"(\d+)":(\["\/_expo\/static\/js\/web\/[^\]]+\])/g;
 /** What the bundler ends every file with: it tells the loader that the file is there. */
 const COMPLETION = /\(function\(\)\{[^\n]*__expo_chunk_completion__[^\n]*$/;
 
 /**
  * Puts all that the members' main page is made of into one file, which comes much sooner than a
  * hundred small ones. Its address stands in the page, which fetches it early, and in the first
- * script, wherever that asks for most of its parts. All else asks for the parts, as before.
+ * script, wherever that asks for the main page or for most of its parts. All else asks for the parts, as before.
  */
 export function makeMainPageFile(folder: string): void {
   const read = (address: string) => readFileSync(join(folder, address), 'utf8');
@@ -30,14 +32,15 @@ export function makeMainPageFile(folder: string): void {
   const address = `${SCRIPTS}home-${hash}.js`;
   writeFileSync(join(folder, address), whole);
 
-  const isMost = (parts: string[]) => lengthOf(parts, texts) > whole.length / 2;
+  const wantsWhole = (parts: string[]) =>
+    parts.includes(shell) || lengthOf(parts, texts) > whole.length / 2;
   const withWhole = read(first).replace(LISTS, (list) => {
     const parts: string[] = JSON.parse(list);
-    return isMost(parts)
+    return wantsWhole(parts)
       ? JSON.stringify([address, ...parts.filter((part) => !texts.has(part))])
       : list;
   });
-  writeFileSync(join(folder, first), withWhole);
+  writeFileSync(join(folder, first), shortenLists(withWhole));
 
   const named = read('index.html').replace(
     '"main-page" content=""',
@@ -52,6 +55,26 @@ function filesFor(entry: string, importer: string): string[] {
   const files = lists.find((list) => list.includes(entry));
   if (!files) throw new Error(`Nothing imports ${entry}.`);
   return files;
+}
+
+/**
+ * The first script says for every page which files it needs: a seventh of its length, for nothing
+ * that the first page asks. Here each file is named once, and the lists are read when needed.
+ */
+function shortenLists(script: string): string {
+  const files = new Map<string, number>();
+  const numberOf = (file: string) => {
+    const number = files.get(file) ?? files.size;
+    files.set(file, number);
+    return number;
+  };
+  const short = script.replace(NAMED_LISTS, (_, name: string, list: string) => {
+    const numbers = JSON.parse(list).map(numberOf);
+    return `get"${name}"(){return filesOf("${numbers.join(' ')}")}`;
+  });
+  const names = [...files.keys()].map((file) => file.slice(SCRIPTS.length)).join(' ');
+  const filesOf = `function filesOf(l){var n="${names}".split(" ");return l.split(" ").map(function(i){return"${SCRIPTS}"+n[i]})}`;
+  return `${filesOf}\n${short}`;
 }
 
 function joinParts(texts: Map<string, string>): string {

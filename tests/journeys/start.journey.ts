@@ -109,15 +109,19 @@ test('a member who comes back is served before the code is there, and nobody els
   await logIn(page, 'demo');
   const [usual] = await feedRequests(page);
 
-  let askedByPage = 0;
+  let isAskedByPage = false;
   await page.route(/\/main-\w+\.js$/, async (route) => {
     await expect.poll(async () => (await feedRequests(page)).length).toBe(2);
-    askedByPage = 1;
+    isAskedByPage = true;
     await route.continue();
   });
+  const files: string[] = [];
+  page.on('request', (request) => files.push(request.url()));
   await page.reload();
   await expect(page.getByRole('toolbar', { name: 'Post' }).first()).toBeVisible();
-  expect(askedByPage).toBe(1);
+  expect(isAskedByPage).toBe(true);
+  // One file has all code of the main page.
+  expect(files.filter((file) => /\/(home|AppShell|HomeFeedScreen)-/.test(file))).toHaveLength(1);
   expect(await feedRequests(page)).toEqual([usual, usual]);
   await page.unrouteAll();
 
