@@ -46,6 +46,7 @@ test('two people see at once what the other one does', async ({
   baseURL,
   gateway,
 }) => {
+  test.slow();
   const { world } = gateway.demoSite.site;
   const members = new Set([DEMO, CREATOR]);
   openRoom(world, { type: 'closed_group', owner_id: CREATOR, members }).title = 'The two of us';

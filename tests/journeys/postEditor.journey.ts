@@ -315,3 +315,20 @@ test('realms: two words are typed, five are chosen, and only Save keeps them', a
   await button('Save').click();
   await expect(button('Remove Space')).toBeVisible();
 });
+
+test('a post that is begun in a community goes there, to the channel that is open', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/c/shaders');
+  await page.getByRole('tab', { name: 'Not water' }).click();
+  await page.getByRole('button', { name: 'New post' }).click();
+  const { button } = await editorOf(page);
+  await page.keyboard.type('Lava, mostly');
+  await button('Publish').click();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  const [body] = await sent(page);
+  expect(body?.attached_communities).toEqual([
+    { community_id: expect.any(Number), channel_id: expect.any(Number) },
+  ]);
+});

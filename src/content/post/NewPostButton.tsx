@@ -44,7 +44,7 @@ export function NewPostButton({ shown, realm }: NewPostButtonProps) {
       style={[
         styles.place,
         { bottom: insets.bottom + space.lg, transform: [{ scale }] },
-        { pointerEvents: shown ? 'box-none' : 'none' },
+        { pointerEvents: shown ? 'auto' : 'none' },
       ]}
     >
       <Tappable

@@ -1,10 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { NewPostButton } from '@/content/post/NewPostButton';
 import type { JsonMap } from '@/core/jsonTypes';
 import type { Ref } from '@/core/ref';
 import { Community } from '@/models';
 import type { CommunityTarget } from '@/pages/communities';
 import { findCommunity } from '@/services/communities/communityFields';
 import { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { filterPostableChannels } from '@/services/communities/postableChannels';
 import { showCommunity } from '@/services/communities/shownCommunity';
 import { FoldingPage } from '@/ui/folding/FoldingPage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -61,20 +64,26 @@ function OpenedPage({ community, ...begin }: OpenedPageProps) {
 }
 
 function CommunityPage({ page }: { page: OpenCommunity }) {
-  const { name, selected } = useReactive(() => ({
+  const { name, selected, canPost } = useReactive(() => ({
     name: page.community.value.name,
     selected: String(page.selectedId.value),
+    canPost: filterPostableChannels(page.channels.value).length > 0,
   }));
   return (
-    <FoldingPage
-      title={name}
-      actions={<CommunityMenuButton community={page.community} />}
-      picture={<CommunityPicture community={page.community} />}
-      header={<CommunityHeader page={page} />}
-      tabs={useChannelTabs(page)}
-      selected={selected}
-      pinned={<FeedTitleBar page={page} />}
-      onRefresh={page.load}
-    />
+    <View style={styles.page}>
+      <FoldingPage
+        title={name}
+        actions={<CommunityMenuButton community={page.community} />}
+        picture={<CommunityPicture community={page.community} />}
+        header={<CommunityHeader page={page} />}
+        tabs={useChannelTabs(page)}
+        selected={selected}
+        pinned={<FeedTitleBar page={page} />}
+        onRefresh={page.load}
+      />
+      <NewPostButton shown={canPost} />
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ page: { flex: 1 } });

@@ -105,12 +105,17 @@ export class ChatClient implements SessionClient, ChatHost {
   updateLastMessageOn(roomId: number, time: Date): void {
     const friend = this.friends.byRoomId(roomId);
     const group = this.groups.peek().find((room) => room.peek().id === roomId);
-    for (const chat of [friend, group]) {
-      if (!chat || chat.peek().lastMessageOn?.getTime() === time.getTime()) continue;
-      chat.peek().lastMessageOn = time;
-      chat.notifyListeners();
+    const isNews = (chat: Chattable | null | undefined): chat is Chattable =>
+      chat != null && chat.peek().lastMessageOn?.getTime() !== time.getTime();
+    // Only the order of the chats depends on it, so nobody else is told.
+    if (isNews(friend)) {
+      friend.peek().lastMessageOn = time;
+      this.friends.add(friend);
     }
-    if (friend) this.friends.add(friend);
+    if (isNews(group)) {
+      group.peek().lastMessageOn = time;
+      this.groups.notifyListeners();
+    }
   }
 
   addNotification(roomId: number): void {

@@ -7,6 +7,7 @@ import {
   useCallback,
   useContext,
   useLayoutEffect,
+  useMemo,
   useRef,
   useState,
 } from 'react';
@@ -48,15 +49,12 @@ export function BrowserRows<Item>({
   drawnAtOnce = 0,
   rowsAtOnce = ROWS_AT_ONCE,
 }: BrowserRowsProps<Item>) {
+  const drawCell = useCells({ renderRow, keyOf });
   const drawLine = useCallback<DrawLine>(
     (line) => {
       const first = (line - firstLine) * columns;
       const items = first < 0 ? [] : rows.slice(first, first + columns);
-      const cells = items.map((item, i) => (
-        <ErrorBoundary key={keyOf(item)} name="row of a list">
-          {renderRow(item, first + i)}
-        </ErrorBoundary>
-      ));
+      const cells = items.map((item, i) => drawCell(item, first + i));
       if (columns === 1) return cells;
       const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`;
       return (
@@ -65,7 +63,7 @@ export function BrowserRows<Item>({
         </div>
       );
     },
-    [rows, renderRow, keyOf, columns, firstLine],
+    [rows, drawCell, columns, firstLine],
   );
   const guessHeight = useCallback(
     (line: number) => {
@@ -105,6 +103,25 @@ export function BrowserRows<Item>({
       </GuessHeightContext>
     </NearbyContext>
   );
+}
+
+/** A row that stands where it stood is the very same one, and costs React nothing. */
+function useCells<Item>({ renderRow, keyOf }: Pick<RowSource<Item>, 'renderRow' | 'keyOf'>) {
+  return useMemo(() => {
+    const drawn = new Map<string | number, { item: Item; index: number; cell: ReactNode }>();
+    return (item: Item, index: number): ReactNode => {
+      const key = keyOf(item);
+      const before = drawn.get(key);
+      if (before?.item === item && before.index === index) return before.cell;
+      const cell = (
+        <ErrorBoundary key={key} name="row of a list">
+          {renderRow(item, index)}
+        </ErrorBoundary>
+      );
+      drawn.set(key, { item, index, cell });
+      return cell;
+    };
+  }, [renderRow, keyOf]);
 }
 
 interface BrowserRowsProps<Item> extends RowSource<Item> {

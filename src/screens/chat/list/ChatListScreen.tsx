@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { showInviteFriendSheet } from '@/content/user/showInviteFriendSheet';
@@ -14,6 +14,7 @@ import { EmptyState } from '@/ui/states/EmptyState';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { space } from '@/ui/theme/spacing';
+import { useIsInFront } from '@/ui/visibility/useIsInFront';
 import { ChatLoading } from '../ChatLoading';
 import { ChatRow } from './ChatRow';
 
@@ -41,16 +42,25 @@ export function ChatListScreen() {
   );
 }
 
+/** A tracked read. */
+function findChats(filter: string) {
+  const client = currentChatClient.value;
+  const chats = client?.chatList.value ?? [];
+  return {
+    isReady: client?.ready.value === true,
+    hasChats: chats.length > 0,
+    found: filter ? searchChattables(chats, filter) : [...chats],
+  };
+}
+
 function Chats({ filter }: { filter: string }) {
-  const { isReady, hasChats, found } = useReactive(() => {
-    const client = currentChatClient.value;
-    const chats = client?.chatList.value ?? [];
-    return {
-      isReady: client?.ready.value === true,
-      hasChats: chats.length > 0,
-      found: filter ? searchChattables(chats, filter) : [...chats],
-    };
-  });
+  // Under an open room every message would move one of the rows.
+  const isInFront = useIsInFront();
+  const shown = useRef<ReturnType<typeof findChats> | null>(null);
+  shown.current = useReactive(() =>
+    isInFront || !shown.current ? findChats(filter) : shown.current,
+  );
+  const { isReady, hasChats, found } = shown.current;
   if (!isReady) return <ChatLoading />;
   if (!hasChats) {
     return (

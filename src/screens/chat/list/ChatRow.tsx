@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChatListTile } from '@/content/chat/ChatListTile';
 import { showChatRoomActions } from '@/content/chat/chatActionItems';
@@ -13,7 +14,7 @@ import { roomIdOf } from '../roomIdOf';
 import { GroupFaces } from './GroupFaces';
 
 /** A friend or a group in the list of chats. */
-export function ChatRow({ chat }: { chat: Chattable }) {
+export const ChatRow = memo(({ chat }: { chat: Chattable }) => {
   const { who, group, isUnread } = useReactive(() => {
     const held = chat.value;
     const group = held instanceof ChatRoomModel ? held : null;
@@ -44,7 +45,7 @@ export function ChatRow({ chat }: { chat: Chattable }) {
       trailing={isUnread && <View role="img" aria-label="Unread" style={styles.unread} />}
     />
   );
-}
+});
 
 const friendParts = (user: Ref<ChatUserModel>) => ({
   user,

@@ -132,6 +132,7 @@ const styles = StyleSheet.create({
   shaded: { backgroundColor: 'rgba(0, 0, 0, 0.12)' },
   dark: { backgroundColor: 'rgba(0, 0, 0, 0.54)' },
   tag: { position: 'absolute', right: space.sm, bottom: space.sm },
-  progress: { position: 'absolute', left: space.md, right: space.md, bottom: space.md },
+  // Between what removes the picture and, in browsers, the handle that moves it.
+  progress: { position: 'absolute', left: space.md, right: space.xl, top: space.md },
   remove: { position: 'absolute', top: -8, right: -8, padding: 6, borderRadius: 13 },
 });
