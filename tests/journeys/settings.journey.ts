@@ -109,6 +109,29 @@ test('a save that fails keeps what was typed, and the next one works', async ({ 
   await expect(button(page, 'Share Profile')).toBeVisible();
 });
 
+test('whichever form was changed, leaving it asks once', async ({ page }) => {
+  const flip = (name: string) => () => page.getByRole('switch', { name, exact: true }).click();
+  const write = (name: string) => () =>
+    page.getByRole('textbox', { name, exact: true }).fill('something else');
+  const changes = {
+    Profile: write('Website'),
+    Password: write('New Password'),
+    Privacy: flip('Allow shouts?'),
+    'Push Notifications': flip('Likes'),
+    Email: flip('News and product changes'),
+  };
+  await openSettings(page);
+  for (const [entry, change] of Object.entries(changes)) {
+    await button(page, entry).click();
+    await change();
+    await page.goBack();
+    await expect(question(page)).toHaveCount(1);
+    await button(page, 'Yes').click();
+    await expect(page.getByRole('heading', { name: 'Settings', exact: true })).toBeVisible();
+    await expect(question(page)).toHaveCount(0);
+  }
+});
+
 test('settings that could not be read are never saved', async ({ page }) => {
   await signIn(page, 'demo');
   await faults(page, { match: 'profile/save', body: { payload: {} }, times: 1 });

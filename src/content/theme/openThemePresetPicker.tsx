@@ -1,4 +1,4 @@
-import { useEffect, useTransition } from 'react';
+import { useEffect, useRef, useTransition } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Ref } from '@/core/ref';
 import type { Theme } from '@/models';
@@ -113,8 +113,11 @@ function PickerSheet({ picker, wear, close }: PickerSheetProps) {
 function useLookInTurn(chosen: Ref<Theme>, wear: (look: Theme) => void) {
   const look = useRefValue(chosen);
   const [isTurning, startTurning] = useTransition();
+  const worn = useRef(look);
   useEffect(() => {
-    if (!isTurning) startTurning(() => wear(look));
+    if (isTurning || worn.current === look) return;
+    worn.current = look;
+    startTurning(() => wear(look));
   }, [isTurning, look, wear]);
 }
 
