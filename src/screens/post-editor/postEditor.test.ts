@@ -3,6 +3,7 @@ import { answerPaths } from '@/core/testing';
 import { EmberlitPost, ModelService } from '@/models';
 import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
 import { PostEditorController } from './PostEditorController';
+import { findSaved } from './savePost';
 
 jest.mock('@/services/media/pickedImageResize', () => ({
   pickedImageResize: async () => ({ uri: 'a.png', name: 'a.png', type: 'image/png' }),
@@ -66,4 +67,16 @@ test('an upload that is answered without its picture has failed, and only that o
   await new Promise((done) => setTimeout(done, 20));
   expect(editor.media).toEqual([kept]);
   expect(editor.isUploading).toBe(false);
+});
+
+const changed = lead.replace('"Hi"', '"Hi there"');
+test.each([
+  ['the site holds what was sent', changed, changed, true],
+  ['the site holds what was there before', changed, lead, false],
+  ['what was sent is what was there before', lead, lead, false],
+])('a save got no answer, and %s', async (_case, sent, held, isFound) => {
+  const editor = editorOf();
+  answerPaths({ 'mobile/post': { post: { ...post, lead_content: held } } });
+  const found = await findSaved(editor, { status: 'active', lead_content: sent });
+  expect(found !== null).toBe(isFound);
 });
