@@ -59,8 +59,12 @@ export function plugInFeatures(): void {
   openPush.fill(async (...tap) => (await import('@/shell/push/openPush')).openPush(...tap));
   showPush.fill(async (message) => (await import('@/shell/push/showPush')).showPush(message));
   openVideoFullscreen.fill(async (video) => (await mediaViewer()).showVideoFullscreen(video));
-  showComments.fill(async (...args) => {
-    (await import('@/content/comment/showComments')).showComments(...args);
+  showComments.fill(async (resource, options) => {
+    const [comments] = await Promise.all([
+      import('@/content/comment/showComments'),
+      options?.below && mediaViewer(),
+    ]);
+    comments.showComments(resource, options);
   });
   showNewItem.fill(async (item) => {
     await (await import('@/content/shop/showNewItemDialog')).showNewItemDialog(item);
