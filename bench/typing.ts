@@ -16,6 +16,10 @@ async function type(page: Page, frame: Frame): Promise<number[]> {
     await page.keyboard.press(i % 6 === 5 ? 'Space' : 'e');
     await page.waitForTimeout(Math.max(0, PAUSE_MS - (Date.now() - pressed)));
   }
+  // On a busy machine the last letters are still on their way.
+  const isSeen = (count: number) =>
+    (window as unknown as { waits: number[] }).waits.length >= count;
+  await frame.waitForFunction(isSeen, LETTERS);
   return frame.evaluate(() => (window as unknown as { waits: number[] }).waits);
 }
 
