@@ -133,10 +133,7 @@ const pages: Record<string, BenchedPage> = {
   },
   settings: {
     from: '/',
-    prepare: async (page) => {
-      const menu = page.getByRole('button', { name: 'Open menu' });
-      if (await menu.isVisible()) await menu.click();
-    },
+    prepare: openMenu,
     tap: (page) => page.getByRole('button', { name: 'Settings', exact: true }),
     content: '[aria-label="Share Profile"]',
   },
