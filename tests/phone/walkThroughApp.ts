@@ -1,9 +1,6 @@
 import { readdirSync } from 'node:fs';
-import { findWorkletFaults } from './device/worklets';
 import {
-  enterPassword,
   find,
-  findText,
   names,
   quitApp,
   removeApp,
@@ -19,10 +16,8 @@ const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
   Object.entries<() => Promise<void>>(require(`./paths/${file}`).paths),
 );
 
-describe.each([
-  ['with', true],
-  ['without', false],
-])('built %s a Firebase project', (_, hasFirebase) => {
+/** From the first start to the day when the app is removed, all paths between. */
+export function walkThroughApp({ hasFirebase }: { hasFirebase: boolean }): void {
   test('the app opens, and a member signs in', async () => {
     site.site.reset();
     await startApp({ hasFirebase });
@@ -57,23 +52,4 @@ describe.each([
     await startApp({ hasFirebase });
     await find('Log in');
   });
-});
-
-test('a tapped message opens the app at what it tells of, for strangers after they signed in', async () => {
-  const { quests } = site.site.world;
-  const [quest] = quests.values();
-  const push = {
-    messageId: 'launching',
-    data: { type: 'questNotification', questId: String(quest?.id), actionType: 'new-quest' },
-  };
-  await removeApp();
-  await startApp({ push });
-  await enterPassword();
-  await findText(quest?.title ?? 'a quest');
-  await startApp({ push });
-  await findText(quest?.title ?? 'a quest');
-});
-
-test('animations call nothing that phones keep from them', () => {
-  expect(findWorkletFaults()).toEqual([]);
-});
+}
