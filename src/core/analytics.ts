@@ -127,6 +127,11 @@ export function trackRealmFollow(event: {
 const followEvent = (what: string, { follow, failed }: { follow: boolean; failed: boolean }) =>
   `${what}_${follow ? 'follow' : 'unfollow'}${failed ? '_fail' : ''}`;
 
+export function trackPostLike(event: { like: boolean; failed: boolean; feed: string }): void {
+  const name = `post_${event.like ? 'like' : 'unlike'}${event.failed ? '_fail' : ''}`;
+  trackEvent(name, { feed: event.feed, location: 'PostLikeLocation.feed' });
+}
+
 export function trackFeedback(action: AppFeedbackAction): void {
   trackEvent('feedback', { action: `AppFeedbackAction.${action}` });
 }

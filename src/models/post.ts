@@ -1,7 +1,7 @@
 import { type Ref, watchNestedObservable } from '@/core/ref';
 import { hasPermissions } from './permissions';
 import type { PostLike } from './postLike';
-import { isSignedInUser } from './signedInUser';
+import { isCurrentUser } from './signedInUser';
 import { stickerCounts } from './stickerCount';
 import {
   choice,
@@ -104,7 +104,7 @@ export class EmberlitPost extends record(
   }
 
   get canManageAsPostAuthorOrDevlogs(): boolean {
-    if (isSignedInUser(this.user.value)) return true;
+    if (isCurrentUser(this.user.value)) return true;
     const game = this.game.value;
     return game !== null && hasPermissions(game, { required: ['devlogs'] });
   }

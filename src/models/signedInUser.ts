@@ -7,7 +7,7 @@ import type { User } from './user';
  */
 export const signedInUser = new Ref<Ref<User> | null>(null);
 
-export const isSignedInUser = ({ id }: { id: number }): boolean =>
+export const isCurrentUser = ({ id }: { id: number }): boolean =>
   signedInUser.value?.value.id === id;
 
 const SITE_MODERATOR_LEVEL = 3;

@@ -6,7 +6,7 @@ import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
 import type { FriendRequestKind } from '@/services/notifications/NotificationStore';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
-import type { FollowsTab } from '@/services/profiles/userLists';
+import type { ProfileFollowsScreenTab } from '@/services/profiles/userLists';
 
 /** A user, by whatever is known of them. */
 export interface UserTarget {
@@ -64,7 +64,7 @@ export const openProfileAboutPage = (profile: ProfileSummary) =>
   pushRoute(profileAboutRoute, { profile });
 
 interface FollowsArgs extends OwnedPage {
-  tab: FollowsTab;
+  tab: ProfileFollowsScreenTab;
 }
 export const profileFollowsRoute = defineRoute<FollowsArgs>('profile/follows');
 export const openProfileFollowsPage = (args: FollowsArgs) => pushRoute(profileFollowsRoute, args);

@@ -246,8 +246,8 @@ const screens = new Map<string, ScreenLoader>([
     ),
   ),
   screen(communityEditorRoute, () =>
-    import('@/screens/communities/manage/CommunityEditorScreen').then(
-      (m) => m.CommunityEditorScreen,
+    import('@/screens/communities/manage/CommunityManageScreen').then(
+      (m) => m.CommunityManageScreen,
     ),
   ),
   screen(communityDetailsRoute, () =>
@@ -266,7 +266,9 @@ const screens = new Map<string, ScreenLoader>([
     ),
   ),
   screen(communityChannelRoute, () =>
-    import('@/screens/communities/manage/ChannelScreen').then((m) => m.ChannelScreen),
+    import('@/screens/communities/manage/CommunityChannelEditScreen').then(
+      (m) => m.CommunityChannelEditScreen,
+    ),
   ),
   screen(communityModeratorsRoute, () =>
     import('@/screens/communities/manage/CommunityModeratorsScreen').then(
@@ -299,7 +301,7 @@ const screens = new Map<string, ScreenLoader>([
   ),
   screen(communityChannelPostsRoute, () => handedOverFeeds().then((m) => m.ChannelPostsScreen)),
   screen(commentComposerRoute, () =>
-    import('@/screens/comments/CommentComposerScreen').then((m) => m.CommentComposerScreen),
+    import('@/screens/comments/CommentComposer').then((m) => m.CommentComposer),
   ),
   screen(reportRoute, () => import('@/screens/report/ReportScreen').then((m) => m.ReportScreen)),
   screen(outdatedRoute, () =>

@@ -7,7 +7,7 @@ import { AccountService } from '@/services/account/AccountService';
 import {
   type CommentResource,
   type CommentStore,
-  commentWords,
+  commentTypeOf,
 } from '@/services/comments/CommentStore';
 import { mayCommentOn } from '@/services/comments/commentRights';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -40,7 +40,7 @@ export function CommentInputBar({ resource, store, parent }: CommentInputBarProp
       </View>
     );
   }
-  const prompt = parent ? 'Leave a reply' : `Leave a ${commentWords(resource).singular}`;
+  const prompt = parent ? 'Leave a reply' : `Leave a ${commentTypeOf(resource).singular}`;
   return (
     <Tappable
       aria-label={prompt}

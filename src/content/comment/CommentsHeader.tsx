@@ -7,16 +7,20 @@ import { openUserProfile } from '@/pages/profiles';
 import { ModalRoute } from '@/routes/AppRoute';
 import { PaneContext, useRoute } from '@/routes/back';
 import { closeRoute } from '@/routes/pushRoute';
-import { type CommentResource, commentWords } from '@/services/comments/CommentStore';
+import {
+  type CommentResource,
+  type CommentType,
+  commentTypeOf,
+} from '@/services/comments/CommentStore';
 import { AppButton } from '@/ui/button/AppButton';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
 import { formatCount } from '@/ui/format/counts';
 
 /** "0 comments", "1 reply", "1,204 shouts" */
-export const countText = (count: number, { singular, plural }: ReturnType<typeof commentWords>) =>
+export const countText = (count: number, { singular, plural }: CommentType) =>
   `${formatCount(count)} ${count === 1 ? singular : plural}`;
 
-const replyWords = { singular: 'reply', plural: 'replies' };
+const replyWords: CommentType = { singular: 'reply', plural: 'replies' };
 
 interface CommentsHeaderProps {
   resource: CommentResource;
@@ -36,7 +40,7 @@ export function CommentsHeader({ resource, count, isThread = false }: CommentsHe
   };
   return (
     <SheetTitleBar
-      title={countText(count, isThread ? replyWords : commentWords(resource))}
+      title={countText(count, isThread ? replyWords : commentTypeOf(resource))}
       actions={<AppButton label={label} onPress={leave} />}
     />
   );

@@ -6,7 +6,7 @@ import {
   type CommentSort,
   type CommentStore,
   commentSorts,
-  commentWords,
+  commentTypeOf,
 } from '@/services/comments/CommentStore';
 import { mayCommentOn } from '@/services/comments/commentRights';
 import { AppButton } from '@/ui/button/AppButton';
@@ -18,7 +18,7 @@ import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { CommentItem, type CommentItemProps } from './CommentItem';
-import { CommentList } from './CommentList';
+import { CommentListView } from './CommentListView';
 import { CommentsFoot } from './CommentsFoot';
 import { CommentsHeader } from './CommentsHeader';
 import { openCommentThread } from './openCommentThread';
@@ -32,7 +32,7 @@ export function CommentsView({ store }: { store: CommentStore }) {
     sort: store.sort.value,
     count: store.count.value,
   }));
-  useEffect(() => store.watch(), [store]);
+  useEffect(() => store.attachView(), [store]);
   return (
     <View style={styles.fill}>
       <CommentsHeader resource={resource} count={count} />
@@ -42,7 +42,7 @@ export function CommentsView({ store }: { store: CommentStore }) {
         selected={sort}
         onSelect={(key) => key !== sort && void store.sortBy(key as CommentSort)}
       />
-      <CommentList
+      <CommentListView
         // Another order begins at its top.
         key={sort}
         list={list}
@@ -50,7 +50,7 @@ export function CommentsView({ store }: { store: CommentStore }) {
         empty={<NobodyWrote store={store} />}
       >
         <Notices store={store} />
-      </CommentList>
+      </CommentListView>
       <CommentsFoot resource={resource} store={store} />
     </View>
   );
@@ -81,7 +81,7 @@ function Notices({ store: { resource, sort } }: { store: CommentStore }) {
       held instanceof EmberlitPost && held.allowComments === PostAllowComments.disabled;
     return [
       sort.value === 'you' &&
-        `You're currently viewing the ${commentWords(resource).plural} you wrote.`,
+        `You're currently viewing the ${commentTypeOf(resource).plural} you wrote.`,
       isClosed && 'Comments are disabled for this post.',
     ].filter((notice) => notice !== false);
   });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import type { CommentStore } from '@/services/comments/CommentStore';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -17,7 +17,7 @@ export function ownerBadgeText(
   { hasOwnerLike, hasOwnerReply }: Pick<Comment, 'hasOwnerLike' | 'hasOwnerReply'>,
 ): string {
   return [
-    isSignedInUser(owner) ? 'You' : `@${owner.username}`,
+    isCurrentUser(owner) ? 'You' : `@${owner.username}`,
     hasOwnerLike && 'liked this',
     hasOwnerLike && hasOwnerReply && 'and',
     hasOwnerReply && 'replied',

@@ -6,7 +6,7 @@ import { useCloser } from '@/routes/back';
 import type { CommentStore } from '@/services/comments/CommentStore';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { CommentItem } from './CommentItem';
-import { CommentList } from './CommentList';
+import { CommentListView } from './CommentListView';
 import { CommentsFoot } from './CommentsFoot';
 import { CommentsHeader } from './CommentsHeader';
 
@@ -21,7 +21,7 @@ interface ThreadViewProps {
 export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps) {
   const { root, replies } = store.threadOf(rootId);
   const close = useCloser();
-  useEffect(() => store.watch(rootId), [store, rootId]);
+  useEffect(() => store.attachView(rootId), [store, rootId]);
   useEffect(() => {
     // The list above knows only some of many replies.
     if (replies.isLoaded.peek()) void replies.refresh();
@@ -42,7 +42,7 @@ export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps
   return (
     <View style={styles.fill}>
       <CommentsHeader resource={store.resource} count={count} isThread />
-      <CommentList
+      <CommentListView
         list={replies}
         renderRow={(reply) => (reply === linked ? null : drawReply(reply))}
       >
@@ -56,7 +56,7 @@ export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps
         )}
         {/* However many answered before: people came for this one. */}
         {linked && drawReply(linked)}
-      </CommentList>
+      </CommentListView>
       {parent && <CommentsFoot resource={store.resource} store={store} parent={parent} />}
     </View>
   );

@@ -1,7 +1,7 @@
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
-import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import { openCommentComposer, openReportPage } from '@/pages/posts';
 import { siteBaseUrl } from '@/platform/addresses';
 import { popAppRoute } from '@/routes/pushRoute';
@@ -34,7 +34,7 @@ interface CommentActions {
 /** Whoever owns what was commented on hears of every reply anyway. */
 export function canFollowThread(store: CommentStore, { parentId }: Comment): boolean {
   const owner = store.resourceOwner.value?.value;
-  return signedInUser.value !== null && parentId === 0 && !(owner && isSignedInUser(owner));
+  return signedInUser.value !== null && parentId === 0 && !(owner && isCurrentUser(owner));
 }
 
 /** What the signed-in user can do with a comment, in the order of its menu. */
@@ -44,7 +44,7 @@ export function buildCommentActionItems(
   actions: CommentActions,
 ): ActionSheetItem[] {
   const held = comment.value;
-  const isOwn = isSignedInUser(held.user.value);
+  const isOwn = isCurrentUser(held.user.value);
   const mayPin = held.parentId === 0 && mayModerateComments(store, ['comments']);
   const mayRemove = isOwn || mayModerateComments(store, ['comments', 'community-comments']);
   const level = signedInUser.value?.value.permissionLevel ?? 0;

@@ -10,7 +10,7 @@ export const showComments: typeof openComments = (resource, { comment, below } =
   // They are on their way while the view opens.
   void store.list.refresh();
   const { typeName, id } = resource.peek();
-  const name = `${typeName}CommentList-${id}`;
+  const name = `${typeName}CommentListView-${id}`;
   const render = () => <CommentsView store={store} />;
   return below ? below.open({ name, render }) : showBesidePage(name, render);
 };

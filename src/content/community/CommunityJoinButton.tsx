@@ -22,19 +22,22 @@ export function CommunityJoinButton({
     const { isMember, name } = community.value;
     return { isMember, name };
   });
-  const toggle = async () => {
-    await joinOrLeaveCommunity(community);
-    if (confirmsJoin && community.peek().isMember) {
-      showGrowlSnackbar('success', { message: `Successfully joined the ${name} Community.` });
-    }
-  };
   return (
     <ToggleButton
       {...look}
       isOn={isMember}
-      toggle={toggle}
+      toggle={() =>
+        confirmsJoin ? joinCommunityWithToast(community) : joinOrLeaveCommunity(community)
+      }
       label={isMember ? 'Joined' : 'Join'}
       accessibilityLabel={`${isMember ? 'Leave' : 'Join'} ${name}`}
     />
   );
+}
+
+async function joinCommunityWithToast(community: Ref<Community>): Promise<void> {
+  await joinOrLeaveCommunity(community);
+  const { isMember, name } = community.peek();
+  if (!isMember) return;
+  showGrowlSnackbar('success', { message: `Successfully joined the ${name} Community.` });
 }

@@ -3,7 +3,7 @@ import { UserAvatar } from '@/content/user/UserAvatar';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { openUserProfile } from '@/pages/profiles';
 import { followUser } from '@/services/follows/follows';
 import { AppButton } from '@/ui/button/AppButton';
@@ -18,7 +18,7 @@ export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {
   const { user, displayName, username, canFollow } = useReactive(() => {
     const user = post.value.displayUser;
     const { displayName, username, isFollowing } = user.value;
-    return { user, displayName, username, canFollow: !isFollowing && !isSignedInUser(user.value) };
+    return { user, displayName, username, canFollow: !isFollowing && !isCurrentUser(user.value) };
   });
   const follow = () =>
     void followUser(user, 'feedShortcut').catch((error) => showErrorGrowl(error));

@@ -2,7 +2,7 @@ import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import type { Ref } from '@/core/ref';
 import type { Community, EmberlitPost, PostCommunity } from '@/models';
 import { hasPermissions } from '@/models/permissions';
-import { isSignedInUser, isSiteModerator } from '@/models/signedInUser';
+import { isCurrentUser, isSiteModerator } from '@/models/signedInUser';
 import type { ActionSheetItem } from '@/ui/dialogs/showActionItemsSheet';
 import type { ListDialogItem } from '@/ui/dialogs/showListDialog';
 
@@ -37,7 +37,7 @@ export function buildPostActionItems(
   const post = postRef.value;
   const author = post.displayUser.value;
   const isActive = post.status === 'active';
-  const isOwn = isSignedInUser(author);
+  const isOwn = isCurrentUser(author);
   const mayManage = post.canManageAsPostAuthorOrDevlogs;
   const items: (ActionSheetItem | false)[] = [
     isActive && { label: 'Share', icon: 'arrow-forward', onTap: actions.share },
@@ -91,7 +91,7 @@ export function buildCommunityModerationItems(
   const placement = placementRef.value;
   const community = placement.community.value;
   const managesPosts = hasPermissions(community, { required: ['community-posts'] });
-  const isOwn = isSignedInUser(postRef.value.displayUser.value);
+  const isOwn = isCurrentUser(postRef.value.displayUser.value);
   const items: (ListDialogItem | false)[] = [
     hasPermissions(community, { required: ['community-features'] }) && {
       label: placement.featuredOn ? 'Unfeature' : 'Feature',

@@ -8,7 +8,7 @@ import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import { type EmberlitPost, Game, type PostCommunity } from '@/models';
 import { hasPermissions } from '@/models/permissions';
-import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import {
   openCommunityBlockPage,
   openCommunityEjectPage,
@@ -92,6 +92,6 @@ function mayPin(post: EmberlitPost, feed: FeedController): boolean {
   const target = feed.context.pinTargetFor(post)?.peek();
   if (!target || !signedInUser.peek() || post.status !== 'active') return false;
   if (target instanceof Game) return post.canManageAsPostAuthorOrDevlogs;
-  if (!('community' in target)) return isSignedInUser(target);
+  if (!('community' in target)) return isCurrentUser(target);
   return hasPermissions(target.community.peek(), { required: ['community-posts'] });
 }

@@ -1,5 +1,5 @@
 import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import type { StickerTarget } from '@/services/stickers/StickerTarget';
 import { type StickerTargetSummary, stickerSummary } from '@/services/stickers/stickerSummary';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -28,7 +28,7 @@ interface ChipsProps extends StickersRowProps {
 
 function Chips({ target, onLeave, style, summary: { counts, supporters } }: ChipsProps) {
   const isShown = useRefValue(target.isShown);
-  const isOwn = useReactive(() => supporters.some(({ value }) => isSignedInUser(value)));
+  const isOwn = useReactive(() => supporters.some(({ value }) => isCurrentUser(value)));
   const showSupporters = () => {
     onLeave?.();
     void showStickerSupporters(target, supporters);

@@ -1,7 +1,7 @@
 import type { UserFollowLocation } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { setUserFollowed } from '@/services/follows/follows';
 import { ToggleButton } from '@/ui/button/ToggleButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -17,7 +17,7 @@ interface UserFollowButtonProps {
 export function UserFollowButton({ user, location, ...look }: UserFollowButtonProps) {
   const { isSelf, isFollowing, displayName } = useReactive(() => {
     const { isFollowing, displayName } = user.value;
-    return { isSelf: isSignedInUser(user.value), isFollowing, displayName };
+    return { isSelf: isCurrentUser(user.value), isFollowing, displayName };
   });
   if (isSelf) return null;
   return (

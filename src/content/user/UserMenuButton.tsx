@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser, isSiteModerator } from '@/models/signedInUser';
+import { isCurrentUser, isSiteModerator } from '@/models/signedInUser';
 import { openReportPage } from '@/pages/posts';
 import { openBlockUserPage, openSettingsPage } from '@/pages/settings';
 import { siteBaseUrl } from '@/platform/addresses';
@@ -18,7 +18,7 @@ import { buildFriendActions } from './friendActions';
 
 /** What can be done with a user: on one's own profile that is a matter of the settings. */
 export function UserMenuButton({ user }: { user: Ref<User> }) {
-  const isOwn = useReactive(() => isSignedInUser(user.value));
+  const isOwn = useReactive(() => isCurrentUser(user.value));
   if (!isOwn) {
     return (
       <MoreOptionsButton

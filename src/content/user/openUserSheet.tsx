@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { openUserProfile } from '@/pages/profiles';
 import { openProfileSettingsPage } from '@/pages/settings';
 import { useCloser } from '@/routes/back';
@@ -103,7 +103,7 @@ interface ActionsProps {
 
 function Actions({ user, card, openProfile }: ActionsProps) {
   const { isOwn, isLoaded } = useReactive(() => ({
-    isOwn: isSignedInUser(user.value),
+    isOwn: isCurrentUser(user.value),
     isLoaded: card.isLoaded.value,
   }));
   return (

@@ -13,7 +13,7 @@ import { Comment, EmberlitPost, Game, User } from '@/models';
 import type { CommentDraft } from '@/pages/posts';
 import {
   type CommentResource,
-  commentWords,
+  commentTypeOf,
   countComments,
 } from '@/services/comments/CommentStore';
 import { findOwnComment } from '@/services/comments/findOwnComment';
@@ -111,7 +111,7 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
 function finish({ store, resource, editing }: CommentDraft, saved: Ref<Comment> | null): void {
   if (!editing) trackEvent('comment_add');
   if (saved?.peek().status === HELD_FOR_REVIEW) {
-    const { singular } = commentWords(resource);
+    const { singular } = commentTypeOf(resource);
     showGrowlSnackbar('success', {
       message: `Your ${singular} has been marked for review.\nPlease allow some time for it to appear.`,
     });

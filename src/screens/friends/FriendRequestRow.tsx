@@ -4,7 +4,7 @@ import { UserListItem } from '@/content/user/UserListItem';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { UserFriendship } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { acceptFriendRequest, removeFriendship } from '@/services/friends/friendRequests';
 import { otherFriend } from '@/services/friends/friendshipWith';
 import { AppButton } from '@/ui/button/AppButton';
@@ -18,7 +18,7 @@ import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 export function FriendRequestRow({ friendship }: { friendship: Ref<UserFriendship> }) {
   const { other, name, createdOn, isReceived } = useReactive(() => {
     const other = otherFriend(friendship.value);
-    const isReceived = isSignedInUser(friendship.value.targetUser.value);
+    const isReceived = isCurrentUser(friendship.value.targetUser.value);
     return {
       other,
       name: other.value.displayName,

@@ -3,7 +3,7 @@ import { openComments } from '@/content/comment/commentHooks';
 import { GameCommunityCard } from '@/content/community/GameCommunityCard';
 import { parseContent } from '@/content/document/ContentDocument';
 import { GameThemed } from '@/content/game/GameThemed';
-import { SocialLinks } from '@/content/links/SocialLinks';
+import { SocialLinksRow } from '@/content/links/SocialLinksRow';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
@@ -85,7 +85,7 @@ function Details({ game, extras }: { game: Ref<Game>; extras: GameExtras }) {
       <View style={[styles.line, { backgroundColor: faint }]} />
       <GameInfo game={game} />
       <View style={styles.links}>
-        <SocialLinks owner={game} accounts={extras.linkedAccounts} />
+        <SocialLinksRow owner={game} accounts={extras.linkedAccounts} />
       </View>
       {isOurs && <GameStats game={game} views={extras.viewCount} />}
     </>

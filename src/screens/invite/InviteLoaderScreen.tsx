@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { classifyError, ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { openUserProfile } from '@/pages/profiles';
 import { useCloser } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
@@ -52,7 +52,7 @@ async function findInviter(username: string): Promise<Ref<User> | null> {
 function welcomeFrom(inviter: Ref<User>): void {
   const account = AccountService.instance;
   if (!account.isLoggedIn) account.inviteUserRef.set(inviter);
-  else if (!isSignedInUser(inviter.peek())) {
+  else if (!isCurrentUser(inviter.peek())) {
     void openUserProfile({ user: inviter });
     if (!inviter.peek().isFollowing) void showFollowPrompt(inviter);
   }

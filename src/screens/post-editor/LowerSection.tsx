@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { chipGround } from '@/content/post/onPictures';
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { ChoiceRow } from '@/ui/forms/inputs/ChoiceRow';
 import { FormChoice } from '@/ui/forms/inputs/choices';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -53,7 +53,7 @@ function GameOptions({ editor, game }: { editor: PostEditorController; game: Ref
     return {
       toProfile: editor.postToProfileField.value.value === true,
       asOwner: editor.asGameOwnerField.value.value === true,
-      owner: isSignedInUser(owner) ? null : owner.username,
+      owner: isCurrentUser(owner) ? null : owner.username,
       keyGroups: editor.source.isNew ? [] : editor.post.value.keyGroups.value,
     };
   });

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SocialLinks } from '@/content/links/SocialLinks';
+import { SocialLinksRow } from '@/content/links/SocialLinksRow';
 import { ProfileBioSection } from '@/content/user/ProfileBioSection';
 import { UserMenuButton } from '@/content/user/UserMenuButton';
 import { UserThemed } from '@/content/user/UserThemed';
@@ -24,7 +24,7 @@ export function ProfileAboutScreen({ profile }: { profile: ProfileSummary }) {
         <ScrollView contentContainerStyle={[styles.column, { paddingBottom: bottom + space.xl }]}>
           <ProfileSections profile={profile} />
           <ProfileBioSection user={user} />
-          <SocialLinks
+          <SocialLinksRow
             owner={user}
             accounts={details?.linkedAccounts ?? []}
             youtubeChannels={details?.youtubeChannels ?? []}

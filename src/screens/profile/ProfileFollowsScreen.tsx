@@ -4,8 +4,8 @@ import { PagedUserList } from '@/content/user/PagedUserList';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
-import { type FollowsTab, followsList } from '@/services/profiles/userLists';
+import { isCurrentUser } from '@/models/signedInUser';
+import { followsList, type ProfileFollowsScreenTab } from '@/services/profiles/userLists';
 import { formatCount } from '@/ui/format/counts';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { type TabPage, TabPages } from '@/ui/pager/TabPages';
@@ -15,7 +15,13 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
 /** Whom a user follows, and who follows them. */
-export function ProfileFollowsScreen({ user, tab }: { user: Ref<User>; tab: FollowsTab }) {
+export function ProfileFollowsScreen({
+  user,
+  tab,
+}: {
+  user: Ref<User>;
+  tab: ProfileFollowsScreenTab;
+}) {
   const { username, followingCount, followerCount } = useReactive(() => user.value);
   const tabs = [
     followsTab(user, 'following', 'Following', followingCount),
@@ -30,7 +36,12 @@ export function ProfileFollowsScreen({ user, tab }: { user: Ref<User>; tab: Foll
   );
 }
 
-const followsTab = (user: Ref<User>, key: FollowsTab, label: string, total: number): TabPage => ({
+const followsTab = (
+  user: Ref<User>,
+  key: ProfileFollowsScreenTab,
+  label: string,
+  total: number,
+): TabPage => ({
   key,
   label,
   count: formatCount(total),
@@ -44,12 +55,12 @@ const followsTab = (user: Ref<User>, key: FollowsTab, label: string, total: numb
       </AppText>
     </View>
   ),
-  page: <FollowsList user={user} tab={key} />,
+  page: <ProfileFollowsList user={user} tab={key} />,
 });
 
-function FollowsList({ user, tab }: { user: Ref<User>; tab: FollowsTab }) {
+function ProfileFollowsList({ user, tab }: { user: Ref<User>; tab: ProfileFollowsScreenTab }) {
   const [list] = useState(() => followsList(user, tab));
-  const isOwn = useReactive(() => isSignedInUser(user.value));
+  const isOwn = useReactive(() => isCurrentUser(user.value));
   return (
     <PagedUserList
       list={list}
@@ -59,7 +70,7 @@ function FollowsList({ user, tab }: { user: Ref<User>; tab: FollowsTab }) {
   );
 }
 
-function emptyText(tab: FollowsTab, isOwn: boolean): string {
+function emptyText(tab: ProfileFollowsScreenTab, isOwn: boolean): string {
   if (tab === 'followers') return isOwn ? 'Nobody follows you yet.' : 'Nobody follows them yet.';
   return isOwn ? "You aren't following anyone yet." : "This user isn't following anyone yet.";
 }

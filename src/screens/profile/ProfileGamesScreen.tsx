@@ -4,7 +4,7 @@ import { UserOwnedTitle } from '@/content/user/UserOwnedTitle';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { developedGames } from '@/services/profiles/userLists';
 import { illustrations } from '@/ui/assets/illustrations';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -15,7 +15,7 @@ import { EmptyState } from '@/ui/states/EmptyState';
 /** The games that a user makes. */
 export function ProfileGamesScreen({ user }: { user: Ref<User> }) {
   const [games] = useState(() => developedGames(user));
-  const isOwn = useReactive(() => isSignedInUser(user.value));
+  const isOwn = useReactive(() => isCurrentUser(user.value));
   return (
     <UserThemed user={user}>
       <PageFrame title={isOwn ? 'My Games' : <UserOwnedTitle user={user} title="Games" />}>

@@ -6,7 +6,7 @@ import { UserFollowButton } from '@/content/user/UserFollowButton';
 import { UsernameButton } from '@/content/user/UsernameButton';
 import { UserShopCard } from '@/content/user/UserShopCard';
 import { UserTags } from '@/content/user/UserTags';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { openProfileAboutPage } from '@/pages/profiles';
 import { openProfileSettingsPage } from '@/pages/settings';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
@@ -47,7 +47,7 @@ export function ProfileHeader({ profile }: { profile: ProfileSummary }) {
 /** What one can do with a user, and who and what stands behind them. */
 function Offers({ profile }: { profile: ProfileSummary }) {
   const { user } = profile;
-  const isOwn = useReactive(() => isSignedInUser(user.value));
+  const isOwn = useReactive(() => isCurrentUser(user.value));
   const details = useRefValue(profile.details);
   return (
     <>

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { openComments } from '@/content/comment/commentHooks';
 import { trackEvent } from '@/core/analytics';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import {
   openProfileCommunitiesPage,
   openProfileGamesPage,
@@ -16,7 +16,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-interface Section {
+interface AppUserShortcut {
   key: string;
   label: string;
   icon: IconName;
@@ -24,11 +24,11 @@ interface Section {
   open: () => unknown;
 }
 
-function sectionsOf(profile: ProfileSummary): Section[] {
+function sectionsOf(profile: ProfileSummary): AppUserShortcut[] {
   const { user } = profile;
-  const isOwn = isSignedInUser(user.value);
+  const isOwn = isCurrentUser(user.value);
   const { siteTrophyCount = 0, gameTrophyCount = 0, games = [] } = profile.details.value ?? {};
-  const sections: Section[] = [
+  const sections: AppUserShortcut[] = [
     {
       key: 'backpack',
       label: 'Backpack',
@@ -89,7 +89,7 @@ export function ProfileSections({ profile }: { profile: ProfileSummary }) {
   );
 }
 
-function SectionButton({ section }: { section: Section }) {
+function SectionButton({ section }: { section: AppUserShortcut }) {
   const { surface } = usePalette();
   const { key, label, icon, open } = section;
   return (

@@ -6,7 +6,7 @@ import { UserThemed } from '@/content/user/UserThemed';
 import type { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { type EarnedTrophy, TrophyCollection } from '@/services/profiles/TrophyCollection';
 import { formatCount } from '@/ui/format/counts';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -27,7 +27,7 @@ interface ProfileTrophiesScreenProps {
 export function ProfileTrophiesScreen(props: ProfileTrophiesScreenProps) {
   const { user, siteTrophyCount: site, gameTrophyCount: game } = props;
   const [trophies] = useState(() => new TrophyCollection(user, { site, game }));
-  const isOwn = useReactive(() => isSignedInUser(user.value));
+  const isOwn = useReactive(() => isCurrentUser(user.value));
   const counts = useRefValue(trophies.counts);
   const siteTab: TabPage = {
     key: 'site',

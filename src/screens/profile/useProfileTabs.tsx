@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { usePostTiles } from '@/content/feed/usePostTiles';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { openProfilePostsPage } from '@/pages/profiles';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { ProfileFeeds, type ProfileTab } from '@/services/profiles/ProfileFeeds';
@@ -22,7 +22,7 @@ export function useProfileTabs(
   useEffect(() => () => feeds.dispose(), [feeds]);
   useEffect(() => feeds.open(selected), [feeds, selected]);
   const { isOwn, showsLikes } = useReactive(() => ({
-    isOwn: isSignedInUser(user.value),
+    isOwn: isCurrentUser(user.value),
     showsLikes: user.value.likedPostsEnabled,
   }));
 

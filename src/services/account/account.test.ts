@@ -2,7 +2,7 @@ import { apiRequest } from '@/core/api';
 import { registerService } from '@/core/services';
 import { authTokenPref } from '@/core/session';
 import { ModelService, User } from '@/models';
-import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import { transport } from '@/platform/transport';
 import { AccountService, logout } from './AccountService';
 import { isStaffUser } from './currentUser';
@@ -75,7 +75,7 @@ beforeEach(() => {
 test('whoever follows the session hears of its start and end, in order', async () => {
   await ask()(ada, 'ada-token');
   expect(history).toEqual(['prepared', 'first in', 'second in']);
-  expect(isSignedInUser({ id: 1 })).toBe(true);
+  expect(isCurrentUser({ id: 1 })).toBe(true);
   expect([isStaffUser(), isStaffUser({ allow: true })]).toEqual([false, true]);
 
   await ask()({ ...ada, username: 'ada2' });

@@ -71,7 +71,7 @@ test('an open thread keeps its rows while the list below it is read anew', async
   await store.list.refresh();
   const { replies } = store.threadOf(1);
   expect(idsOf(replies.items.peek())).toEqual([3]);
-  const stop = store.watch(1);
+  const stop = store.attachView(1);
   await replies.refresh();
   await store.list.refresh();
   expect(idsOf(replies.items.peek())).toEqual([3, 4]);

@@ -14,11 +14,16 @@ export type CommentResource = Ref<EmberlitPost> | Ref<Game> | Ref<User>;
 export const commentSorts = ['hot', 'new', 'you'] as const;
 export type CommentSort = (typeof commentSorts)[number];
 
-/** What comments are called; on a user they are shouts. */
-export const commentWords = (resource: CommentResource) =>
-  resource.peek() instanceof User
-    ? { singular: 'shout', plural: 'shouts' }
-    : { singular: 'comment', plural: 'comments' };
+/** What comments are called. */
+export interface CommentType {
+  singular: string;
+  plural: string;
+}
+const comment: CommentType = { singular: 'comment', plural: 'comments' };
+const shout: CommentType = { singular: 'shout', plural: 'shouts' };
+
+export const commentTypeOf = (resource: CommentResource): CommentType =>
+  resource.peek() instanceof User ? shout : comment;
 
 /** A comment that answers nobody, with its answers. */
 export interface CommentThread {
@@ -54,7 +59,7 @@ export class CommentStore {
   threadOf(rootId: number, root: Ref<Comment> | null = null): CommentThread {
     let thread = this.threads.get(rootId);
     if (!thread) {
-      const read = pageNumbers(() => this.readThread(rootId), { last: 1 });
+      const read = pageNumbers(() => this.loadThread(rootId), { last: 1 });
       thread = {
         root: new Ref(root),
         replies: new PagedList<Ref<Comment>>(read, { keyOf: (comment) => comment }),
@@ -93,7 +98,7 @@ export class CommentStore {
    * Follows what happens to the comments while somebody looks at them, until told to stop. What
    * happened while there was no connection is read once there is one again.
    */
-  watch(rootId = 0): () => void {
+  attachView(rootId = 0): () => void {
     const grid = getService(GridService);
     const { typeName, id } = this.resource.peek();
     const target = { resource: typeName, resourceId: id, parentCommentId: rootId };
@@ -159,7 +164,7 @@ export class CommentStore {
     });
   }
 
-  private async readThread(rootId: number): Promise<{ items: readonly Ref<Comment>[] }> {
+  private async loadThread(rootId: number): Promise<{ items: readonly Ref<Comment>[] }> {
     const { root, replies } = registerThread(
       await apiRequest(apiPath`/comments/get-thread/${rootId}`),
     );

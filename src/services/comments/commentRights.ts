@@ -1,6 +1,6 @@
 import { EmberlitPost, Game, type User } from '@/models';
 import { hasPermissions } from '@/models/permissions';
-import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import type { CommentResource, CommentStore } from './CommentStore';
 
 /** Whose the post, the game or the profile is. A tracked read, like all below. */
@@ -34,9 +34,9 @@ export function mayModerateComments(
   kinds: readonly ('comments' | 'community-comments')[],
 ): boolean {
   const owner = store.resourceOwner.value?.value;
-  if (owner && isSignedInUser(owner)) return true;
+  if (owner && isCurrentUser(owner)) return true;
   return store.collaborators.value.some(({ value: collaborator }) => {
-    const isMe = isSignedInUser({ id: collaborator.userId });
+    const isMe = isCurrentUser({ id: collaborator.userId });
     return isMe && hasPermissions(collaborator, { required: kinds, any: true });
   });
 }

@@ -2,7 +2,7 @@ import { apiPath, apiRequest } from '@/core/api';
 import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { Comment } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import type { CommentResource } from './CommentStore';
 
 interface Wanted {
@@ -23,6 +23,6 @@ export async function findOwnComment(wanted: Wanted): Promise<Ref<Comment> | nul
   const comments = Comment.registerList(
     getPayloadList(parent ? answer.children : answer.comments),
   ).peek();
-  const isWanted = (comment: Comment) => isSignedInUser(comment.user.peek()) && matches(comment);
+  const isWanted = (comment: Comment) => isCurrentUser(comment.user.peek()) && matches(comment);
   return comments.find((comment) => isWanted(comment.peek())) ?? null;
 }

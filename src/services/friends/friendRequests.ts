@@ -2,7 +2,7 @@ import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { type User, UserFriendship } from '@/models';
-import { isSignedInUser, signedInUser } from '@/models/signedInUser';
+import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import { FriendshipState } from '@/models/userRelations';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
 import { friendshipWith, otherFriend } from './friendshipWith';
@@ -12,7 +12,7 @@ export function canSendFriendRequest(user: Ref<User>): boolean {
   const { friendRequestsEnabled, isBlocked, blockedYou } = user.value;
   return (
     signedInUser.value !== null &&
-    !isSignedInUser(user.value) &&
+    !isCurrentUser(user.value) &&
     !friendshipWith(user).value &&
     friendRequestsEnabled &&
     !isBlocked &&

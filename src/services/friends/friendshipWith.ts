@@ -1,6 +1,6 @@
 import { Ref } from '@/core/ref';
 import { type User, UserFriendship } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 
 export type FriendshipHolder = Ref<Ref<UserFriendship> | null>;
 
@@ -18,7 +18,7 @@ export function friendshipWith(user: Ref<User>): FriendshipHolder {
 
 /** Whom the signed-in user has the friendship with. */
 export function otherFriend({ user, targetUser }: UserFriendship): Ref<User> {
-  return isSignedInUser(targetUser.value) ? user : targetUser;
+  return isCurrentUser(targetUser.value) ? user : targetUser;
 }
 
 /** Takes in a list of friendships as a payload has it. */

@@ -1,4 +1,4 @@
-import { trackEvent } from '@/core/analytics';
+import { trackPostLike } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { togglePostLike } from '@/services/posts/togglePostLike';
@@ -9,13 +9,12 @@ export async function toggleLikeInFeed(
   post: Ref<EmberlitPost>,
   { tag }: FeedContext,
 ): Promise<void> {
-  const event = post.peek().userLike.peek() === null ? 'post_like' : 'post_unlike';
-  const parameters = { feed: tag, location: 'PostLikeLocation.feed' };
+  const like = post.peek().userLike.peek() === null;
   try {
     await togglePostLike(post);
   } catch (error) {
-    trackEvent(`${event}_fail`, parameters);
+    trackPostLike({ like, failed: true, feed: tag });
     throw error;
   }
-  trackEvent(event, parameters);
+  trackPostLike({ like, failed: false, feed: tag });
 }

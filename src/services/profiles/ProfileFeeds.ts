@@ -1,6 +1,6 @@
 import { Ref } from '@/core/ref';
 import type { EmberlitPost, User } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { FeedContext } from '@/services/feeds/FeedContext';
 import { FeedController } from '@/services/feeds/FeedController';
 import { PostEventsService } from '@/services/posts/PostEventsService';
@@ -16,12 +16,12 @@ export class ProfileFeeds {
 
   constructor(private readonly user: Ref<User>) {
     this.posts = FeedController.forUserPosts(user.peek().id);
-    if (isSignedInUser(user.peek())) this.followOwnPosts();
+    if (isCurrentUser(user.peek())) this.followOwnPosts();
   }
 
   open(tab: ProfileTab): void {
     const { id, likedPostsEnabled } = this.user.peek();
-    const isOwn = isSignedInUser(this.user.peek());
+    const isOwn = isCurrentUser(this.user.peek());
     if (tab === 'drafts' && !this.drafts.peek()) this.drafts.set(FeedController.forUserDrafts(id));
     if (tab === 'liked' && !this.liked.peek() && (isOwn || likedPostsEnabled)) {
       this.liked.set(FeedController.forUserLikes(id));

@@ -5,10 +5,10 @@ import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { Game, User } from '@/models';
 
-export type FollowsTab = 'following' | 'followers';
+export type ProfileFollowsScreenTab = 'following' | 'followers';
 
 /** Whom a user follows, or who follows them. */
-export const followsList = (user: Ref<User>, tab: FollowsTab): PagedList<Ref<User>> =>
+export const followsList = (user: Ref<User>, tab: ProfileFollowsScreenTab): PagedList<Ref<User>> =>
   new PagedList(
     pageNumbers(async (page) => {
       const path = apiPath`/web/profile/${tab}/@${user.peek().username}?page=${page}`;

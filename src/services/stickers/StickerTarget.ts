@@ -4,7 +4,7 @@ import { getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { SteadyReads } from '@/core/steadyReads';
 import { Comment, EmberlitPost, type MediaItem, type Poll, StickerPlacementModel } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 
 const logger = new AppLogger('StickerTarget');
 
@@ -45,7 +45,7 @@ export class StickerTarget {
     const model = this.model.value;
     if (model instanceof Comment) return false;
     if (!(model instanceof EmberlitPost)) return this.parent?.acceptsCharged ?? false;
-    return model.canReceiveChargedStickers && !isSignedInUser(model.displayUser.value);
+    return model.canReceiveChargedStickers && !isCurrentUser(model.displayUser.value);
   }
 
   /** Shows or hides the stickers; those that are shown again are read again. */

@@ -8,7 +8,7 @@ import { serverNow } from '@/core/serverTime';
 import { everyPeriod } from '@/core/ticker';
 import { EmberlitPost, Poll } from '@/models';
 import { hasPermissions } from '@/models/permissions';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import { refreshPoll } from '@/services/posts/refreshPoll';
 import { AppForm } from '@/ui/forms/AppForm';
 
@@ -55,7 +55,7 @@ export class PollVoting {
     if (!this.isRunning.value && this.isFinal.value) return true;
     if (this.poll.value.items.value.some((item) => item.value.isVoted)) return true;
     const { game, user } = this.post.value;
-    return (game.value !== null && hasPermissions(game.value)) || isSignedInUser(user.value);
+    return (game.value !== null && hasPermissions(game.value)) || isCurrentUser(user.value);
   }
 
   vote(itemId: number): void {

@@ -1,6 +1,6 @@
 import type { ChatInviteModel } from '@/models';
 import { ChatInviteStatus } from '@/models/chat/chatInvite';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 
 interface ChatInviteTexts {
   headline: string;
@@ -15,7 +15,7 @@ const nameOf = (user: { username: string } | null | undefined) =>
 export function chatInviteTexts(invite: ChatInviteModel): ChatInviteTexts {
   const inviter = invite.inviterUser.value;
   const invited = invite.invitedUser.value;
-  const isInviter = inviter !== null && isSignedInUser(inviter);
+  const isInviter = inviter !== null && isCurrentUser(inviter);
   if (isInviter) {
     return {
       headline: `You invited ${nameOf(invited)} to a group chat.`,

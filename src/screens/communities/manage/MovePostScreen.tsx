@@ -4,7 +4,7 @@ import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess, getPayloadList } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { CommunityChannel, EmberlitPost } from '@/models';
-import { isSignedInUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/signedInUser';
 import type { CommunityPostArgs } from '@/pages/communities';
 import { readCommunity } from '@/services/communities/communityFields';
 import { FeedContext } from '@/services/feeds/FeedContext';
@@ -65,7 +65,7 @@ export function MovePostScreen(args: CommunityPostArgs) {
 
 function makeMoveForm({ placement, post }: CommunityPostArgs) {
   const { id, community } = placement.peek();
-  const isAuthor = isSignedInUser(post.peek().user.peek());
+  const isAuthor = isCurrentUser(post.peek().user.peek());
   const channels = new Ref<readonly Ref<CommunityChannel>[]>([]);
   const form = new AppForm({
     popOnSuccess: true,

@@ -24,16 +24,16 @@ type BlockCallback = (block: Ref<UserBlock>) => void;
 /** Who was blocked from a community, by whom and why; and lifts the block. */
 export const showCommunityBlock = (block: Ref<UserBlock>, onLifted: BlockCallback) =>
   showScrollableSheet<void>('do-community/blocks/block-details', (close) => (
-    <BlockDetails block={block} onLifted={onLifted} close={() => close()} />
+    <CommunityBlockDetailsSheet block={block} onLifted={onLifted} close={() => close()} />
   ));
 
-interface BlockDetailsProps {
+interface BlockDetailsSheetProps {
   block: Ref<UserBlock>;
   onLifted: BlockCallback;
   close: () => void;
 }
 
-function BlockDetails({ block, onLifted, close }: BlockDetailsProps) {
+function CommunityBlockDetailsSheet({ block, onLifted, close }: BlockDetailsSheetProps) {
   const [isBusy, setBusy] = useState(false);
   const { user, blocker, reason, blockedOn, expiresOn } = useReactive(() => {
     const { user, blockedByUser, reason, blockedOn, expiresOn } = block.value;

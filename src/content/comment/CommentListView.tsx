@@ -8,7 +8,7 @@ import { PagedListView } from '@/ui/lists/PagedListView';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { INPUT_BAR_HEIGHT } from './CommentInputBar';
 
-interface CommentListProps {
+interface CommentListViewProps {
   list: PagedList<Ref<Comment>>;
   renderRow: (comment: Ref<Comment>) => ReactElement | null;
   empty?: ReactNode;
@@ -16,7 +16,7 @@ interface CommentListProps {
 }
 
 /** Comments above the place to write, clear of it and of what a sheet still hides. */
-export function CommentList({ list, ...rows }: CommentListProps) {
+export function CommentListView({ list, ...rows }: CommentListViewProps) {
   const below = INPUT_BAR_HEIGHT + 1 + useHiddenSheetEnd();
   const hasFailed = useRefValue(list.errors.issue) !== null;
   return (

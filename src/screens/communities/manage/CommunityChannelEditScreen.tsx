@@ -30,14 +30,14 @@ import { space } from '@/ui/theme/spacing';
 import { askAndRemoveChannel } from './askAndRemoveChannel';
 import { makeChannelForm } from './channelForm';
 
-interface ChannelScreenProps {
+interface ChannelEditScreenProps {
   community: Ref<Community>;
   /** None for a new one. */
   channel: Ref<CommunityChannel> | null;
 }
 
 /** Makes a channel, or changes one, puts it away and brings it back. */
-export function ChannelScreen({ community, channel }: ChannelScreenProps) {
+export function CommunityChannelEditScreen({ community, channel }: ChannelEditScreenProps) {
   const [page] = useState(
     () => findOpenCommunity(community.peek().id) ?? new OpenCommunity(community),
   );
@@ -83,12 +83,15 @@ export function ChannelScreen({ community, channel }: ChannelScreenProps) {
   );
 }
 
+const isPublishedChannel = (channel: Ref<CommunityChannel>) =>
+  channel.value.visibility === 'published';
+
 /** What may become of the channel, as things stand. */
 const usePlace = (page: OpenCommunity, channel: Ref<CommunityChannel> | null) =>
   useReactive(() => {
-    const isPublished = channel?.value.visibility === 'published';
+    const isPublished = channel !== null && isPublishedChannel(channel);
     const isArchived = channel?.value.isArchived ?? false;
-    const published = page.channels.value.filter(({ value }) => value.visibility === 'published');
+    const published = page.channels.value.filter(isPublishedChannel);
     const mayArrange = hasPermissions(page.community.value, { required: ['community-channels'] });
     return {
       isArchived,

@@ -9,7 +9,7 @@ import type { CommentDraft } from '@/pages/posts';
 import { useRoute } from '@/routes/back';
 import { closeRoute } from '@/routes/pushRoute';
 import { AccountService } from '@/services/account/AccountService';
-import { commentWords } from '@/services/comments/CommentStore';
+import { commentTypeOf } from '@/services/comments/CommentStore';
 import { capitalize } from '@/ui/format/texts';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -23,7 +23,7 @@ import { space } from '@/ui/theme/spacing';
 import { makeCommentForm } from './commentForm';
 
 /** Where a comment is written, answered or changed. */
-export function CommentComposerScreen(draft: CommentDraft) {
+export function CommentComposer(draft: CommentDraft) {
   const { resource, parent, editing } = draft;
   const route = useRoute();
   const { form, field, editor } = useForm(() =>
@@ -31,7 +31,7 @@ export function CommentComposerScreen(draft: CommentDraft) {
   );
   const controller = useRefValue(editor);
   const [modelData] = useState(() => modelDataOf(draft));
-  const { singular } = commentWords(resource);
+  const { singular } = commentTypeOf(resource);
   return (
     <PageFrame
       title={parent ? <Answered comment={parent} /> : titleOf(singular, editing)}

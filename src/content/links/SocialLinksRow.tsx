@@ -6,14 +6,14 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 import { socialLinks } from './socialLinkList';
 
-interface SocialLinksProps {
+interface SocialLinksRowProps {
   owner: Ref<User> | Ref<Game>;
   accounts: readonly Ref<LinkedAccountModel>[];
   youtubeChannels?: readonly Ref<YoutubeChannel>[];
 }
 
 /** Leads to where else a user or a game can be found. */
-export function SocialLinks({ owner, accounts, youtubeChannels = [] }: SocialLinksProps) {
+export function SocialLinksRow({ owner, accounts, youtubeChannels = [] }: SocialLinksRowProps) {
   const links = useReactive(() =>
     socialLinks(
       owner.value,

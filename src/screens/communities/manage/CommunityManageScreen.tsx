@@ -89,7 +89,7 @@ class OwnPart {
 }
 
 /** Leads to all that somebody may do for their community. */
-export function CommunityEditorScreen({ community }: { community: Ref<Community> }) {
+export function CommunityManageScreen({ community }: { community: Ref<Community> }) {
   const [part] = useState(() => new OwnPart(community));
   useEffect(() => void part.load(), [part]);
   const collaboration = useRefValue(part.collaboration);
