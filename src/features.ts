@@ -48,9 +48,7 @@ export function plugInFeatures(): void {
     await (await import('@/content/sticker/pack/openStickerPack')).openStickerPack(pack);
   });
   placeSticker.fill(async (scope) => {
-    await (await import('@/content/sticker/placing/openStickerPlacement')).openStickerPlacement(
-      scope,
-    );
+    await (await import('@/content/sticker/placing/openPlacementSheet')).openPlacementSheet(scope);
   });
   openNotificationTarget.fill((target) =>
     // TypeScript can't tell that the opener of a target's name takes that target.

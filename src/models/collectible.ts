@@ -115,7 +115,7 @@ export function chargeRewardSources(
 }
 
 /** What is known of a sticker pack that items come out of. */
-export interface PackEntry {
+export interface PackSlot {
   isLoading: boolean;
   pack: Ref<StickerPackModel> | null;
 }
@@ -123,8 +123,8 @@ export interface PackEntry {
 /** The packs that an item can come out of, as far as they are known or on their way. */
 export function packEntriesForSources(
   { acquisitions }: Collectible,
-  packs: ReadonlyMap<number, Ref<PackEntry>>,
-): Ref<PackEntry>[] {
+  packs: ReadonlyMap<number, Ref<PackSlot>>,
+): Ref<PackSlot>[] {
   return packOpenSources(acquisitions.value)
     .map(({ packId }) => packs.get(packId))
     .filter((entry) => entry !== undefined)

@@ -26,7 +26,7 @@ export function shopProductIdOf(product: ShopProduct): ShopProductId {
 }
 
 /** What the shop sells an item of a collection as; stickers only come in packs. */
-export function soldProductOf({ type, textId, acquisitions }: Collectible): ShopProductId | null {
+export function shopTarget({ type, textId, acquisitions }: Collectible): ShopProductId | null {
   const kind = findMember(ShopProductType, type);
   const id = Number(textId.split(':').at(-1));
   const isSold = acquisitions.value.some(

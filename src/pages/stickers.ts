@@ -2,7 +2,7 @@ import type { Ref } from '@/core/ref';
 import type { Collectible, User } from '@/models';
 import { type AddressArgs, defineRoute } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
-import type { Collection } from '@/services/collection/Collection';
+import type { VeskydexCollectionController } from '@/services/collection/VeskydexCollectionController';
 
 const reloadable = { toAddress: () => ({}) };
 
@@ -26,7 +26,7 @@ export const openVeskydexCollectionPage = (target: CollectionTarget) =>
 export interface CollectibleTarget {
   collectible: Ref<Collectible>;
   /** What it belongs to: its packs are known there. */
-  collection: Collection;
+  collection: VeskydexCollectionController;
 }
 export const veskydexItemRoute = defineRoute<CollectibleTarget>('veskydex/item');
 export const openVeskydexItemPage = (args: CollectibleTarget) => pushRoute(veskydexItemRoute, args);

@@ -370,16 +370,16 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/creators/CreatorLevelsScreen').then((m) => m.CreatorLevelsScreen),
   ),
   screen(creatorSupportersRoute, () =>
-    import('@/screens/creators/SupportersScreen').then((m) => m.SupportersScreen),
+    import('@/screens/creators/SupportersDashboardScreen').then((m) => m.SupportersDashboardScreen),
   ),
   screen(veskydexRoute, () =>
     import('@/screens/stickers/VeskydexScreen').then((m) => m.VeskydexScreen),
   ),
   screen(veskydexCollectionRoute, () =>
-    import('@/screens/stickers/CollectionScreen').then((m) => m.CollectionScreen),
+    import('@/screens/stickers/VeskydexCollectionScreen').then((m) => m.VeskydexCollectionScreen),
   ),
   screen(veskydexItemRoute, () =>
-    import('@/screens/stickers/CollectibleScreen').then((m) => m.CollectibleScreen),
+    import('@/screens/stickers/VeskydexItemScreen').then((m) => m.VeskydexItemScreen),
   ),
   staffScreen(styleGuideRoute, () =>
     import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),

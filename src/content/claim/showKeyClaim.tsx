@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ProductStage } from '@/content/shop/ProductStage';
-import { showStickerPackContents } from '@/content/sticker/pack/StickerPackContents';
+import { showStickerPackContents } from '@/content/sticker/pack/StickerPackContentsView';
 import { trackKeyClaim } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import { StickerPackModel } from '@/models';

@@ -3,7 +3,7 @@ import type { Ref } from '@/core/ref';
 import type { Collectible } from '@/models';
 import { CollectibleType } from '@/models/collectible';
 import { openVeskydexItemPage } from '@/pages/stickers';
-import type { Collection } from '@/services/collection/Collection';
+import type { VeskydexCollectionController } from '@/services/collection/VeskydexCollectionController';
 import { AppImage } from '@/ui/image/AppImage';
 import { CornerRibbon } from '@/ui/image/CornerRibbon';
 import { useIsWideLayout } from '@/ui/layout/wideLayout';
@@ -18,7 +18,7 @@ import { waysToGet } from './waysToGet';
 interface CollectibleCardProps {
   collectible: Ref<Collectible>;
   /** What it belongs to; its page needs that too. */
-  collection: Collection;
+  collection: VeskydexCollectionController;
 }
 
 /** An item of a collection: whether the user has it, and how one comes by it. */

@@ -15,9 +15,17 @@ type Level = Ref<CreatorExperienceLevelModel>;
 
 /** Congratulates a creator on a new level. */
 export const showCreatorLevelUp = ({ level }: { level: Level }): Promise<unknown> =>
-  showAppDialog((close) => <LevelUp level={level} onClose={close} />, { dismissible: true });
+  showAppDialog((close) => <CreatorLevelUpDialog level={level} onClose={close} />, {
+    dismissible: true,
+  });
 
-function LevelUp({ level: ref, onClose }: { level: Level; onClose: CloseModal<unknown> }) {
+function CreatorLevelUpDialog({
+  level: ref,
+  onClose,
+}: {
+  level: Level;
+  onClose: CloseModal<unknown>;
+}) {
   const { level, abilityDisplay } = useRefValue(ref);
   return (
     <View style={styles.column}>

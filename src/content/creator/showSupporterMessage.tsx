@@ -27,12 +27,12 @@ export const showSupporterMessage = ({
         actions={<AppButton icon="remove" accessibilityLabel="Close" onPress={() => close()} />}
       />
       <PagedScrollView withSystemInsets>
-        <ReceivedThanks action={action} />
+        <SupporterMessageSheet action={action} />
       </PagedScrollView>
     </>
   ));
 
-function ReceivedThanks({ action }: { action: Ref<SupporterActionModel> }) {
+function SupporterMessageSheet({ action }: { action: Ref<SupporterActionModel> }) {
   const message = useReactive(() => presentRef(action.value.message));
   if (!message) {
     return (

@@ -74,7 +74,7 @@ function StickerButton() {
   const { stickers, feed } = usePostPage();
   const { rootTarget } = stickers;
   const count = useReactive(() => stickerSummary(rootTarget).total);
-  const isShown = useRefValue(rootTarget.isShown);
+  const isShown = useRefValue(rootTarget.layerVisible);
   const place = async () => {
     const release = feed.hold();
     await placeSticker(stickers).finally(release);
@@ -86,7 +86,7 @@ function StickerButton() {
         icon="sticker-filled"
         count={count}
         onPress={() => void place()}
-        onLongPress={() => rootTarget.toggle()}
+        onLongPress={() => rootTarget.showLayer({ reset: true })}
       />
       <ShownMark isShown={isShown} />
     </View>

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { StickerPackContents } from '@/content/sticker/pack/StickerPackContents';
+import { StickerPackContentsView } from '@/content/sticker/pack/StickerPackContentsView';
 import type { Ref } from '@/core/ref';
 import type { InventoryShopGiftModel, StickerPackModel } from '@/models';
 import { ShopProductType } from '@/models/shop';
@@ -78,7 +78,7 @@ function GiftDialog({ gift, onAnswer }: GiftDialogProps) {
           block
           onPress={() =>
             void showDismissibleAppDialog(
-              <StickerPackContents pack={product as Ref<StickerPackModel>} />,
+              <StickerPackContentsView pack={product as Ref<StickerPackModel>} />,
             )
           }
         />

@@ -1,15 +1,15 @@
 import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { isCurrentUser } from '@/models/signedInUser';
-import type { StickerTarget } from '@/services/stickers/StickerTarget';
+import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
 import { type StickerTargetSummary, stickerSummary } from '@/services/stickers/stickerSummary';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
+import { openTargetSupporters } from './openTargetSupporters';
 import { StickerCountChip, SupportersChip } from './StickerChips';
-import { showStickerSupporters } from './showStickerSupporters';
 
 interface StickersRowProps {
-  target: StickerTarget;
+  target: StickerTargetController;
   /** Called before the supporters are shown. */
   onLeave?: () => void;
   style?: StyleProp<ViewStyle>;
@@ -27,11 +27,11 @@ interface ChipsProps extends StickersRowProps {
 }
 
 function Chips({ target, onLeave, style, summary: { counts, supporters } }: ChipsProps) {
-  const isShown = useRefValue(target.isShown);
+  const isShown = useRefValue(target.layerVisible);
   const isOwn = useReactive(() => supporters.some(({ value }) => isCurrentUser(value)));
   const showSupporters = () => {
     onLeave?.();
-    void showStickerSupporters(target, supporters);
+    void openTargetSupporters(target, supporters);
   };
   return (
     <ScrollView
@@ -54,7 +54,7 @@ function Chips({ target, onLeave, style, summary: { counts, supporters } }: Chip
         aria-label={isShown ? 'Hide the stickers' : 'Show the stickers'}
         pressColor="none"
         hitSlop={space.sm}
-        onPress={() => target.toggle()}
+        onPress={() => target.showLayer({ reset: true })}
         style={styles.chips}
       >
         {counts.map((sticker) => (

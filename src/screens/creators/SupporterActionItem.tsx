@@ -16,7 +16,7 @@ import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import { writeSupporterMessage } from './writeSupporterMessage';
+import { openSupporterMessageEditor } from './openSupporterMessageEditor';
 
 interface SupporterActionItemProps {
   action: Ref<SupporterActionModel>;
@@ -69,7 +69,7 @@ function SupportedPost({ post }: { post: Ref<EmberlitPost> }) {
 function Thanks({ action, dashboard }: SupporterActionItemProps) {
   const { message, isExpired, isSending } = useReactive(() => ({
     message: presentRef(action.value.message)?.value ?? null,
-    isExpired: dashboard.isExpired(action.value),
+    isExpired: dashboard.isActionExpired(action.value),
     isSending: dashboard.isSending.value,
   }));
   if (message) {
@@ -99,7 +99,7 @@ function Thanks({ action, dashboard }: SupporterActionItemProps) {
     return <AppButton label="Sending..." variant="outline" disabled iconBuilder={spinner} />;
   }
   const thank = async () => {
-    if (await writeSupporterMessage({ action })) await dashboard.actions.refresh();
+    if (await openSupporterMessageEditor({ action })) await dashboard.actions.refresh();
   };
   return <AppButton label="Say thanks" variant="outline" onPress={() => void thank()} />;
 }

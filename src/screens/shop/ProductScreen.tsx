@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Balances } from '@/content/currency/Balances';
 import { ProductStage } from '@/content/shop/ProductStage';
-import { StickerCell } from '@/content/sticker/StickerCell';
+import { BackpackStickerCell } from '@/content/sticker/BackpackStickerCell';
 import { UserShopCard } from '@/content/user/UserShopCard';
 import { ShopProductType, shopProductTypeLabels } from '@/models/shop';
 import type { ShopProductId } from '@/models/shopProduct';
@@ -88,7 +88,7 @@ const Contents = ({ details: { contents } }: { details: ProductDetails }) => (
     maxItemWidth={80}
     columnSpacing={space.sm}
     rowSpacing={space.md}
-    renderItem={(sticker) => <StickerCell entry={{ sticker }} size={60} />}
+    renderItem={(sticker) => <BackpackStickerCell entry={{ sticker }} size={60} />}
   />
 );
 

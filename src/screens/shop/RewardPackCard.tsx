@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { StickerPackCard } from '@/content/sticker/pack/StickerPackCard';
+import { AppStickerPack } from '@/content/sticker/pack/AppStickerPack';
 import type { Ref } from '@/core/ref';
 import type { StickerPackModel, User } from '@/models';
 import { ShopProductType } from '@/models/shop';
@@ -47,7 +47,7 @@ export function RewardPackCard({ owner, pack }: RewardPackCardProps) {
         </AppText>
       </View>
       <View style={{ width: isWide ? 46 : 61 }}>
-        <StickerPackCard pack={pack} />
+        <AppStickerPack pack={pack} />
       </View>
     </Tappable>
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { StickerPackCard } from '@/content/sticker/pack/StickerPackCard';
+import { AppStickerPack } from '@/content/sticker/pack/AppStickerPack';
 import type { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
 import type { StickerPackModel, UserStickerPack } from '@/models';
@@ -64,9 +64,9 @@ function OwnedPack({ pack, disabled, onOpen }: OwnedPackProps) {
     expiresOn: pack.value.expiresOn,
   }));
   return (
-    <StickerPackCard pack={kind} showsName disabled={disabled} onPress={onOpen}>
+    <AppStickerPack pack={kind} showsName disabled={disabled} onPress={onOpen}>
       {expiresOn && expiresOn.getTime() > 0 && <Expiry date={expiresOn} />}
-    </StickerPackCard>
+    </AppStickerPack>
   );
 }
 

@@ -1,16 +1,16 @@
 import { type ReactNode, useDeferredValue, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { StickerCell } from '@/content/sticker/StickerCell';
+import { BackpackStickerCell } from '@/content/sticker/BackpackStickerCell';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { popAppRoute } from '@/routes/pushRoute';
-import { StickerService } from '@/services/stickers/StickerService';
 import type {
-  StickerGroups,
+  PlaceableStickerLists,
   StickerSort,
   StickerWithCount,
-} from '@/services/stickers/stickerGroups';
+} from '@/services/stickers/placeableStickers';
+import { StickerService } from '@/services/stickers/StickerService';
 import { AppButton } from '@/ui/button/AppButton';
 import { showListDialog } from '@/ui/dialogs/showListDialog';
 import { GridLayout } from '@/ui/lists/GridLayout';
@@ -23,13 +23,16 @@ import { space } from '@/ui/theme/spacing';
 export function OwnedStickers() {
   const stickers = useDeferredValue(useRefValue(StickerService.instance.stickers));
   // What comes out of a pack is drawn here while its show goes on.
-  return useMemo(() => <Groups stickers={stickers} />, [stickers]);
+  return useMemo(() => <Groups lists={stickers} />, [stickers]);
 }
 
-function Groups({ stickers: { event, creators, general } }: { stickers: StickerGroups }) {
-  const groups = [event, general, ...creators.map(({ stickers }) => stickers)].filter(
-    ({ length }) => length > 0,
-  );
+function Groups({ lists }: { lists: PlaceableStickerLists }) {
+  const { eventStickers, creatorStickers, generalStickers } = lists;
+  const groups = [
+    eventStickers,
+    generalStickers,
+    ...creatorStickers.map(({ stickers }) => stickers),
+  ].filter(({ length }) => length > 0);
   const isMixed = groups.length > 1;
   return (
     <View style={styles.section}>
@@ -51,15 +54,21 @@ function Groups({ stickers: { event, creators, general } }: { stickers: StickerG
           You have no stickers. Open packs to get some!
         </AppText>
       )}
-      <StickerGroup title={isMixed && <GroupTitle text="Event stickers" />} stickers={event} />
-      {creators.map(({ creator, stickers }) => (
-        <StickerGroup
+      <BackpackStickerGrid
+        title={isMixed && <GroupTitle text="Event stickers" />}
+        stickers={eventStickers}
+      />
+      {creatorStickers.map(({ creator, stickers }) => (
+        <BackpackStickerGrid
           key={creator.peek().id}
           title={<CreatorTitle creator={creator} />}
           stickers={stickers}
         />
       ))}
-      <StickerGroup title={isMixed && <GroupTitle text="General stickers" />} stickers={general} />
+      <BackpackStickerGrid
+        title={isMixed && <GroupTitle text="General stickers" />}
+        stickers={generalStickers}
+      />
     </View>
   );
 }
@@ -78,12 +87,12 @@ function chooseSort(): Promise<unknown> {
   );
 }
 
-interface StickerGroupProps {
+interface BackpackStickerGridProps {
   title: ReactNode;
   stickers: readonly StickerWithCount[];
 }
 
-function StickerGroup({ title, stickers }: StickerGroupProps) {
+function BackpackStickerGrid({ title, stickers }: BackpackStickerGridProps) {
   if (stickers.length === 0) return null;
   return (
     <>
@@ -94,7 +103,7 @@ function StickerGroup({ title, stickers }: StickerGroupProps) {
         maxItemWidth={80}
         rowSpacing={space.md}
         columnSpacing={space.sm}
-        renderItem={(entry) => <StickerCell entry={entry} size={72} />}
+        renderItem={(entry) => <BackpackStickerCell entry={entry} size={72} />}
       />
     </>
   );

@@ -28,13 +28,13 @@ export function ReceivedGifts() {
         maxItemWidth={400}
         rowSpacing={space.sm}
         columnSpacing={space.sm}
-        renderItem={(pending) => <GiftCard {...pending} />}
+        renderItem={(pending) => <ReceivedGiftCard {...pending} />}
       />
     </View>
   );
 }
 
-function GiftCard({ gift, product }: PendingGift) {
+function ReceivedGiftCard({ gift, product }: PendingGift) {
   const { surface } = usePalette();
   const [isBusy, setBusy] = useState(false);
   const { name, sender } = useReactive(() => ({

@@ -3,13 +3,13 @@ import { AppLogger } from '@/core/logger';
 import { getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { type Collectible, StickerPackModel } from '@/models';
-import { type PackEntry, packOpenSources } from '@/models/collectible';
+import { type PackSlot, packOpenSources } from '@/models/collectible';
 
 const logger = new AppLogger('VeskydexCollectionController');
 
 /** The packs that collectibles come out of, by their ids. Each is asked for once. */
 export class SourcePacks {
-  readonly entries = new Ref<ReadonlyMap<number, Ref<PackEntry>>>(new Map());
+  readonly entries = new Ref<ReadonlyMap<number, Ref<PackSlot>>>(new Map());
 
   async load(collectibles: readonly Ref<Collectible>[]): Promise<void> {
     const wanted = new Set(
@@ -36,7 +36,7 @@ export class SourcePacks {
     }
   }
 
-  private put(ids: readonly number[], entryOf: (id: number) => PackEntry): void {
+  private put(ids: readonly number[], entryOf: (id: number) => PackSlot): void {
     const entries = new Map(this.entries.peek());
     for (const id of ids) entries.set(id, new Ref(entryOf(id)));
     this.entries.set(entries);

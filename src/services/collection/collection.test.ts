@@ -2,7 +2,7 @@ import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
 import { ModelService, User } from '@/models';
 import { type HttpCall, transport } from '@/platform/transport';
-import { Collection } from './Collection';
+import { VeskydexCollectionController } from './VeskydexCollectionController';
 
 const PER_PAGE = 2;
 
@@ -46,7 +46,7 @@ beforeEach(() => {
 
 test('a collection reads on until it has all, and asks for each pack once', async () => {
   const packs = answerWith(5);
-  const collection = new Collection(User.register({ id: 9, username: 'ada' }));
+  const collection = new VeskydexCollectionController(User.register({ id: 9, username: 'ada' }));
   await collection.load();
 
   const [stickers, ...others] = collection.sections;

@@ -68,7 +68,7 @@ export class SupportersDashboard {
   private timer: ReturnType<typeof setInterval> | undefined;
   private isLeft = false;
 
-  isExpired({ addedOn }: SupporterActionModel): boolean {
+  isActionExpired({ addedOn }: SupporterActionModel): boolean {
     return serverNow().getTime() - addedOn.getTime() >= this.replyTimeLimit.value * 1000;
   }
 

@@ -8,15 +8,15 @@ import { type StickerModel, UserStickerPack } from '@/models';
 import { GridService } from '@/realtime/grid/service';
 import { SessionBoundService } from '../account/SessionBoundService';
 import {
-  addStickers,
+  addOpenedStickers,
   allStickers,
-  groupStickers,
+  buildPlaceableLists,
   noStickers,
+  type PlaceableStickerLists,
   readStickers,
-  type StickerGroups,
   type StickerSort,
   type StickerWithCount,
-} from './stickerGroups';
+} from './placeableStickers';
 
 interface ChargeUpdate {
   current?: number | null;
@@ -37,7 +37,7 @@ export class StickerService extends SessionBoundService {
   }
 
   readonly userPacks = new Ref<readonly Ref<UserStickerPack>[]>([]);
-  readonly stickers = new Ref<StickerGroups>(noStickers);
+  readonly stickers = new Ref<PlaceableStickerLists>(noStickers);
   /** What is here is all that the user has, and not only what they could place somewhere. */
   readonly hasLoadedOwned = new Ref(false);
   readonly sort = new Ref<StickerSort>('rarity');
@@ -98,7 +98,7 @@ export class StickerService extends SessionBoundService {
   }
 
   /** Reads what the user can place on something, and their charge. */
-  async loadPlaceable(resource: string, id: number): Promise<void> {
+  async fetchPlaceable(resource: string, id: number): Promise<void> {
     await this.take(
       () => apiRequest(apiPath`/web/stickers/placeable/${resource}/${id}`),
       ({ stickerCounts, stickers, currentCharge, maxCharge, chargeCost }) => {
@@ -122,8 +122,8 @@ export class StickerService extends SessionBoundService {
     this.show(allStickers(this.stickers.peek()));
   }
 
-  addStickers(won: readonly Ref<StickerModel>[]): void {
-    this.show(addStickers(allStickers(this.stickers.peek()), won));
+  addOpenedStickers(won: readonly Ref<StickerModel>[]): void {
+    this.show(addOpenedStickers(allStickers(this.stickers.peek()), won));
   }
 
   /** One of the user's stickers was placed. */
@@ -173,6 +173,6 @@ export class StickerService extends SessionBoundService {
   }
 
   private show(stickers: readonly StickerWithCount[]): void {
-    this.stickers.set(groupStickers(stickers, this.sort.peek()));
+    this.stickers.set(buildPlaceableLists(stickers, this.sort.peek()));
   }
 }

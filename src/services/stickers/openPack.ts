@@ -6,8 +6,8 @@ import { AppLogger } from '@/core/logger';
 import { getPayloadList, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { Collectible, StickerModel } from '@/models';
+import { allStickers, stickersWon } from './placeableStickers';
 import { StickerService } from './StickerService';
-import { allStickers, stickersWon } from './stickerGroups';
 
 const logger = new AppLogger('AppStickerPack');
 
@@ -77,6 +77,6 @@ function takeIn(packId: number, { success, reason, stickers }: JsonMap): Ref<Sti
   service.removePack(packId);
   const won = StickerModel.registerList(getPayloadList(stickers, payloadTypes.map)).peek();
   if (won.length === 0) throw new Error('Got no stickers returned when opening pack.');
-  service.addStickers(won);
+  service.addOpenedStickers(won);
   return [...won];
 }

@@ -10,13 +10,13 @@ import { StickerCountModel } from '@/models/stickerCount';
 import { registerModel } from '@/models/store/modelService';
 import type { RecordClass } from '@/models/store/storeModel';
 import { StickerService } from './StickerService';
-import type { Stickerable, StickerTarget } from './StickerTarget';
+import type { Stickerable, StickerTargetController } from './StickerTargetController';
 
 const logger = new AppLogger('StickerTarget');
 
 /** Puts one of the user's stickers on a target, and takes in what the site says of it then. */
 export async function placeSticker(
-  target: StickerTarget,
+  target: StickerTargetController,
   placement: Ref<StickerPlacementModel>,
 ): Promise<void> {
   const service = StickerService.instance;
@@ -71,11 +71,11 @@ function countSticker(model: Stickerable, { id, imgUrl }: StickerModel): void {
 
 /** Whether a sticker lies on its target, where no answer has told. The site is asked for everything. */
 export async function wasStickerPlaced(
-  target: StickerTarget,
+  target: StickerTargetController,
   placement: Ref<StickerPlacementModel>,
 ): Promise<boolean> {
   const { typeName, id } = target.model.peek();
-  await Promise.all([target.reload(), StickerService.instance.loadPlaceable(typeName, id)]);
+  await Promise.all([target.reload(), StickerService.instance.fetchPlaceable(typeName, id)]);
   const isThere = target.holds(placement.peek());
   if (isThere) countSticker(target.model.peek(), placement.peek().sticker.peek());
   return isThere;

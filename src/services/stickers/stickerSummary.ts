@@ -1,7 +1,7 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import type { StickerCountModel } from '@/models/stickerCount';
-import type { StickerTarget } from './StickerTarget';
+import type { StickerTargetController } from './StickerTargetController';
 
 export interface StickerTargetSummary {
   /** The most frequent first. */
@@ -13,7 +13,7 @@ export interface StickerTargetSummary {
 export type CountedSticker = Pick<StickerCountModel, 'stickerId' | 'imgUrl' | 'count'>;
 
 /** What lies on a target and its parts, and who put charged stickers there. A tracked read. */
-export function stickerSummary(target: StickerTarget): StickerTargetSummary {
+export function stickerSummary(target: StickerTargetController): StickerTargetSummary {
   const counts = new Map<number, CountedSticker>();
   const supporters = new Set<Ref<User>>();
   for (const { model } of [target, ...target.parts.value]) {

@@ -7,8 +7,8 @@ import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
 import { openPack } from './openPack';
+import { allStickers, buildPlaceableLists, readStickers } from './placeableStickers';
 import { StickerService } from './StickerService';
-import { allStickers, groupStickers, readStickers } from './stickerGroups';
 
 type Answer = JsonMap | 'no answer';
 
@@ -102,13 +102,13 @@ test('stickers stand with their creator or event, the rarest first and those wit
   const counts = [6, 1, 2, 3, 4, 5].map((id) => count(id, id === 6 ? 0 : 1));
   const used = [sticker(7), sticker(8, { mastery: 2 }), sticker(9, { mastery: 50 })];
 
-  const groups = groupStickers(readStickers([...counts, count(99, 1)], stickers, used));
+  const lists = buildPlaceableLists(readStickers([...counts, count(99, 1)], stickers, used));
 
   const ids = (list: readonly { sticker: { peek(): { id: number } } }[]) =>
     list.map(({ sticker }) => sticker.peek().id);
-  expect(ids(groups.event)).toEqual([3]);
-  expect(groups.creators.map(({ stickers }) => ids(stickers))).toEqual([[4]]);
-  expect(ids(groups.general)).toEqual([2, 1, 5, 9, 8, 6, 7]);
+  expect(ids(lists.eventStickers)).toEqual([3]);
+  expect(lists.creatorStickers.map(({ stickers }) => ids(stickers))).toEqual([[4]]);
+  expect(ids(lists.generalStickers)).toEqual([2, 1, 5, 9, 8, 6, 7]);
 });
 
 test('charge comes in parts, and only a full one allows for charged stickers', () => {

@@ -2,13 +2,13 @@ import { apiPath, apiRequest } from '@/core/api';
 import type { PageStrategy } from '@/core/paging/pageStrategies';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, User } from '@/models';
-import type { StickerTarget } from './StickerTarget';
+import type { StickerTargetController } from './StickerTargetController';
 
 const PER_PAGE = 20;
 
 /** Who supported a post: those that are known already, and then whoever the site adds to them. */
 export function supportersOf(
-  { model }: StickerTarget,
+  { model }: StickerTargetController,
   known: readonly Ref<User>[],
 ): PageStrategy<Ref<User>> {
   return () => {

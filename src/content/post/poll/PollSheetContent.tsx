@@ -34,7 +34,7 @@ export function PollSheetContent({ post }: { post: Ref<EmberlitPost> }) {
 function StickeredPoll({ post, poll }: { post: Ref<EmberlitPost>; poll: Ref<Poll> }) {
   const [scope] = useState(() => new StickerPlacementScope(post));
   const target = scope.rootTarget.partFor(poll);
-  useEffect(() => target.isShown.set(true), [target]);
+  useEffect(() => target.showLayer({ show: true }), [target]);
   return (
     <StickerScopeContext value={scope}>
       <StickerTargetArea target={target}>

@@ -6,8 +6,8 @@ import { useReducedMotion } from '@/ui/motion/motion';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { space } from '@/ui/theme/spacing';
+import { StickerPackPicture } from './AppStickerPack';
 import type { PackOpening } from './PackOpening';
-import { StickerPackPicture } from './StickerPackCard';
 
 const settle = cubicBezier(0.19, 1, 0.2, 1);
 

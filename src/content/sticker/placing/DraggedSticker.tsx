@@ -5,14 +5,14 @@ import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { STICKER_SIZE, StickerTile } from '../StickerTile';
 import { usePlacementMotion } from './dragSticker';
 import type { PlacementRun } from './PlacementRun';
-import { leanOf } from './placedStickerProps';
+import { leanOf } from './placedStickerViewProps';
 
 /** The sticker under the finger: grey where it can't stay, and leaning as it will lie where it can. */
 export function DraggedSticker({ run }: { run: PlacementRun }) {
   const { finger, origin } = usePlacementMotion();
   const { dragged, isWelcome, isCharged } = useReactive(() => ({
     dragged: run.dragged.value,
-    isWelcome: run.hoveredZone.value !== null,
+    isWelcome: run.hoveredDropZone.value !== null,
     isCharged: run.chargedMode.value,
   }));
   const place = useAnimatedStyle(() => ({

@@ -11,7 +11,7 @@ export function DropZones({ run }: { run: PlacementRun }) {
   const { origin } = usePlacementMotion();
   const { zones, hovered } = useReactive(() => ({
     zones: run.dragged.value ? run.zones.value : [],
-    hovered: run.hoveredZone.value,
+    hovered: run.hoveredDropZone.value,
   }));
   const place = useAnimatedStyle(() => ({
     transform: [{ translateX: -origin.value.x }, { translateY: -origin.value.y }],

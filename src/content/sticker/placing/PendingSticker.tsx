@@ -7,12 +7,12 @@ import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { STICKER_SIZE, StickerTile } from '../StickerTile';
 import { usePlacementMotion, useStickerDrag } from './dragSticker';
 import type { PendingStickerPlacement, PlacementRun } from './PlacementRun';
-import { HALF, leanOf } from './placedStickerProps';
+import { HALF, leanOf } from './placedStickerViewProps';
 
 /** The sticker that was dropped. It can be moved on until it is placed. */
 export function PendingSticker({ run }: { run: PlacementRun }) {
   const { pending, isLifted } = useReactive(() => ({
-    pending: run.pending.value ?? run.lifted.value,
+    pending: run.pendingPlacement.value ?? run.lifted.value,
     isLifted: run.lifted.value !== null,
   }));
   return pending && <Ghost run={run} pending={pending} isLifted={isLifted} />;

@@ -11,7 +11,9 @@ import type { PlacementRun } from './PlacementRun';
 /** Sends the sticker that was dropped, charged where the user wants that and the place allows it. */
 export function PlaceBar({ run }: { run: PlacementRun }) {
   const isCharged = useComputed(() => run.isCharged);
-  const isReady = useComputed(() => run.pending.value !== null && run.dragged.value === null);
+  const isReady = useComputed(
+    () => run.pendingPlacement.value !== null && run.dragged.value === null,
+  );
   const isPlacing = useRefValue(run.isPlacing);
   return (
     <View style={styles.bar}>
@@ -37,10 +39,10 @@ export function PlaceBar({ run }: { run: PlacementRun }) {
 function ChargeToggle({ run }: { run: PlacementRun }) {
   const { anchor, tell } = useTooltip();
   const { accent } = usePalette();
-  const canCharge = useComputed(() => run.canCharge);
+  const canCharge = useComputed(() => run.canPlaceChargedHere);
   const isAsked = useComputed(() => run.scope.rootTarget.acceptsCharged);
   const hint = useComputed(() =>
-    run.acceptsCharged
+    run.chargedAllowedHere
       ? 'Complete daily quests to earn charge'
       : "Charged stickers can't be placed here",
   );

@@ -4,7 +4,7 @@ import { Ref } from '@/core/ref';
 import { type StickerModel, StickerPlacementModel } from '@/models';
 import { placeSticker, wasStickerPlaced } from '@/services/stickers/placeSticker';
 import { StickerService } from '@/services/stickers/StickerService';
-import type { StickerTarget } from '@/services/stickers/StickerTarget';
+import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
 import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
 import type { StickerDropZone, StickerPlacementScope } from './StickerScope';
 
@@ -27,7 +27,7 @@ interface DraggedSticker {
 
 /** A sticker that was dropped and waits for "Place sticker". */
 export interface PendingStickerPlacement extends DraggedSticker {
-  target: StickerTarget;
+  target: StickerTargetController;
   /** Where it lies on the screen, and on its target. */
   dropPosition: Point;
   positionX: number;
@@ -48,8 +48,8 @@ export class PlacementRun {
   readonly dragged = new Ref<DraggedSticker | null>(null);
   /** The dragged sticker is back over the sheet. */
   readonly isOverSheet = new Ref(true);
-  readonly hoveredZone = new Ref<ShownZone | null>(null);
-  readonly pending = new Ref<PendingStickerPlacement | null>(null);
+  readonly hoveredDropZone = new Ref<ShownZone | null>(null);
+  readonly pendingPlacement = new Ref<PendingStickerPlacement | null>(null);
   /** The one that lay there while it is moved on. A browser follows a finger only where it came down. */
   readonly lifted = new Ref<PendingStickerPlacement | null>(null);
   readonly chargedMode = new Ref(false);
@@ -58,7 +58,10 @@ export class PlacementRun {
   private readonly service = StickerService.instance;
   private isOver = false;
   /** Sent, but nobody knows yet whether it arrived. */
-  private unsettled: { target: StickerTarget; placement: Ref<StickerPlacementModel> } | null = null;
+  private unsettled: {
+    target: StickerTargetController;
+    placement: Ref<StickerPlacementModel>;
+  } | null = null;
   private readonly stopFollowing: () => void;
 
   constructor(
@@ -69,20 +72,20 @@ export class PlacementRun {
   }
 
   async start(): Promise<void> {
-    this.scope.rootTarget.isShown.set(true);
+    this.scope.rootTarget.showLayer({ show: true });
     const { typeName, id } = this.scope.rootTarget.model.peek();
     void this.measure();
     try {
-      await this.service.loadPlaceable(typeName, id);
+      await this.service.fetchPlaceable(typeName, id);
       this.isLoading.set(false);
     } catch (error) {
       if (this.isOver) return;
       showErrorGrowl(error);
-      this.end();
+      this.closePlacement();
     }
   }
 
-  end(): void {
+  closePlacement(): void {
     if (this.isOver) return;
     this.leave();
     this.close();
@@ -96,22 +99,22 @@ export class PlacementRun {
 
   /** Whether the sheet makes way for what lies above it; a tracked read. */
   get isStickerOut(): boolean {
-    return this.dragged.value ? !this.isOverSheet.value : this.pending.value !== null;
+    return this.dragged.value ? !this.isOverSheet.value : this.pendingPlacement.value !== null;
   }
 
   /** Whether charge has a use where the sticker lies, or on the page at all; a tracked read. */
-  get acceptsCharged(): boolean {
-    return (this.pending.value?.target ?? this.scope.rootTarget).acceptsCharged;
+  get chargedAllowedHere(): boolean {
+    return (this.pendingPlacement.value?.target ?? this.scope.rootTarget).acceptsCharged;
   }
 
   /** Whether the user can charge it now; a tracked read. */
-  get canCharge(): boolean {
-    return this.service.canPlaceCharged && this.acceptsCharged;
+  get canPlaceChargedHere(): boolean {
+    return this.service.canPlaceCharged && this.chargedAllowedHere;
   }
 
   /** Whether the sticker that lies there will be charged; a tracked read. */
   get isCharged(): boolean {
-    return this.chargedMode.value && this.canCharge;
+    return this.chargedMode.value && this.canPlaceChargedHere;
   }
 
   /** Finds out where the zones are; the page below keeps still meanwhile. */
@@ -128,27 +131,27 @@ export class PlacementRun {
   /** Whoever takes another sticker gives up the one that lies there. */
   take(sticker: Ref<StickerModel>, from: 'sheet' | 'page'): void {
     if (this.isPlacing.peek()) return;
-    const held = from === 'page' ? this.pending.peek() : null;
+    const held = from === 'page' ? this.pendingPlacement.peek() : null;
     const rotation = held?.rotation ?? Math.random();
     this.lifted.set(held);
-    this.pending.set(null);
+    this.pendingPlacement.set(null);
     this.isOverSheet.set(held === null);
     this.dragged.set({ sticker, rotation });
   }
 
   hover(index: number, isOverSheet: boolean): void {
     this.isOverSheet.set(isOverSheet);
-    this.hoveredZone.set((!isOverSheet && this.zones.peek()[index]) || null);
+    this.hoveredDropZone.set((!isOverSheet && this.zones.peek()[index]) || null);
   }
 
   drop(point: Point): void {
     const dragged = this.dragged.peek();
-    const zone = this.hoveredZone.peek();
+    const zone = this.hoveredDropZone.peek();
     this.dragged.set(null);
     this.lifted.set(null);
-    this.hoveredZone.set(null);
+    this.hoveredDropZone.set(null);
     if (!dragged) return;
-    if (zone) this.stage(dragged, zone, point);
+    if (zone) this.stagePlacement(dragged, zone, point);
     else this.chargedMode.set(false);
   }
 
@@ -158,29 +161,29 @@ export class PlacementRun {
     if (!first || this.isPlacing.peek()) return;
     const { left, right, top, bottom } = first.rect;
     const middle = { x: (left + right) / 2, y: (top + bottom) / 2 };
-    this.stage({ sticker, rotation: Math.random() }, first, middle);
+    this.stagePlacement({ sticker, rotation: Math.random() }, first, middle);
   }
 
   async place(): Promise<void> {
-    const pending = this.pending.peek();
+    const pending = this.pendingPlacement.peek();
     if (!pending || this.isPlacing.peek()) return;
     this.isPlacing.set(true);
     try {
       await this.settle(pending);
-      this.end();
+      this.closePlacement();
     } catch (error) {
       if (!this.isOver) showErrorGrowl(error);
       // One that the site refused goes; what got no answer can be sent again.
       if (!mayHaveWorked(error)) {
-        this.pending.set(null);
+        this.pendingPlacement.set(null);
         this.chargedMode.set(false);
       }
     }
     this.isPlacing.set(false);
   }
 
-  private stage(dragged: DraggedSticker, { zone, rect }: ShownZone, point: Point): void {
-    this.pending.set({
+  private stagePlacement(dragged: DraggedSticker, { zone, rect }: ShownZone, point: Point): void {
+    this.pendingPlacement.set({
       ...dragged,
       target: zone.target,
       dropPosition: point,
@@ -220,11 +223,11 @@ export class PlacementRun {
   }
 
   private onZonesChanged(): void {
-    const { pending, scope } = this;
+    const { pendingPlacement, scope } = this;
     const zones = scope.dropZones.peek();
-    const target = pending.peek()?.target;
+    const target = pendingPlacement.peek()?.target;
     const isGone = target && !zones.some((zone) => zone.target === target);
-    if (zones.length === 0 || isGone) this.end();
+    if (zones.length === 0 || isGone) this.closePlacement();
     else void this.measure();
   }
 }

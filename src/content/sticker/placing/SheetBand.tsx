@@ -33,7 +33,11 @@ export function SheetBand({ run }: { run: PlacementRun }) {
         </WhileOut>
       )}
       <WhileOut run={run} not style={[styles.row, { backgroundColor: surface }]}>
-        <StickersRow target={rootTarget} style={styles.chips} onLeave={() => run.end()} />
+        <StickersRow
+          target={rootTarget}
+          style={styles.chips}
+          onLeave={() => run.closePlacement()}
+        />
       </WhileOut>
     </View>
   );

@@ -1,24 +1,27 @@
 import { createContext, type RefObject } from 'react';
 import { Ref } from '@/core/ref';
 import type { Comment, EmberlitPost } from '@/models';
-import { type Stickerable, StickerTarget } from '@/services/stickers/StickerTarget';
+import {
+  type Stickerable,
+  StickerTargetController,
+} from '@/services/stickers/StickerTargetController';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
 /** A view that stickers can be dropped on. */
 export interface StickerDropZone {
-  readonly target: StickerTarget;
+  readonly target: StickerTargetController;
   readonly view: RefObject<ViewElement | null>;
 }
 
 /** What a page has that stickers can be put on, the first to be offered first. */
 export class StickerPlacementScope {
-  readonly rootTarget: StickerTarget;
+  readonly rootTarget: StickerTargetController;
   /** The sheet with the user's stickers is open for it. */
   readonly isOpen = new Ref(false);
   readonly dropZones = new Ref<readonly StickerDropZone[]>([]);
 
   constructor(model: Ref<EmberlitPost> | Ref<Comment>) {
-    this.rootTarget = new StickerTarget(model as Ref<Stickerable>);
+    this.rootTarget = new StickerTargetController(model as Ref<Stickerable>);
   }
 
   /** A zone belongs to the scope until the returned function is called. */

@@ -4,8 +4,8 @@ import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cubicBezier } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openBackpackPage } from '@/pages/stickers';
+import { ownedEntries, type StickerWithCount } from '@/services/stickers/placeableStickers';
 import { StickerService } from '@/services/stickers/StickerService';
-import { ownedStickers, type StickerWithCount } from '@/services/stickers/stickerGroups';
 import { AppButton } from '@/ui/button/AppButton';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
@@ -47,7 +47,7 @@ export function StickerSheet({ run }: { run: PlacementRun }) {
   const { bottom } = useSafeAreaInsets();
   const { surface } = usePalette();
   const columns = Math.max(Math.floor(width / 72), 1);
-  const stickers = useReactive(() => ownedStickers(StickerService.instance.stickers.value));
+  const stickers = useReactive(() => ownedEntries(StickerService.instance.stickers.value));
   const rows = stickers.length ? Math.min(Math.ceil(stickers.length / columns), ROWS) : 2;
   const cell = (width - (columns - 1) * SPACING - 2 * space.md) / columns;
   const height = cell * rows + (rows - 1) * SPACING + 2 * space.md;
@@ -114,7 +114,7 @@ function NoStickers({ run }: { run: PlacementRun }) {
     );
   }
   const openBackpack = () => {
-    run.end();
+    run.closePlacement();
     void openBackpackPage();
   };
   return (
@@ -197,7 +197,7 @@ function SheetSticker({ entry, run }: { entry: StickerWithCount; run: PlacementR
   const gesture = useStickerDrag(sticker, 'sheet');
   const name = useReactive(() => sticker.value.name ?? 'Sticker');
   const isOut = useComputed(
-    () => run.dragged.value?.sticker === sticker || run.pending.value?.sticker === sticker,
+    () => run.dragged.value?.sticker === sticker || run.pendingPlacement.value?.sticker === sticker,
   );
   const left = Math.max((count ?? 0) - (isOut ? 1 : 0), 0);
   return (

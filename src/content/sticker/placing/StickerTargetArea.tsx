@@ -1,12 +1,12 @@
 import { type ReactNode, useContext, useEffect, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import type { StickerTarget } from '@/services/stickers/StickerTarget';
+import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { StickerLayer } from './StickerLayer';
 import { StickerScopeContext } from './StickerScope';
 
 interface StickerTargetAreaProps {
-  target: StickerTarget;
+  target: StickerTargetController;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }

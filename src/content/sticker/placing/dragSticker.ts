@@ -33,9 +33,9 @@ export function useStickerDrag(sticker: Ref<StickerModel>, from: 'sheet' | 'page
   const config = useMemo(() => {
     const look = (point: Point) => {
       const foot = origin.value.y + screenLogicalSize().height - SHEET_INSET;
-      const before = run.hoveredZone.peek();
+      const before = run.hoveredDropZone.peek();
       run.hover(zoneAt(run.zones.peek(), point), point.y > foot);
-      const zone = run.hoveredZone.peek();
+      const zone = run.hoveredDropZone.peek();
       if (zone && zone !== before) vibrate();
     };
     const take = (point: Point) => {

@@ -1,7 +1,7 @@
 import { CollectibleCard } from '@/content/collectible/CollectibleCard';
 import { ReactionCountChip } from '@/content/reaction/ReactionCountChip';
-import { StickerPackCard } from '@/content/sticker/pack/StickerPackCard';
-import { StickerCell } from '@/content/sticker/StickerCell';
+import { BackpackStickerCell } from '@/content/sticker/BackpackStickerCell';
+import { AppStickerPack } from '@/content/sticker/pack/AppStickerPack';
 import { StickerCountChip, SupportersChip } from '@/content/sticker/StickerChips';
 import { StickerMasteryBar } from '@/content/sticker/StickerMasteryBar';
 import { StickerTile } from '@/content/sticker/StickerTile';
@@ -14,7 +14,7 @@ import {
   StickerModel,
   StickerPackModel,
 } from '@/models';
-import { Collection } from '@/services/collection/Collection';
+import { VeskydexCollectionController } from '@/services/collection/VeskydexCollectionController';
 import { AppButton } from '@/ui/button/AppButton';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GuideRow, GuideSection } from './GuideSection';
@@ -22,7 +22,7 @@ import { people } from './people';
 import { sampleItem, samplePicture } from './samples';
 
 const nothing = () => {};
-const collection = new Collection(people.partner);
+const collection = new VeskydexCollectionController(people.partner);
 const supporters = Object.values(people);
 
 const stickers = [3, 1_234_567].map((count) =>
@@ -96,8 +96,8 @@ export const StickersPage = () => (
         <StickerTile sticker={common} count={1} />
         <StickerTile sticker={rare} count={1_234_567} showsOrigin />
         <StickerTile sticker={rare} isSilhouette />
-        <StickerCell entry={{ sticker: common, count: 3 }} />
-        <StickerCell entry={{ sticker: rare, count: 0 }} />
+        <BackpackStickerCell entry={{ sticker: common, count: 3 }} />
+        <BackpackStickerCell entry={{ sticker: rare, count: 0 }} />
       </GuideRow>
     </GuideSection>
     <GuideSection title="Packs">
@@ -106,7 +106,7 @@ export const StickersPage = () => (
         keyOf={(pack) => pack.peek().id}
         columns={3}
         columnSpacing={8}
-        renderItem={(pack) => <StickerPackCard pack={pack} showsName />}
+        renderItem={(pack) => <AppStickerPack pack={pack} showsName />}
       />
     </GuideSection>
     <GuideSection title="Mastery">

@@ -18,7 +18,7 @@ export interface CollectionSection {
 }
 
 /** What one creator has to collect, type by type, as the signed-in user sees it. */
-export class Collection {
+export class VeskydexCollectionController {
   readonly isLoaded = new Ref(false);
   readonly errors = new ErrorController(() => this.load());
   /** The creator sells something. */

@@ -1,10 +1,16 @@
 import { type CSSProperties, useCallback } from 'react';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { STICKER_SIZE } from '../StickerTile';
-import { HALF, leanOf, type PlacedStickerProps, POP_DROP, POP_MS } from './placedStickerProps';
+import {
+  HALF,
+  leanOf,
+  type PlacedStickerViewProps,
+  POP_DROP,
+  POP_MS,
+} from './placedStickerViewProps';
 
 /** Bare elements: a post can have hundreds of them, and a feed several such posts. */
-export function PlacedSticker({ placement, popsInAfter }: PlacedStickerProps) {
+export function PlacedStickerView({ placement, popsInAfter }: PlacedStickerViewProps) {
   const { positionX, positionY, rotation, sticker, isCharged } = placement;
   const popIn = useCallback(
     (element: HTMLElement | null) => {

@@ -15,27 +15,27 @@ const NEARLY = 0.01;
 const isNearly = (a: number, b: number) => Math.abs(a - b) < NEARLY;
 
 /** A piece of content that people put stickers on, with those that lie there. */
-export class StickerTarget {
+export class StickerTargetController {
   readonly placements = new Ref<readonly Ref<StickerPlacementModel>[]>([]);
   /** Whether its stickers are shown; a post and what belongs to it show theirs together. */
-  readonly isShown: Ref<boolean>;
+  readonly layerVisible: Ref<boolean>;
   /** What belongs to it: the pictures and the poll of a post. */
-  readonly parts = new Ref<readonly StickerTarget[]>([]);
+  readonly parts = new Ref<readonly StickerTargetController[]>([]);
   private readonly reads = new SteadyReads();
   private loading: Promise<void> | null = null;
 
   constructor(
     readonly model: Ref<Stickerable>,
-    readonly parent: StickerTarget | null = null,
+    readonly parent: StickerTargetController | null = null,
   ) {
-    this.isShown = parent?.isShown ?? new Ref(false);
+    this.layerVisible = parent?.layerVisible ?? new Ref(false);
   }
 
   /** The target of something that belongs to this one. */
-  partFor(model: Ref<Stickerable>): StickerTarget {
+  partFor(model: Ref<Stickerable>): StickerTargetController {
     const known = this.parts.peek().find((part) => part.model === model);
     if (known) return known;
-    const part = new StickerTarget(model, this);
+    const part = new StickerTargetController(model, this);
     this.parts.set([...this.parts.peek(), part]);
     return part;
   }
@@ -48,11 +48,10 @@ export class StickerTarget {
     return model.canReceiveChargedStickers && !isCurrentUser(model.displayUser.value);
   }
 
-  /** Shows or hides the stickers; those that are shown again are read again. */
-  toggle(): void {
-    const isShown = !this.isShown.peek();
-    if (isShown) for (const target of [this, ...this.parts.peek()]) target.loading = null;
-    this.isShown.set(isShown);
+  /** Shows the stickers or hides them, without a word the other way round; `reset` reads them again. */
+  showLayer({ show = !this.layerVisible.peek(), reset = false } = {}): void {
+    if (show && reset) for (const target of [this, ...this.parts.peek()]) target.loading = null;
+    this.layerVisible.set(show);
   }
 
   /** Reads the stickers that lie here, once; a failed read is made again the next time. */

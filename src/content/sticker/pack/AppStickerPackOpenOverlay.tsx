@@ -18,17 +18,17 @@ import { space } from '@/ui/theme/spacing';
 import { StickerTile } from '../StickerTile';
 import { CutPack } from './CutPack';
 import { type OpenedSticker, PackOpening } from './PackOpening';
-import { showStickerPackContents } from './StickerPackContents';
+import { showStickerPackContents } from './StickerPackContentsView';
 
 const settle = cubicBezier(0.19, 1, 0.2, 1);
 
-interface PackOpeningViewProps {
+interface AppStickerPackOpenOverlayProps {
   pack: Ref<UserStickerPack>;
   onClose: () => void;
 }
 
 /** A small ceremony: the pack is cut open, its stickers are shown, and go home into the backpack. */
-export function PackOpeningView({ pack, onClose }: PackOpeningViewProps) {
+export function AppStickerPackOpenOverlay({ pack, onClose }: AppStickerPackOpenOverlayProps) {
   const [opening] = useState(() => new PackOpening(pack, { onClose, onReveal: vibrate }));
   useEffect(() => () => opening.leave(), [opening]);
   const kind = useReactive(() => pack.value.stickerPack as Ref<StickerPackModel>);

@@ -7,7 +7,10 @@ import { User } from '@/models';
 import { CollectibleType } from '@/models/collectible';
 import { openContentShopPage } from '@/pages/shop';
 import type { CollectionTarget } from '@/pages/stickers';
-import { Collection, type CollectionSection } from '@/services/collection/Collection';
+import {
+  type CollectionSection,
+  VeskydexCollectionController,
+} from '@/services/collection/VeskydexCollectionController';
 import { fetchUser } from '@/services/profiles/fetchUser';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
@@ -22,7 +25,7 @@ import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import { space } from '@/ui/theme/spacing';
 
-export const CollectionScreen = ({ userId, user }: CollectionTarget) => (
+export const VeskydexCollectionScreen = ({ userId, user }: CollectionTarget) => (
   <ModelPageLoader
     type={User}
     id={userId}
@@ -34,7 +37,7 @@ export const CollectionScreen = ({ userId, user }: CollectionTarget) => (
 
 /** Everything of one creator that can be collected. */
 function CollectionPage({ owner }: { owner: Ref<User> }) {
-  const [collection] = useState(() => new Collection(owner));
+  const [collection] = useState(() => new VeskydexCollectionController(owner));
   useEffect(() => void collection.load(), [collection]);
   const hasShop = useRefValue(collection.hasShop);
   return (
@@ -60,7 +63,7 @@ function CollectionPage({ owner }: { owner: Ref<User> }) {
   );
 }
 
-function Sections({ collection }: { collection: Collection }) {
+function Sections({ collection }: { collection: VeskydexCollectionController }) {
   const isLoaded = useRefValue(collection.isLoaded);
   const sections = useReactive(() => collection.sections);
   return (
@@ -90,7 +93,7 @@ const titles: Record<CollectibleType, string> = {
 
 interface SectionProps {
   section: CollectionSection;
-  collection: Collection;
+  collection: VeskydexCollectionController;
 }
 
 function Section({ section: { type, list }, collection }: SectionProps) {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { StickerWithCount } from '@/services/stickers/stickerGroups';
+import type { StickerWithCount } from '@/services/stickers/placeableStickers';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -7,13 +7,13 @@ import { useTooltip } from '@/ui/touch/useTooltip';
 import { StickerMasteryBar } from './StickerMasteryBar';
 import { STICKER_SIZE, StickerTile } from './StickerTile';
 
-interface StickerCellProps {
+interface BackpackStickerCellProps {
   entry: Pick<StickerWithCount, 'sticker'> & Partial<StickerWithCount>;
   size?: number;
 }
 
 /** A sticker to look at, with how far it is mastered; a tap tells its name. */
-export function StickerCell({ entry, size = STICKER_SIZE }: StickerCellProps) {
+export function BackpackStickerCell({ entry, size = STICKER_SIZE }: BackpackStickerCellProps) {
   const { sticker, count } = entry;
   const { anchor, tell } = useTooltip();
   const { name, mastery, isEvent } = useReactive(() => sticker.value);

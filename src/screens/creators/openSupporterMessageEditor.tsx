@@ -38,14 +38,17 @@ interface MessageTask {
 }
 
 /** Lets a creator write their thanks; resolves with what was sent or saved. */
-export const writeSupporterMessage = (task: MessageTask): Promise<Message | undefined> =>
-  showAppDialog<Message>((close) => <MessageEditor {...task} onDone={close} />, {
+export const openSupporterMessageEditor = (task: MessageTask): Promise<Message | undefined> =>
+  showAppDialog<Message>((close) => <SupporterMessageEditor {...task} onDone={close} />, {
     padding: space.md,
   });
 
 const SAVE_PATH = '/web/dash/creators/supporters/save-template';
 
-function MessageEditor({ onDone, ...task }: MessageTask & { onDone: CloseModal<Message> }) {
+function SupporterMessageEditor({
+  onDone,
+  ...task
+}: MessageTask & { onDone: CloseModal<Message> }) {
   const { height } = useScreenSize();
   const [editor] = useState(() => new ContentEditorController());
   const { form, field } = useForm(() => makeMessageForm(task, editor, onDone));

@@ -10,10 +10,10 @@ export interface StickerWithCount {
 }
 
 /** The user's stickers as they are shown: by the event or the creator that they come from. */
-export interface StickerGroups {
-  readonly event: readonly StickerWithCount[];
-  readonly creators: readonly CreatorStickers[];
-  readonly general: readonly StickerWithCount[];
+export interface PlaceableStickerLists {
+  readonly eventStickers: readonly StickerWithCount[];
+  readonly creatorStickers: readonly CreatorStickers[];
+  readonly generalStickers: readonly StickerWithCount[];
 }
 
 interface CreatorStickers {
@@ -23,17 +23,21 @@ interface CreatorStickers {
 
 export type StickerSort = 'rarity' | 'mastery';
 
-export const noStickers: StickerGroups = { event: [], creators: [], general: [] };
+export const noStickers: PlaceableStickerLists = {
+  eventStickers: [],
+  creatorStickers: [],
+  generalStickers: [],
+};
 
-export const allStickers = ({ event, creators, general }: StickerGroups): StickerWithCount[] => [
-  ...event,
-  ...creators.flatMap(({ stickers }) => stickers),
-  ...general,
+export const allStickers = (lists: PlaceableStickerLists): StickerWithCount[] => [
+  ...lists.eventStickers,
+  ...lists.creatorStickers.flatMap(({ stickers }) => stickers),
+  ...lists.generalStickers,
 ];
 
 /** What can be placed: stickers of which the user has at least one. */
-export const ownedStickers = (groups: StickerGroups): StickerWithCount[] =>
-  allStickers(groups).filter(({ count }) => count !== null && count > 0);
+export const ownedEntries = (lists: PlaceableStickerLists): StickerWithCount[] =>
+  allStickers(lists).filter(({ count }) => count !== null && count > 0);
 
 /** Reads how many the user has of each sticker, and those that they have only used. */
 export function readStickers(
@@ -55,12 +59,12 @@ export function readStickers(
   return [...owned, ...used.map((sticker) => ({ sticker, count: null }))];
 }
 
-export function groupStickers(
+export function buildPlaceableLists(
   stickers: readonly StickerWithCount[],
   sort: StickerSort = 'rarity',
-): StickerGroups {
-  const event: StickerWithCount[] = [];
-  const general: StickerWithCount[] = [];
+): PlaceableStickerLists {
+  const eventStickers: StickerWithCount[] = [];
+  const generalStickers: StickerWithCount[] = [];
   const creators = new Map<Ref<User>, StickerWithCount[]>();
   for (const entry of [...stickers].sort(orders[sort])) {
     const { ownerUser, isEvent } = entry.sticker.peek();
@@ -69,15 +73,16 @@ export function groupStickers(
       const theirs = creators.get(owner) ?? [];
       creators.set(owner, theirs);
       theirs.push(entry);
-    } else (isEvent ? event : general).push(entry);
+    } else (isEvent ? eventStickers : generalStickers).push(entry);
   }
   // Whoever comes first in a list would lead the creators too, and change places with each sort.
   const byName = [...creators].sort(([a], [b]) => a.peek().id - b.peek().id);
-  return { event, general, creators: byName.map(([creator, own]) => ({ creator, stickers: own })) };
+  const creatorStickers = byName.map(([creator, stickers]) => ({ creator, stickers }));
+  return { eventStickers, creatorStickers, generalStickers };
 }
 
 /** Counts one more of each; a sticker stands in the list as often as it was won. */
-export function addStickers(
+export function addOpenedStickers(
   held: readonly StickerWithCount[],
   won: readonly Ref<StickerModel>[],
 ): StickerWithCount[] {

@@ -9,16 +9,16 @@ import { showDismissibleAppDialog } from '@/ui/dialogs/showFramedDialog';
 import { AppPaddingHorizontal, PaddedColumn } from '@/ui/layout/AppPadding';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedListView } from '@/ui/lists/PagedListView';
-import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { NoticeCard } from '@/ui/sections/NoticeCard';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
+import { openSupporterMessageEditor } from './openSupporterMessageEditor';
 import { SupporterActionItem } from './SupporterActionItem';
-import { writeSupporterMessage } from './writeSupporterMessage';
 
 /** Where a creator thanks those who supported them. */
-export function SupportersScreen() {
+export function SupportersDashboardScreen() {
   const [dashboard] = useState(() => new SupportersDashboard());
   useEffect(() => {
     void dashboard.actions.refresh();
@@ -89,7 +89,7 @@ function TemplateCard({ dashboard }: PartProps) {
   const { template } = dashboard;
   const content = useReactive(() => templateOf(dashboard));
   const edit = async () => {
-    const written = await writeSupporterMessage({ message: template.peek() });
+    const written = await openSupporterMessageEditor({ message: template.peek() });
     if (written) template.set(written);
   };
   return (
@@ -117,9 +117,11 @@ function TemplateCard({ dashboard }: PartProps) {
 }
 
 function ThankEveryone({ dashboard }: PartProps) {
-  const isSending = useRefValue(dashboard.isSending);
-  const canThank = useReactive(() => dashboard.canSendAll.value && templateOf(dashboard) !== null);
-  if (isSending || !canThank) return null;
+  const canThankEveryone = useReactive(() => {
+    const { isSending, canSendAll } = dashboard;
+    return !isSending.value && canSendAll.value && templateOf(dashboard) !== null;
+  });
+  if (!canThankEveryone) return null;
   const thank = async () => {
     const message =
       'Are you sure you want to thank your recent supporters using your existing message template? Each person will only get one message.';

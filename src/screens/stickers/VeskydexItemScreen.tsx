@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { StickerPackCard } from '@/content/sticker/pack/StickerPackCard';
+import { AppStickerPack } from '@/content/sticker/pack/AppStickerPack';
 import { StickerMasterySection } from '@/content/sticker/StickerMasterySection';
 import { AvatarPicture } from '@/content/user/AvatarPicture';
 import { FramedAvatar } from '@/content/user/FramedAvatar';
@@ -10,11 +10,11 @@ import type { Collectible } from '@/models';
 import {
   CollectibleType,
   collectibleTypeLabels,
-  type PackEntry,
+  type PackSlot,
   packEntriesForSources,
 } from '@/models/collectible';
 import { ShopProductType } from '@/models/shop';
-import { soldProductOf } from '@/models/shopProduct';
+import { shopTarget } from '@/models/shopProduct';
 import { openContentShopPurchasePage } from '@/pages/shop';
 import type { CollectibleTarget } from '@/pages/stickers';
 import { AppButton } from '@/ui/button/AppButton';
@@ -32,10 +32,10 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 
 /** One item of a collection: what it looks like, and how one comes by it. */
-export function CollectibleScreen({ collectible, collection }: CollectibleTarget) {
+export function VeskydexItemScreen({ collectible, collection }: CollectibleTarget) {
   const { bottom } = useSafeAreaInsets();
   const { type, name, description, stickerMastery } = useRefValue(collectible);
-  const product = useReactive(() => soldProductOf(collectible.value));
+  const product = useReactive(() => shopTarget(collectible.value));
   return (
     <PageFrame
       title={
@@ -102,7 +102,7 @@ function Picture({ collectible }: { collectible: Ref<Collectible> }) {
 
 interface PacksProps {
   collectible: Ref<Collectible>;
-  packs: Ref<ReadonlyMap<number, Ref<PackEntry>>>;
+  packs: Ref<ReadonlyMap<number, Ref<PackSlot>>>;
 }
 
 function Packs({ collectible, packs }: PacksProps) {
@@ -123,7 +123,7 @@ function Packs({ collectible, packs }: PacksProps) {
         rowSpacing={space.sm}
         renderItem={(pack) =>
           pack ? (
-            <StickerPackCard
+            <AppStickerPack
               pack={pack}
               onPress={() =>
                 void openContentShopPurchasePage({

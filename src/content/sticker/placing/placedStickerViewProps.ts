@@ -1,6 +1,6 @@
 import type { StickerPlacementModel } from '@/models';
 
-export interface PlacedStickerProps {
+export interface PlacedStickerViewProps {
   placement: StickerPlacementModel;
   /** In milliseconds; null for one that lies there from the first. */
   popsInAfter: number | null;

@@ -12,13 +12,13 @@ import { EmptyState } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
-import { StickerCell } from '../StickerCell';
+import { BackpackStickerCell } from '../BackpackStickerCell';
 
 export const showStickerPackContents = (pack: Ref<StickerPackModel>): Promise<unknown> =>
-  showDismissibleAppDialog(<StickerPackContents pack={pack} />);
+  showDismissibleAppDialog(<StickerPackContentsView pack={pack} />);
 
 /** The stickers that a pack can give. */
-export function StickerPackContents({ pack }: { pack: Ref<StickerPackModel> }) {
+export function StickerPackContentsView({ pack }: { pack: Ref<StickerPackModel> }) {
   const [contents] = useState(() => new PackContents(pack.peek().id));
   useEffect(() => void contents.load(), [contents]);
   return (
@@ -61,7 +61,7 @@ function Stickers({ contents }: { contents: PackContents }) {
         maxItemWidth={80}
         rowSpacing={space.md}
         columnSpacing={space.sm}
-        renderItem={(sticker) => <StickerCell entry={{ sticker }} />}
+        renderItem={(sticker) => <BackpackStickerCell entry={{ sticker }} />}
       />
     </>
   );

@@ -11,7 +11,7 @@ import { cardShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-interface StickerPackCardProps {
+interface AppStickerPackProps {
   pack: Ref<StickerPackModel>;
   showsName?: boolean;
   /** Keeps it from being tapped for now. */
@@ -22,7 +22,7 @@ interface StickerPackCardProps {
 }
 
 /** A pack of stickers, closed. */
-export function StickerPackCard(props: StickerPackCardProps) {
+export function AppStickerPack(props: AppStickerPackProps) {
   const { pack, showsName = false, disabled, onPress, children } = props;
   const name = useReactive(() => pack.value.name);
   const card = (

@@ -9,7 +9,7 @@ import type { StickerPlacementScope } from './StickerScope';
 const NAME = 'sticker-sheet';
 
 /** Lets the user put stickers on what a page shows; resolves when the sheet is closed. */
-export async function openStickerPlacement(scope: StickerPlacementScope): Promise<void> {
+export async function openPlacementSheet(scope: StickerPlacementScope): Promise<void> {
   if (rootNavigator.peek().some(({ name }) => name === `Modal::${NAME}`)) return;
   Keyboard.dismiss();
   const route = new ModalRoute({ kind: 'overlay', name: NAME, duration: 200 }, () => (

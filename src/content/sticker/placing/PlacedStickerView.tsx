@@ -2,7 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import Animated, { type CSSAnimationKeyframes, cubicBezier } from 'react-native-reanimated';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { STICKER_SIZE, StickerTile } from '../StickerTile';
-import { HALF, leanOf, type PlacedStickerProps, POP_DROP, POP_MS } from './placedStickerProps';
+import {
+  HALF,
+  leanOf,
+  type PlacedStickerViewProps,
+  POP_DROP,
+  POP_MS,
+} from './placedStickerViewProps';
 
 const easing = cubicBezier(0.19, 1, 0.22, 1);
 
@@ -11,7 +17,7 @@ const popIn: CSSAnimationKeyframes = {
   to: { opacity: 1, transform: [{ translateY: 0 }] },
 };
 
-export function PlacedSticker({ placement, popsInAfter }: PlacedStickerProps) {
+export function PlacedStickerView({ placement, popsInAfter }: PlacedStickerViewProps) {
   const { positionX, positionY, rotation, sticker, isCharged } = placement;
   const motion = popsInAfter !== null && {
     animationName: popIn,
