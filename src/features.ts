@@ -14,7 +14,7 @@ import { askForFeedback } from '@/services/feedback/FeedbackService';
 import { openPush, showPush } from '@/services/messaging/pushHooks';
 import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
-import { claimKey, openLinkedComment } from '@/shell/links/linkHooks';
+import { claimKey, openLinkedCommentSheet } from '@/shell/links/linkHooks';
 import { openLink } from '@/ui/links/openLink';
 import { openMediaViewer } from '@/ui/media/AppZoomableController';
 import { openVideoFullscreen } from '@/ui/video/videoHooks';
@@ -40,8 +40,11 @@ export function plugInFeatures(): void {
   openLink.fill(async (address, options) => {
     await (await import('@/shell/links/handleLink')).handleLink(new URL(address), options);
   });
-  openLinkedComment.fill(async (id, owner) => {
-    await (await import('@/content/comment/openLinkedComment')).openLinkedComment(id, owner);
+  openLinkedCommentSheet.fill(async (id, owner) => {
+    await (await import('@/content/comment/openLinkedCommentSheet')).openLinkedCommentSheet(
+      id,
+      owner,
+    );
   });
   openMediaViewer.fill(async (...args) => (await mediaViewer()).showMediaViewer(...args));
   openStickerPack.fill(async (pack) => {

@@ -220,7 +220,7 @@ const screens = new Map<string, ScreenLoader>([
   screen(trophyRoute, () => import('@/screens/trophy/TrophyScreen').then((m) => m.TrophyScreen)),
   screen(gamePostsRoute, () => handedOverFeeds().then((m) => m.GamePostsScreen)),
   screen(realmPostsRoute, () => handedOverFeeds().then((m) => m.RealmPostsScreen)),
-  screen(searchPostsRoute, () => handedOverFeeds().then((m) => m.SearchPostsScreen)),
+  screen(searchPostsRoute, () => handedOverFeeds().then((m) => m.PostSearchScreen)),
   screen(searchRoute, () => import('@/screens/search/SearchScreen').then((m) => m.SearchScreen)),
   screen(realmRoute, () => import('@/screens/realm/RealmScreen').then((m) => m.RealmScreen)),
   screen(communityRoute, () =>

@@ -102,7 +102,10 @@ test('a post that stands in a feed twice is heard once', async () => {
   const [, second] = [open(first), open(again)];
   activeItem.set(first);
   await settle();
-  expect([second.page.isActive, second.page.video.peek()?.isPlaying.peek()]).toEqual([true, false]);
+  expect([second.page.isActiveItem, second.page.video.peek()?.isPlaying.peek()]).toEqual([
+    true,
+    false,
+  ]);
 });
 
 test('nothing plays of a blocked author until the post is asked for', async () => {

@@ -53,7 +53,7 @@ export class FeedItemController {
   }
 
   /** Whether this is the post in focus; a tracked read. */
-  get isActive(): boolean {
+  get isActiveItem(): boolean {
     const active = this.feed.activeItem.value?.post.value;
     return !!active && active.value.id === this.post.value.id;
   }

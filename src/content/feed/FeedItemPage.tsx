@@ -8,7 +8,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { EmptyState } from '@/ui/states/EmptyState';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { PostPage } from '../post/PostPage';
+import { SwipeFeedPostPage } from '../post/SwipeFeedPostPage';
 import { FeedItemController } from './FeedItemController';
 import { FeedStageScope } from './FeedStage';
 
@@ -39,7 +39,7 @@ function OpenPost({ item, post }: { item: FeedItem; post: Ref<EmberlitPost> }) {
   );
   useEffect(() => controller.start(), [controller]);
   useEffect(() => stage.publish(controller), [stage, controller]);
-  return <PostPage controller={controller} />;
+  return <SwipeFeedPostPage controller={controller} />;
 }
 
 const styles = StyleSheet.create({ page: { flex: 1 } });

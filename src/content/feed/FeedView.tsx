@@ -13,8 +13,8 @@ import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
+import { AppContextualFeedDivider } from './AppContextualFeedDivider';
 import { FeedBottomBar } from './FeedBottomBar';
-import { FeedDivider } from './FeedDivider';
 import { FeedEndPage } from './FeedEndPage';
 import { FeedItemPage } from './FeedItemPage';
 import { FeedStage, FeedStageScope } from './FeedStage';
@@ -141,7 +141,7 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
             </ScrubArea>
           </FeedRoomContext>
         )}
-        <FeedDivider stage={stage} />
+        <AppContextualFeedDivider stage={stage} />
         {indicator}
       </GestureHandlerRootView>
     </View>

@@ -8,7 +8,7 @@ import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
 import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { MediaItemFrame } from './MediaItemFrame';
-import { PlacedPicture } from './PostBodyFrame';
+import { PlacedPicture } from './PostItemFrame';
 import { usePostPage } from './postPageScope';
 
 interface PostMediaItemViewProps {
@@ -63,7 +63,7 @@ interface LoopProps {
 /** An animated picture moves while it is looked at. As a video it needs a fraction of the data. */
 function Loop({ item, clip, index }: LoopProps) {
   const page = usePostPage();
-  const isLookedAt = useReactive(() => page.isActive && page.mediaPage.value === index);
+  const isLookedAt = useReactive(() => page.isActiveItem && page.mediaPage.value === index);
   const { imgUrl, cropAspectRatio } = item;
   if (!isLookedAt) return <AppImage url={imgUrl} alt="Animated picture" fit="contain" />;
   return (

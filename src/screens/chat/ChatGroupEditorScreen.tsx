@@ -97,7 +97,7 @@ async function addPeople(room: ChatRoomModel, users: readonly User[]): Promise<n
   if (room.isGroup) {
     const channel = client?.roomChannels.peek().get(room.id);
     if (!channel) throw new PhoenixException();
-    await channel.pushAndWait('member_add', { member_ids: ids });
+    await channel.addMembers(ids);
     return null;
   }
   if (!client?.userChannel) throw new PhoenixException();

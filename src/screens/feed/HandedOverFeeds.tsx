@@ -29,7 +29,7 @@ export const ProfilePostsScreen = ({
   </UserThemed>
 );
 
-export const SearchPostsScreen = ({ feed }: HandedOver) => (
+export const PostSearchScreen = ({ feed }: HandedOver) => (
   <FeedPage
     title={
       <OverlineTitle

@@ -5,7 +5,7 @@ import { UserAvatar } from '@/content/user/UserAvatar';
 import { CurrencyType } from '@/models/currency';
 import { openContentShopPage } from '@/pages/shop';
 import { AccountService } from '@/services/account/AccountService';
-import type { HomeFeeds } from '@/services/feeds/HomeFeeds';
+import type { HomeFeedController } from '@/services/feeds/HomeFeedController';
 import { QuestService } from '@/services/quests/QuestService';
 import type { ShellStore } from '@/services/shell/ShellStore';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -19,7 +19,7 @@ const HEIGHT = 56;
 const AVATAR_SIZE = 32;
 
 /** Lies over the feeds: the own menu, the two feeds, the own money. */
-export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeeds }) {
+export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeedController }) {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.bar, { height: HEIGHT + top, paddingTop: top }]}>
@@ -63,7 +63,7 @@ function MenuButton({ store }: { store: ShellStore }) {
 interface TabLabelProps {
   tab: HomeTab;
   store: ShellStore;
-  feeds: HomeFeeds;
+  feeds: HomeFeedController;
 }
 
 function TabLabel({ tab: { key, label }, store, feeds }: TabLabelProps) {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useAnimatedReaction } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { FeedView } from '@/content/feed/FeedView';
-import { HomeFeeds } from '@/services/feeds/HomeFeeds';
+import { HomeFeedController } from '@/services/feeds/HomeFeedController';
 import { currentShellStore, type HomeFeedTab, type ShellStore } from '@/services/shell/ShellStore';
 import { Pager, type PagerHandle } from '@/ui/pager/Pager';
 import { usePageOffset } from '@/ui/pager/PagerPage';
@@ -23,7 +23,7 @@ const indexOf = (tab: HomeFeedTab) => homeTabs.findIndex(({ key }) => key === ta
 
 function HomeFeed({ store }: { store: ShellStore }) {
   const [feeds] = useState(() => {
-    const opened = HomeFeeds.of(store);
+    const opened = HomeFeedController.of(store);
     // Its first posts are on their way before anything is drawn.
     opened.activeFeed;
     return opened;
@@ -54,7 +54,7 @@ function HomeFeed({ store }: { store: ShellStore }) {
 }
 
 /** A feed is first read when some of its page comes into view. */
-function TabPage({ tab, feeds }: { tab: HomeFeedTab; feeds: HomeFeeds }) {
+function TabPage({ tab, feeds }: { tab: HomeFeedTab; feeds: HomeFeedController }) {
   const [isNeeded, setNeeded] = useState(() => feeds.isOpen(tab));
   const offset = usePageOffset();
   useAnimatedReaction(

@@ -58,13 +58,33 @@ export class ChatRoomChannel implements ChatPushes {
     return this.channel.pushAndWait(event, payload);
   }
 
-  /** For what needs no answer and may get lost. */
-  tell(event: string, payload?: JsonMap): void {
-    this.pushAndWait(event, payload).catch(() => {});
-  }
-
   leave(): Promise<void> {
     return this.channel.leave();
+  }
+
+  startTyping(): void {
+    this.tell('start_typing');
+  }
+
+  stopTyping(): void {
+    this.tell('stop_typing');
+  }
+
+  updateTitle(title: string): Promise<unknown> {
+    return this.pushAndWait('update_title', { title });
+  }
+
+  addMembers(ids: readonly number[]): Promise<unknown> {
+    return this.pushAndWait('member_add', { member_ids: ids });
+  }
+
+  kickMember(id: number): Promise<unknown> {
+    return this.pushAndWait('kick_member', { member_id: id });
+  }
+
+  /** It goes from the list when the site tells everybody. */
+  removeMessage(message: MessageRef): Promise<unknown> {
+    return this.pushAndWait('message_remove', { id: message.peek().id });
   }
 
   async loadOlderMessages(): Promise<void> {
@@ -84,6 +104,11 @@ export class ChatRoomChannel implements ChatPushes {
       this.watchers--;
       queueMicrotask(() => this.syncWatch());
     };
+  }
+
+  /** For what needs no answer and may get lost. */
+  private tell(event: string, payload?: JsonMap): void {
+    this.pushAndWait(event, payload).catch(() => {});
   }
 
   private syncWatch(): void {

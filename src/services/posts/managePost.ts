@@ -23,10 +23,10 @@ export async function togglePostPin(
   feed: FeedController,
 ): Promise<boolean> {
   try {
-    const place = pinPlaceOf(feed.context.pinTargetFor(post.peek()));
-    if (!place) throw new Error('Post is not pinnable in this context');
+    const target = postPinTargetOf(feed.context.pinTargetFor(post.peek()));
+    if (!target) throw new Error('Post is not pinnable in this context');
     const { id } = post.peek();
-    const path = apiPath`/web/posts/manage/toggle-pin/${id}/${place.kind}/${place.id}`;
+    const path = apiPath`/web/posts/manage/toggle-pin/${id}/${target.kind}/${target.id}`;
     const answer = await apiRequest(path, { data: {} });
     checkPayloadSuccess(answer);
     const wasPinned = post.peek().isPinnedPostOf(feed);
@@ -39,7 +39,13 @@ export async function togglePostPin(
   }
 }
 
-function pinPlaceOf(target: PinTarget | null): { kind: string; id: number } | null {
+/** What the site calls it. */
+interface PostPinTarget {
+  kind: string;
+  id: number;
+}
+
+function postPinTargetOf(target: PinTarget | null): PostPinTarget | null {
   const held = target?.peek();
   if (!held) return null;
   if (held instanceof Game) return { kind: 'Game', id: held.id };

@@ -5,7 +5,7 @@ import { decode } from '@/routes/pathPattern';
 import type { CommentOwner } from '@/services/comments/linkedComment';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { openLink } from '@/ui/links/openLink';
-import { openLinkedComment } from './linkHooks';
+import { openLinkedCommentSheet } from './linkHooks';
 import { withSafeScheme } from './withSafeScheme';
 
 const MOST_REDIRECTS = 5;
@@ -23,7 +23,7 @@ export async function followRedirect(link: URL): Promise<void> {
     const target = withSafeScheme(new URL(location, link));
     const comment = ownHosts.includes(target.host) ? commentOf(target) : null;
     if (comment === 'unknown owner') await openInAppBrowser(target.href);
-    else if (comment) await openLinkedComment(comment.id, comment.owner);
+    else if (comment) await openLinkedCommentSheet(comment.id, comment.owner);
     else await openLink(target.href);
   } finally {
     followed--;

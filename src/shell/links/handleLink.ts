@@ -8,7 +8,7 @@ import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { commentOf } from './followRedirect';
 import { LinkRouter } from './LinkRouter';
-import { openLinkedComment } from './linkHooks';
+import { openLinkedCommentSheet } from './linkHooks';
 import { linkTable } from './linkTable';
 import { withSafeScheme } from './withSafeScheme';
 
@@ -68,7 +68,7 @@ export async function routeInternalLink(text: string): Promise<void> {
 export function openAddressedComment(link: URL): void {
   const comment = commentOf(link);
   if (!comment || comment === 'unknown owner') return;
-  runAfterAuth(() => void openLinkedComment(comment.id, comment.owner));
+  runAfterAuth(() => void openLinkedCommentSheet(comment.id, comment.owner));
 }
 
 /** In a browser the address bar is a link too, but one that must not lead out of the app. */

@@ -1,8 +1,8 @@
 import { defineHook } from '@/core/hook';
 import type { CommentOwner } from '@/services/comments/linkedComment';
 
-export const openLinkedComment =
-  defineHook<(commentId: number, owner: CommentOwner) => unknown>('openLinkedComment');
+export const openLinkedCommentSheet =
+  defineHook<(commentId: number, owner: CommentOwner) => unknown>('openLinkedCommentSheet');
 
 interface KeyClaimCall {
   /** The user had to sign in first. */

@@ -11,7 +11,7 @@ import { AccountService } from '@/services/account/AccountService';
 import { currentGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { openLink } from '@/ui/links/openLink';
 import { handleLink } from './handleLink';
-import { claimKey, openLinkedComment } from './linkHooks';
+import { claimKey, openLinkedCommentSheet } from './linkHooks';
 
 jest.mock('@/platform/inAppBrowser', () => ({ showInAppBrowser: jest.fn(async () => {}) }));
 jest.mock('@/platform/openAddress', () => ({ openAddress: jest.fn(async () => {}) }));
@@ -30,7 +30,9 @@ beforeEach(async () => {
   currentGrowl.set(null);
   void replaceWithRootRoute();
   opened = [];
-  openLinkedComment.fill((id, owner) => opened.push(`comment ${id} of ${JSON.stringify(owner)}`));
+  openLinkedCommentSheet.fill((id, owner) =>
+    opened.push(`comment ${id} of ${JSON.stringify(owner)}`),
+  );
   claimKey.fill((code, { wasDeferred }) => opened.push(`key ${code} ${wasDeferred}`));
   openLink.fill((link) => handleLink(new URL(link)));
   browser.mockReset();

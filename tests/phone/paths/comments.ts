@@ -32,7 +32,7 @@ export const paths = {
   async 'a link and a notification open the very comment'() {
     const { id, text, post } = anyReply();
     await openPage(() =>
-      require('@/shell/links/linkHooks').openLinkedComment(id, { post: post.hash }),
+      require('@/shell/links/linkHooks').openLinkedCommentSheet(id, { post: post.hash }),
     );
     await findText(text);
     await closeSheet();

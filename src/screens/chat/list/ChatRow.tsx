@@ -9,7 +9,7 @@ import { openChatRoom, openChatRoomNotificationSettingsPage } from '@/pages/chat
 import { popAppRoute } from '@/routes/pushRoute';
 import { currentChatClient } from '@/services/chat/ChatClient';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { leaveGroupChat } from '../leaveGroupChat';
+import { confirmLeaveGroupChat } from '../confirmLeaveGroupChat';
 import { roomIdOf } from '../roomIdOf';
 import { GroupFaces } from './GroupFaces';
 
@@ -34,7 +34,7 @@ export const ChatRow = memo(({ chat }: { chat: Chattable }) => {
       },
       leaveGroup: () => {
         popAppRoute();
-        if (group) void leaveGroupChat(group);
+        if (group) void confirmLeaveGroupChat(group);
       },
     });
   return (

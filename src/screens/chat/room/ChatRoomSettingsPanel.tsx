@@ -10,7 +10,7 @@ import { useValueScope } from '@/ui/reactive/ValueScope';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
-import { leaveGroupChat } from '../leaveGroupChat';
+import { confirmLeaveGroupChat } from '../confirmLeaveGroupChat';
 import { NotificationLevels } from '../NotificationLevels';
 import { ChatMemberList } from './ChatMemberList';
 import { ChatRoomScope } from './ChatRoomScreenState';
@@ -54,7 +54,7 @@ export function ChatRoomSettingsPanel({ room }: { room: Ref<ChatRoomModel> }) {
             label="Leave group"
             icon="logout"
             paddingHorizontal={space.md}
-            onPress={() => void leaveGroupChat(room.peek())}
+            onPress={() => void confirmLeaveGroupChat(room.peek())}
           />
         </>
       )}

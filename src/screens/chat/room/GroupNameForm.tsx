@@ -34,9 +34,7 @@ export function GroupNameForm({ room }: { room: Ref<ChatRoomModel> }) {
       },
       onSubmit: async () => {
         if (!screen.channel) throw new PhoenixException();
-        await screen.channel.pushAndWait('update_title', {
-          title: title.peek()?.value.peek() ?? '',
-        });
+        await screen.channel.updateTitle(title.peek()?.value.peek() ?? '');
         screen.leavePanel();
       },
     });

@@ -6,10 +6,12 @@ const PAUSE_MS = 3000;
 export class TypingNotice {
   private timer: ReturnType<typeof setTimeout> | null = null;
 
-  constructor(private readonly channel: () => Pick<ChatRoomChannel, 'tell'> | null) {}
+  constructor(
+    private readonly channel: () => Pick<ChatRoomChannel, 'startTyping' | 'stopTyping'> | null,
+  ) {}
 
   typed(): void {
-    if (this.timer === null) this.channel()?.tell('start_typing');
+    if (this.timer === null) this.channel()?.startTyping();
     else clearTimeout(this.timer);
     this.timer = setTimeout(() => this.stop(), PAUSE_MS);
   }
@@ -18,6 +20,6 @@ export class TypingNotice {
     if (this.timer === null) return;
     clearTimeout(this.timer);
     this.timer = null;
-    this.channel()?.tell('stop_typing');
+    this.channel()?.stopTyping();
   }
 }

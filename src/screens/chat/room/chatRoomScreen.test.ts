@@ -23,15 +23,18 @@ test.each([
 test('the others hear once that somebody types, and once that they have paused', () => {
   jest.useFakeTimers();
   const told: string[] = [];
-  const notice = new TypingNotice(() => ({ tell: (event) => told.push(event) }));
+  const notice = new TypingNotice(() => ({
+    startTyping: () => told.push('start'),
+    stopTyping: () => told.push('stop'),
+  }));
   for (let letter = 0; letter < 3; letter++) {
     notice.typed();
     jest.advanceTimersByTime(2900);
   }
-  expect(told).toEqual(['start_typing']);
+  expect(told).toEqual(['start']);
   jest.advanceTimersByTime(100);
   notice.stop();
-  expect(told).toEqual(['start_typing', 'stop_typing']);
+  expect(told).toEqual(['start', 'stop']);
   jest.useRealTimers();
 });
 

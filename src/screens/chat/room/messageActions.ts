@@ -59,21 +59,21 @@ function itemsFor(
   if (isMine || (me && canActOnMember(room, me, user.peek()))) {
     const remove = () => {
       popAppRoute();
-      void removeMessage(screen, message);
+      void removeMessageWithConfirm(screen, message);
     };
     items.push({ label: 'Remove Message', icon: 'trash-can', onTap: remove });
   }
   return items;
 }
 
-/** It goes from the list when the site tells everybody. */
-async function removeMessage(screen: ChatRoomScreenState, message: MessageRef): Promise<void> {
+async function removeMessageWithConfirm(
+  screen: ChatRoomScreenState,
+  message: MessageRef,
+): Promise<void> {
   const isSure = await showConfirmDialog({
     message: 'Are you sure you want to remove this message?',
   });
   if (!isSure) return;
   if (screen.editedMessage.peek() === message) screen.editedMessage.set(null);
-  await runOrTell(screen.channel, (channel) =>
-    channel.pushAndWait('message_remove', { id: message.peek().id }),
-  );
+  await runOrTell(screen.channel, (channel) => channel.removeMessage(message));
 }

@@ -74,9 +74,7 @@ async function kickFromRoom(
     "  You're not friends with this user, so you won't be able to invite them back into this room.";
   const isSure = await showConfirmDialog({ message: isFriend ? question : question + warning });
   if (!isSure) return;
-  await runOrTell(screen.channel, (channel) =>
-    channel.pushAndWait('kick_member', { member_id: id }),
-  );
+  await runOrTell(screen.channel, (channel) => channel.kickMember(id));
 }
 
 const UserHeader = ({ user }: { user: Ref<ChatUserModel> }) => {

@@ -9,7 +9,7 @@ import { FeedController } from './FeedController';
 const JUMP_DELAY_MS = 300;
 
 /** The feeds of the home tab, for as long as the main page lives. */
-export class HomeFeeds {
+export class HomeFeedController {
   private readonly feeds = new Map<HomeFeedTab, FeedController>();
   private readonly reactions: RefReaction[];
   private readonly follows = userFollowed.subscribe(() => this.onFollowed());
@@ -31,8 +31,8 @@ export class HomeFeeds {
   }
 
   /** The feeds of a main page, made when they are first asked for. */
-  static of(store: ShellStore): HomeFeeds {
-    const feeds = made.get(store) ?? new HomeFeeds(store);
+  static of(store: ShellStore): HomeFeedController {
+    const feeds = made.get(store) ?? new HomeFeedController(store);
     made.set(store, feeds);
     return feeds;
   }
@@ -87,4 +87,4 @@ export class HomeFeeds {
   }
 }
 
-const made = new WeakMap<ShellStore, HomeFeeds>();
+const made = new WeakMap<ShellStore, HomeFeedController>();

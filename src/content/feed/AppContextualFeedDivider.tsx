@@ -22,7 +22,7 @@ import { isLongVideo } from './longVideo';
 const FILL = 3;
 
 /** At the foot of a feed: which of its pictures the post in focus shows, or how far its video is. */
-export function FeedDivider({ stage }: { stage: FeedStage }) {
+export function AppContextualFeedDivider({ stage }: { stage: FeedStage }) {
   const { foreground, accent } = usePalette();
   const shown = useReactive(() => {
     const page = stage.activePage;

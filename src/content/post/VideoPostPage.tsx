@@ -10,19 +10,19 @@ import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
 import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { MediaItemFrame } from './MediaItemFrame';
-import { PlacedPicture, PostBodyFrame } from './PostBodyFrame';
 import { PostGestures } from './PostGestures';
+import { PlacedPicture, PostItemFrame } from './PostItemFrame';
 import { playableVideoOf } from './postBody';
 import { usePostPage } from './postPageScope';
 
 /** The share of a video that may be cut off to make it fill the page. */
 const tolerance = { x: 0.1, y: 0.1 };
 
-export function VideoPostBody() {
+export function VideoPostPage() {
   const page = usePostPage();
   const { post } = page;
   const room = useFeedRoom();
-  const isActive = useReactive(() => page.isActive);
+  const isActive = useReactive(() => page.isActiveItem);
   const video = useReactive(() => playableVideoOf(post.value));
   const controller = useRefValue(page.video);
   // Otherwise stickers go on the text.
@@ -31,7 +31,7 @@ export function VideoPostBody() {
   const { aspectRatio, poster, posterItem } = video;
   const size = mediaFrameSize({ aspectRatio, maxHeight: room.height, tolerance }, room);
   return (
-    <PostBodyFrame>
+    <PostItemFrame>
       <PostGestures name="Play or pause" onTap={() => controller?.toggle()}>
         <PlacedPicture {...size}>
           <MediaItemBackdrop mediaItem={posterItem} style={size}>
@@ -55,7 +55,7 @@ export function VideoPostBody() {
           )}
         </PlacedPicture>
       </PostGestures>
-    </PostBodyFrame>
+    </PostItemFrame>
   );
 }
 
@@ -66,7 +66,7 @@ function PausedLayer({ controller }: { controller: AppVideoController }) {
     const { isPlaying, isLoading, isScrubbing, hasFailed } = controller;
     const isBusy = isPlaying.value || isLoading.value || isScrubbing.value;
     // What lies over the feed only holds the video up.
-    const isLookedAt = page.isActive && page.isVisible.value;
+    const isLookedAt = page.isActiveItem && page.isVisible.value;
     return isLookedAt && !isBusy && !hasFailed.value;
   });
   if (!isPaused) return null;

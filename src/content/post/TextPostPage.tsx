@@ -12,14 +12,14 @@ import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { ContentViewer } from '../viewer/ContentViewer';
 import { TOP_BAR } from './framePlace';
 import { openArticle, openPoll } from './openPostDetails';
-import { PostBodyFrame } from './PostBodyFrame';
 import { PostGestures } from './PostGestures';
+import { PostItemFrame } from './PostItemFrame';
 import { PostProcessingView } from './PostProcessingView';
 import { usePostPage } from './postPageScope';
 import { BottomShade } from './shades';
 
 /** A post that is nothing but text: a card in the reader's own theme. */
-export function TextPostBody() {
+export function TextPostPage() {
   const { post } = usePostPage();
   const { text, hasPoll, hasArticle } = useReactive(() => {
     const { leadContent, hasPoll, hasArticle } = post.value;
@@ -54,7 +54,7 @@ export function TextPostBody() {
   );
 }
 
-export function ProcessingPostBody() {
+export function ProcessingPostPage() {
   const { post } = usePostPage();
   return (
     <TextCard>
@@ -73,7 +73,7 @@ function TextCard({ children }: { children: ReactNode }) {
   const place = { top: top + TOP_BAR, bottom: bottom ?? 0, opacity: bottom === null ? 0 : 1 };
   const hasBackground = useReactive(() => post.value.background.value !== null);
   return (
-    <PostBodyFrame>
+    <PostItemFrame>
       {hasBackground ? (
         // Both lie below the card, whose own text they would darken.
         <>
@@ -92,7 +92,7 @@ function TextCard({ children }: { children: ReactNode }) {
           </AppThemed>
         </View>
       </PostGestures>
-    </PostBodyFrame>
+    </PostItemFrame>
   );
 }
 

@@ -4,7 +4,7 @@ import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { runOrTell } from './runOrTell';
 
 /** The site tells when it is done: the group goes from the list, and its page closes. */
-export async function leaveGroupChat(room: ChatRoomModel): Promise<void> {
+export async function confirmLeaveGroupChat(room: ChatRoomModel): Promise<void> {
   if (!room.isGroup) return;
   const isSure = await showConfirmDialog({
     message: 'Are you sure you want to leave the group chat?',

@@ -8,23 +8,23 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { FeedItemController } from '../feed/FeedItemController';
 import { StickerScopeContext } from '../sticker/placing/StickerScope';
 import { BlockedPostCover } from './BlockedPostCover';
-import { MediaPostBody } from './MediaPostBody';
+import { MediaPostPage } from './MediaPostPage';
 import { PostOverlay } from './PostOverlay';
 import { bodyKindOf, type PostBodyKind } from './postBody';
 import { PostPageScope } from './postPageScope';
 import { BottomShade, TopShade } from './shades';
-import { ProcessingPostBody, TextPostBody } from './TextPostBody';
-import { VideoPostBody } from './VideoPostBody';
+import { ProcessingPostPage, TextPostPage } from './TextPostPage';
+import { VideoPostPage } from './VideoPostPage';
 
 const bodies = {
-  processing: ProcessingPostBody,
-  media: MediaPostBody,
-  video: VideoPostBody,
-  text: TextPostBody,
+  processing: ProcessingPostPage,
+  media: MediaPostPage,
+  video: VideoPostPage,
+  text: TextPostPage,
 };
 
 /** A post as a full page: what it shows, and over that whose it is and what one can do with it. */
-export function PostPage({ controller }: { controller: FeedItemController }) {
+export function SwipeFeedPostPage({ controller }: { controller: FeedItemController }) {
   const { surfaceAlt } = usePalette();
   const { kind, isCovered } = useReactive(() => ({
     kind: bodyKindOf(controller.post.value),

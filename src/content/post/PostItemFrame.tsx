@@ -7,7 +7,7 @@ import { PostBackground } from './PostBackground';
 import { usePostPage } from './postPageScope';
 
 /** What the post stands on, where its author chose a background. */
-export function PostBodyFrame({ children }: { children: ReactNode }) {
+export function PostItemFrame({ children }: { children: ReactNode }) {
   const { post } = usePostPage();
   const hasBackground = useReactive(() => post.value.background.value !== null);
   return (

@@ -8,8 +8,8 @@ import { NudgeFadeIn } from '@/ui/motion/NudgeFadeIn';
 import { Pager, type PagerHandle } from '@/ui/pager/Pager';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useFeedRoom } from '../feed/feedRoom';
-import { PostBodyFrame } from './PostBodyFrame';
 import { PostGestures } from './PostGestures';
+import { PostItemFrame } from './PostItemFrame';
 import { PostMediaItemView } from './PostMediaItemView';
 import { usePostPage } from './postPageScope';
 
@@ -23,7 +23,7 @@ interface MediaPage {
 }
 
 /** The pictures of a post, each as large as it can be, next to each other. */
-export function MediaPostBody() {
+export function MediaPostPage() {
   const { post, feed, mediaPage } = usePostPage();
   const { width } = useFeedRoom();
   const pager = useRef<PagerHandle>(null);
@@ -46,7 +46,7 @@ export function MediaPostBody() {
   };
   const [only] = pages;
   return (
-    <PostBodyFrame>
+    <PostItemFrame>
       <PostGestures onTap={pages.length > 1 ? turnTowards : undefined}>
         {pages.length === 1 && only ? (
           renderPage(only)
@@ -64,7 +64,7 @@ export function MediaPostBody() {
         )}
         {pages.length > 1 && <SwipeHint />}
       </PostGestures>
-    </PostBodyFrame>
+    </PostItemFrame>
   );
 }
 
@@ -73,7 +73,7 @@ function SwipeHint() {
   const page = usePostPage();
   const [isShown, setShown] = useState(false);
   const isDue = useReactive(
-    () => page.isActive && page.feed.isSettled.value && page.mediaPage.value === 0,
+    () => page.isActiveItem && page.feed.isSettled.value && page.mediaPage.value === 0,
   );
   useEffect(() => {
     if (!isDue) return;

@@ -12,7 +12,7 @@ import { LoadingView } from '@/ui/states/LoadingPage';
 import { ThreadView } from './ThreadView';
 
 /** Opens the thread of a comment that a link points to. */
-export const openLinkedComment = (commentId: number, owner: CommentOwner): Promise<unknown> =>
+export const openLinkedCommentSheet = (commentId: number, owner: CommentOwner): Promise<unknown> =>
   showAppSheet(`AsyncCommentList-${commentId}`, () => (
     <LinkedThreadView commentId={commentId} owner={owner} />
   ));
