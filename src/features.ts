@@ -31,7 +31,7 @@ export function plugInFeatures(): void {
     await (await import('@/screens/feedback/askForFeedback')).askForFeedback();
   });
   claimKey.fill(async (...key) => {
-    await (await import('@/content/claim/showKeyClaim')).showKeyClaim(...key);
+    await (await import('@/content/claim/showKeyClaimDialog')).showKeyClaimDialog(...key);
   });
   loadChatClient.fill(async () => {
     const { ChatClient } = await import('@/services/chat/ChatClient');

@@ -8,7 +8,7 @@ import { startUp } from './startUp';
 
 // The system may run the app for a message alone, with no view and no service.
 answerPushInBackground(async (message) => {
-  await (await import('@/services/messaging/answerPush')).answerPush(message);
+  await (await import('@/services/messaging/pushBackgroundHandler')).pushBackgroundHandler(message);
 });
 
 const start = new AppStart(async () => {

@@ -21,7 +21,7 @@ export interface ShopProductDisplay extends ShopProductId {
   scale: number | null;
 }
 
-export function shopProductIdOf(product: ShopProduct): ShopProductId {
+export function kindAndId(product: ShopProduct): ShopProductId {
   return { kind: product.typeName as ShopProductType, id: product.id };
 }
 

@@ -358,7 +358,7 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/shop/ContentShopScreen').then((m) => m.ContentShopScreen),
   ),
   screen(giftRecipientRoute, () =>
-    import('@/screens/shop/GiftRecipientScreen').then((m) => m.GiftRecipientScreen),
+    import('@/screens/shop/GiftUserSelector').then((m) => m.GiftUserSelector),
   ),
   screen(shopPurchaseRoute, () =>
     import('@/screens/shop/ProductScreen').then((m) => m.ProductScreen),

@@ -13,7 +13,7 @@ import { KeyClaim, KeyClaimStatus } from '@/services/claims/KeyClaim';
 import { actOnQuest } from '@/services/quests/actOnQuest';
 import { QuestService } from '@/services/quests/QuestService';
 import { loadGifts, respondToGift } from '@/services/shop/gifts';
-import { buy } from '@/services/shop/purchase';
+import { purchaseShopProduct } from '@/services/shop/purchase';
 import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
 import { StickerService } from '@/services/stickers/StickerService';
@@ -130,7 +130,7 @@ test(`a storm makes nobody pay, get or send anything twice (seed ${SEED})`, asyn
       else bought++;
     };
     const order = { sale, currency: CurrencyType.coins, recipient };
-    const press = () => buy(order, { confirmGift: async () => true, onPaid });
+    const press = () => purchaseShopProduct(order, { confirmGift: async () => true, onPaid });
     await Promise.all([press(), press()]);
   };
 

@@ -31,11 +31,11 @@ const logger = new AppLogger('PromoKeys');
 
 /** Scans the code on a card or poster; `claim` gets it once the scanner has closed. */
 export async function showClaimScanner(claim: (code: string) => Promise<void>): Promise<void> {
-  const code = await showAppDialog<string>((close) => <ClaimCodeScanner onClose={close} />);
+  const code = await showAppDialog<string>((close) => <ClaimCodeScannerSheet onClose={close} />);
   if (code) await claim(code);
 }
 
-function ClaimCodeScanner({ onClose }: { onClose: (code?: string) => void }) {
+function ClaimCodeScannerSheet({ onClose }: { onClose: (code?: string) => void }) {
   // Never log the scanned text: a claim code can be used by anyone who reads it.
   const look = async (text: string) => {
     const code = claimCodeIn(text);

@@ -23,18 +23,18 @@ type Gift = Ref<InventoryShopGiftModel>;
 /** Shows a gift, to be taken or turned down. Null for neither. */
 export async function showGiftDialog(gift: Gift): Promise<GiftAnswer | null> {
   const answer = await showAppDialog<GiftAnswer>(
-    (close) => <GiftDialog gift={gift} onAnswer={close} />,
+    (close) => <GiftActionDialog gift={gift} onAnswer={close} />,
     { dismissible: true, padding: space.lg },
   );
   return answer ?? null;
 }
 
-interface GiftDialogProps {
+interface GiftActionDialogProps {
   gift: Gift;
   onAnswer: (answer?: GiftAnswer) => void;
 }
 
-function GiftDialog({ gift, onAnswer }: GiftDialogProps) {
+function GiftActionDialog({ gift, onAnswer }: GiftActionDialogProps) {
   const { product, isPack } = useReactive(() => ({
     // Gifts of something unknown are never shown.
     product: gift.value.product as Ref<ShopProduct>,

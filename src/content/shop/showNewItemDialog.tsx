@@ -20,18 +20,18 @@ import { ShopProductPreview } from './ShopProductPreview';
 export async function showNewItemDialog(item: Ref<ShopProduct>): Promise<void> {
   const route = new ModalRoute({ kind: 'overlay', duration: 250 }, () => (
     <AppThemeBuilder brightness="dark">
-      <NewItem item={item} onClose={() => closeRoute(route)} />
+      <NewItemDialog item={item} onClose={() => closeRoute(route)} />
     </AppThemeBuilder>
   ));
   await pushBuiltRoute(route);
 }
 
-interface NewItemProps {
+interface NewItemDialogProps {
   item: Ref<ShopProduct>;
   onClose: () => void;
 }
 
-function NewItem({ item, onClose }: NewItemProps) {
+function NewItemDialog({ item, onClose }: NewItemDialogProps) {
   const model = useRefValue(item);
   const { height } = useScreenSize();
   const isWide = useIsWideLayout();

@@ -22,8 +22,8 @@ import {
   bold,
   formatSaleAmount,
   italic,
-  notificationObject,
-  notificationSubject,
+  notificationObjectName,
+  notificationSubjectName,
   type SentencePart,
 } from './sentence';
 import type { NotificationTarget } from './target';
@@ -48,8 +48,8 @@ export interface NotificationTypeInfo {
   target?: (notification: NotificationModel) => NotificationTarget | null;
 }
 
-const subject = (notification: NotificationModel) => bold(notificationSubject(notification));
-const object = (notification: NotificationModel) => bold(notificationObject(notification));
+const subject = (notification: NotificationModel) => bold(notificationSubjectName(notification));
+const object = (notification: NotificationModel) => bold(notificationObjectName(notification));
 
 const actorDid =
   (...what: string[]) =>
@@ -123,7 +123,7 @@ const mentionSentences: Record<string, (notification: NotificationModel) => Part
       return actorDidTo('mentioned you in a comment on the post')(notification);
     }
     if (!(to instanceof User)) return null;
-    const name = bold(`@${notificationObject(notification)}`);
+    const name = bold(`@${notificationObjectName(notification)}`);
     return [subject(notification), 'mentioned you in a shout to', name];
   },
 };

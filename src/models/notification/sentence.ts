@@ -18,7 +18,11 @@ export const italic = (text: string): SentencePart => ({ text, isItalic: true })
 const nameOf = ({ displayName, username }: User) => `${displayName} (@${username})`;
 
 /** Who did it. */
-export function notificationSubject({ subject, fromModel, toModel }: NotificationModel): string {
+export function notificationSubjectName({
+  subject,
+  fromModel,
+  toModel,
+}: NotificationModel): string {
   const [from, to] = [fromModel.value, toModel.value];
   if (subject === 'actor') return from instanceof User ? nameOf(from) : 'Someone';
   if (subject === 'game' && to instanceof Game) return to.title;
@@ -27,7 +31,7 @@ export function notificationSubject({ subject, fromModel, toModel }: Notificatio
 }
 
 /** What it was done to. */
-export function notificationObject({ fromModel, toModel }: NotificationModel): string {
+export function notificationObjectName({ fromModel, toModel }: NotificationModel): string {
   const [from, to] = [fromModel.value, toModel.value];
   if (to instanceof Game) return to.title;
   if (to instanceof Community) return to.name;

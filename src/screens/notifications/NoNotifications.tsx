@@ -8,7 +8,7 @@ import { space } from '@/ui/theme/spacing';
 
 /** In place of the list: there is nothing, or the filter hides it. */
 export function NoNotifications({ store }: { store: NotificationStore }) {
-  const isNarrowed = useReactive(() => store.filter.isNarrowed);
+  const isFiltered = useReactive(() => store.filter.isFiltered);
   return (
     <View style={styles.place}>
       <EmptyState
@@ -16,7 +16,7 @@ export function NoNotifications({ store }: { store: NotificationStore }) {
         illustration={illustrations.noComments}
         message="You don't have any notifications yet..."
       />
-      {isNarrowed && (
+      {isFiltered && (
         <AppButton
           label="Clear filters"
           variant="solid"

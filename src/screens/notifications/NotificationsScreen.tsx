@@ -59,12 +59,12 @@ export function NotificationsScreen() {
 }
 
 function FilterButton({ store }: { store: NotificationStore }) {
-  const isNarrowed = useReactive(() => store.filter.isNarrowed);
+  const isFiltered = useReactive(() => store.filter.isFiltered);
   return (
     <AppButton
       icon="filter"
-      primary={isNarrowed}
-      accessibilityLabel={isNarrowed ? 'Filter, some are hidden' : 'Filter'}
+      primary={isFiltered}
+      accessibilityLabel={isFiltered ? 'Filter, some are hidden' : 'Filter'}
       onPress={() => void showNotificationFilters(store)}
     />
   );

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { QuestModel } from '@/models';
 import { QuestRewardType } from '@/models/quest';
-import { type PromisedReward, promisedRewards } from '@/services/quests/questRewards';
+import { mergedRewards, type PromisedReward } from '@/services/quests/questRewards';
 import { formatCount } from '@/ui/format/counts';
 import { useIsWideLayout } from '@/ui/layout/wideLayout';
 import { GridLayout } from '@/ui/lists/GridLayout';
@@ -39,7 +39,7 @@ const counted = new Set([sticker, randomSticker, userCharge, coin, stickerPack])
 /** What a quest promises. */
 export function QuestRewardsGrid({ quest }: { quest: Ref<QuestModel> }) {
   const isWide = useIsWideLayout();
-  const rewards = useReactive(() => promisedRewards(quest.value));
+  const rewards = useReactive(() => mergedRewards(quest.value));
   if (rewards.length === 0) return null;
   return (
     <View style={styles.section}>

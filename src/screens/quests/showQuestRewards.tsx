@@ -38,13 +38,18 @@ interface Celebration {
 export async function showQuestRewards(celebration: Celebration): Promise<void> {
   const route = new ModalRoute({ kind: 'overlay', duration: 250 }, () => (
     <AppThemeBuilder brightness="dark">
-      <Overlay {...celebration} onClose={() => closeRoute(route)} />
+      <QuestRewardsOverlay {...celebration} onClose={() => closeRoute(route)} />
     </AppThemeBuilder>
   ));
   await pushBuiltRoute(route);
 }
 
-function Overlay({ quest, rewards, action, onClose }: Celebration & { onClose: () => void }) {
+function QuestRewardsOverlay({
+  quest,
+  rewards,
+  action,
+  onClose,
+}: Celebration & { onClose: () => void }) {
   const screen = useScreenSize();
   const [show] = useState(
     () =>

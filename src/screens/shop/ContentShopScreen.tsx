@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { showClaimScanner } from '@/content/claim/showClaimScanner';
-import { showKeyClaim } from '@/content/claim/showKeyClaim';
+import { showKeyClaimDialog } from '@/content/claim/showKeyClaimDialog';
 import { Balances } from '@/content/currency/Balances';
 import { UserOwnedTitle } from '@/content/user/UserOwnedTitle';
 import type { Ref } from '@/core/ref';
@@ -18,15 +18,15 @@ import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { EmptyState, IllustrationImage } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { radius, space } from '@/ui/theme/spacing';
-import { CurrencyCards } from './CurrencyCards';
-import { RewardPackCard } from './RewardPackCard';
-import { SaleTile } from './SaleTile';
 import { ShelfHeader } from './ShelfHeader';
+import { ShopCurrencyRow } from './ShopCurrencyRow';
+import { ShopRewardPackCard } from './ShopRewardPackCard';
+import { ShopSaleTile } from './ShopSaleTile';
 
 const WIDE = 550;
 
 const claimScanned = (code: string) =>
-  showKeyClaim(code, { wasDeferred: false, isNewAccount: false });
+  showKeyClaimDialog(code, { wasDeferred: false, isNewAccount: false });
 
 /** What is for sale, shelf by shelf. */
 export function ContentShopScreen(target: ShopTarget) {
@@ -94,15 +94,15 @@ function Shelves({ shop }: { shop: Shop }) {
         return (
           <View style={styles.tiles}>
             {row.sales.map((sale) => (
-              <SaleTile key={sale.peek().id} sale={sale} width={tileWidth} />
+              <ShopSaleTile key={sale.peek().id} sale={sale} width={tileWidth} />
             ))}
           </View>
         );
       }}
     >
       <PaddedColumn style={styles.top}>
-        <CurrencyCards />
-        {content?.rewardPack && <RewardPackCard owner={owner} pack={content.rewardPack} />}
+        <ShopCurrencyRow />
+        {content?.rewardPack && <ShopRewardPackCard owner={owner} pack={content.rewardPack} />}
         {shelves.length === 0 && (
           <View style={styles.empty}>
             <EmptyState

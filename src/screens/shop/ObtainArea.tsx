@@ -32,7 +32,7 @@ export function ObtainArea({ offer, details }: ObtainAreaProps) {
   const { sale } = details;
   if (hint.creator) return <CreatorCard creator={hint.creator} text={hint.text} />;
   if (recipient) {
-    return <RecipientCard user={recipient} onClear={() => offer.chosenRecipient.set(null)} />;
+    return <RecipientCard user={recipient} onClear={() => offer.giftRecipient.set(null)} />;
   }
   const isGiftable = canGift && sale !== null;
   return (
@@ -47,7 +47,7 @@ export function ObtainArea({ offer, details }: ObtainAreaProps) {
           shape="circle"
           variant="solid"
           accessibilityLabel="Gift this to a friend"
-          onPress={() => void openGiftRecipientPage({ sale, recipient: offer.chosenRecipient })}
+          onPress={() => void openGiftRecipientPage({ sale, recipient: offer.giftRecipient })}
           style={styles.gift}
         />
       )}

@@ -7,9 +7,9 @@ import { CurrencyType, currencyLabels } from '@/models/currency';
 import { ShopProductType } from '@/models/shop';
 import { siteBaseUrl } from '@/platform/addresses';
 import { useCloser } from '@/routes/back';
-import { canAfford } from '@/services/account/balances';
+import { canAffordWithBalance } from '@/services/account/balances';
 import type { ProductOffer } from '@/services/shop/ProductOffer';
-import { buy, isCheckingOrder, openOrder } from '@/services/shop/purchase';
+import { isCheckingOrder, openOrder, purchaseShopProduct } from '@/services/shop/purchase';
 import { illustrations } from '@/ui/assets/illustrations';
 import { ExplainedButton } from '@/ui/button/ExplainedButton';
 import { formatCount } from '@/ui/format/counts';
@@ -39,12 +39,12 @@ export function Prices({ offer, sale }: PricesProps) {
     prices: [...sale.value.pricesByCurrency],
     endsOn: sale.value.endsOn,
   }));
-  const timeLeft = useLiveText(() => timeLeftText(endsOn), 1000);
+  const timeLeft = useLiveText(() => countdownText(endsOn), 1000);
   const isChecking = useRefValue(isCheckingOrder);
   const isOnlyVeskbux = useReactive(() => {
     const [[currency, price] = [], ...others] = prices;
     if (currency !== CurrencyType.veskbux || price === undefined) return false;
-    return others.length === 0 && !canAfford(currency, price);
+    return others.length === 0 && !canAffordWithBalance(currency, price);
   });
   const isPack = offer.id.kind === ShopProductType.stickerPack;
   return (
@@ -57,7 +57,7 @@ export function Prices({ offer, sale }: PricesProps) {
         columnSpacing={space.md}
         rowSpacing={space.md}
         renderItem={([currency, price]) => (
-          <PriceButton {...{ offer, sale, currency, price }} isOver={timeLeft === OVER} />
+          <ShopPriceButton {...{ offer, sale, currency, price }} isOver={timeLeft === OVER} />
         )}
       />
       {isChecking && (
@@ -71,19 +71,19 @@ export function Prices({ offer, sale }: PricesProps) {
   );
 }
 
-function timeLeftText(endsOn: Date | null): string {
+function countdownText(endsOn: Date | null): string {
   if (!hasEnd(endsOn)) return '';
   if (endsOn.getTime() - serverNow().getTime() < 1000) return OVER;
   return `Limited time only: ${shorthandTimeSince(endsOn, 'exact', { fallback: '0s' })}`;
 }
 
-interface PriceButtonProps extends PricesProps {
+interface ShopPriceButtonProps extends PricesProps {
   currency: CurrencyType;
   price: number;
   isOver: boolean;
 }
 
-function PriceButton({ offer, sale, currency, price, isOver }: PriceButtonProps) {
+function ShopPriceButton({ offer, sale, currency, price, isOver }: ShopPriceButtonProps) {
   const close = useCloser();
   const label = currencyLabels[currency];
   const { recipient, obstacle, isPaying, isBusy } = useReactive(() => {
@@ -96,7 +96,7 @@ function PriceButton({ offer, sale, currency, price, isOver }: PriceButtonProps)
         ? OVER
         : isOwned
           ? 'You already own this'
-          : canAfford(currency, price)
+          : canAffordWithBalance(currency, price)
             ? null
             : `You don't have enough ${label} for this.`,
       isPaying: order?.sale === sale && order.currency === currency,
@@ -122,7 +122,9 @@ function PriceButton({ offer, sale, currency, price, isOver }: PriceButtonProps)
       loading={isPaying}
       loadingType="circleProgress"
       disabled={isBusy}
-      onPress={() => void buy({ sale, currency, recipient }, { confirmGift, onPaid: close })}
+      onPress={() =>
+        void purchaseShopProduct({ sale, currency, recipient }, { confirmGift, onPaid: close })
+      }
     />
   );
 }

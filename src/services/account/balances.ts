@@ -19,7 +19,7 @@ export function balanceOf(currency: CurrencyType): Ref<number> {
   return currency === CurrencyType.coins ? coinBalance : veskbuxBalance;
 }
 
-export const canAfford = (currency: CurrencyType, price: number): boolean =>
+export const canAffordWithBalance = (currency: CurrencyType, price: number): boolean =>
   balanceOf(currency).value >= price;
 
 /** Tells whether the user who is signed in now still is. */

@@ -13,7 +13,7 @@ import { runAfterAuth } from '@/services/account/afterAuth';
 import { SessionBoundService } from '@/services/account/SessionBoundService';
 import { forgetChatNotifications } from './chatNotifications';
 import { openPush, showPush } from './pushHooks';
-import { type PushPayload, parsePushMessage, readPushPayload } from './pushPayload';
+import { type PushPayload, parsePushPayload, readPushPayload } from './pushPayload';
 import { registerPushToken } from './registerPushToken';
 
 const logger = new AppLogger('MessagingService');
@@ -27,13 +27,13 @@ export class MessagingService extends SessionBoundService {
   /** What launched the app is opened now that there is a page to open it from. */
   override async onAppStarted(): Promise<void> {
     showNotificationsInFront();
-    onLocalNotificationTapped((payload) => this.onLocalTapped(payload));
+    onLocalNotificationTapped((payload) => this.handleLocalNotificationPayload(payload));
     await followPush({
       onArrived: (message) => {
         // One that was on its way when its user signed out is nobody's.
         if (signedInUser.peek()) void attempt(logger, 'show a message', () => showPush(message));
       },
-      onOpened: (message) => this.onPushOpened(message),
+      onOpened: (message) => this.handleOpenedRemoteMessage(message),
       onNewToken: () => this.renewToken(),
     });
   }
@@ -64,12 +64,12 @@ export class MessagingService extends SessionBoundService {
     this.tokenWork = this.tokenWork.then(() => attempt(logger, what, run));
   }
 
-  private onPushOpened(message: PushMessage): void {
+  private handleOpenedRemoteMessage(message: PushMessage): void {
     logger.info('Opened a remote message.');
-    this.open(parsePushMessage(message, 'background'));
+    this.open(parsePushPayload(message, 'background'));
   }
 
-  private onLocalTapped(written: string): void {
+  private handleLocalNotificationPayload(written: string): void {
     logger.info('Opened a local notification.');
     if (written) this.open(readPushPayload(written));
   }

@@ -1,7 +1,7 @@
 import { dismissNotifications, showLocalNotification } from '@/platform/localNotifications';
 import { preferences } from '@/platform/preferences';
-import { answerPush } from './answerPush';
 import { forgetChatNotifications } from './chatNotifications';
+import { pushBackgroundHandler } from './pushBackgroundHandler';
 
 const show = jest.mocked(showLocalNotification);
 const lastShown = () => show.mock.lastCall?.[0];
@@ -28,31 +28,31 @@ beforeEach(async () => {
 
 test('eleven messages that come at once leave one notification with the last ten', async () => {
   const bodies = Array.from({ length: 11 }, (_, index) => `message ${index + 1}`);
-  await Promise.all(bodies.map((body) => answerPush(message(body))));
+  await Promise.all(bodies.map((body) => pushBackgroundHandler(message(body))));
   expect(new Set(show.mock.calls.map(([{ id }]) => id)).size).toBe(1);
   expect(lastShown()).toMatchObject({ title: '@ann', body: bodies.slice(1).join('\n') });
 });
 
 test('each room has a notification of its own, named like the room', async () => {
-  await answerPush(message('hi', { roomType: 'group', roomTitle: 'Frogs' }));
+  await pushBackgroundHandler(message('hi', { roomType: 'group', roomTitle: 'Frogs' }));
   expect(lastShown()).toMatchObject({ title: 'Frogs', body: '@ann: hi' });
-  await answerPush(message('ho', { roomId: '8', roomType: 'group' }));
+  await pushBackgroundHandler(message('ho', { roomId: '8', roomType: 'group' }));
   expect(lastShown()).toMatchObject({ title: 'Group Chat', body: '@ann: ho' });
   expect(show.mock.calls[0]?.[0].id).not.toBe(lastShown()?.id);
 });
 
 test('after one was opened or swiped away, the next begins anew', async () => {
-  await answerPush(message('old'));
+  await pushBackgroundHandler(message('old'));
   await dismissNotifications();
   jest.advanceTimersByTime(60_000);
-  await answerPush(message('new'));
+  await pushBackgroundHandler(message('new'));
   expect(lastShown()?.body).toBe('new');
 });
 
 test('a damaged memory is given up, and a user who leaves takes theirs along', async () => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
   await preferences.setItem('message:chat-pm:7', '{oops');
-  await answerPush(message('hello'));
+  await pushBackgroundHandler(message('hello'));
   expect(lastShown()?.body).toBe('hello');
   await forgetChatNotifications();
   expect(await preferences.getAllKeys()).toEqual([]);
@@ -63,6 +63,6 @@ test.each([
   ['a room without a number', message('x', { roomId: 'abc' }).data],
 ])('nothing is shown for %s', async (_, data) => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
-  await answerPush({ data });
+  await pushBackgroundHandler({ data });
   expect(show).not.toHaveBeenCalled();
 });

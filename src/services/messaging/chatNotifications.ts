@@ -3,7 +3,7 @@ import { AppLogger } from '@/core/logger';
 import { showLocalNotification, shownNotificationIds } from '@/platform/localNotifications';
 import { preferences } from '@/platform/preferences';
 import { newNotificationId } from './notificationIds';
-import { type ChatPushPayload, type PushPayload, writePushPayload } from './pushPayload';
+import { type ChatPmPushPayload, type PushPayload, writePushPayload } from './pushPayload';
 
 const logger = new AppLogger('ChatPmMessage');
 const PREFIX = 'message:chat-pm:';
@@ -11,16 +11,22 @@ const MESSAGES = 10;
 /** The system lists a notification a moment after it was asked to show it. */
 const LISTING_MS = 3000;
 
-interface GroupMessage {
+interface ChatPmNotificationPerson {
+  key: string;
+  username: string;
+  avatarUrl: string;
+}
+
+interface ChatPmNotificationMessage {
   body: string;
   timestamp: number;
-  person: { key: string; username: string; avatarUrl: string };
+  person: ChatPmNotificationPerson;
 }
 
 /** The latest messages of one room, which share a notification. */
-interface MessageGroup {
+interface ChatPmNotificationGroup {
   notificationId: number;
-  messages: GroupMessage[];
+  messages: ChatPmNotificationMessage[];
 }
 
 let last: Promise<unknown> = Promise.resolve();
@@ -33,11 +39,11 @@ function inTurn<Result>(run: () => Promise<Result>): Promise<Result> {
 }
 
 /** Adds a message to the notification of its room. Works without the rest of the app. */
-export const showChatNotification = (payload: PushPayload & ChatPushPayload): Promise<void> =>
+export const showChatPmNotification = (payload: PushPayload & ChatPmPushPayload): Promise<void> =>
   inTurn(async () => {
     const { roomId, roomType, roomTitle, senderId, senderUsername, senderAvatar, body } = payload;
     const shown = await shownNotificationIds();
-    const group = await readGroup(roomId, shown);
+    const group = await loadChatPmNotificationGroup(roomId, shown);
     const message = {
       body,
       timestamp: Date.now(),
@@ -55,8 +61,7 @@ export const showChatNotification = (payload: PushPayload & ChatPushPayload): Pr
       channelId: 'private_messages',
       payload: writePushPayload(payload),
     });
-    const kept: MessageGroup = { notificationId, messages };
-    await preferences.setItem(PREFIX + roomId, JSON.stringify(kept));
+    await saveChatPmNotificationGroup(roomId, { notificationId, messages });
   });
 
 /** What the device remembers of messages is nobody else's business. */
@@ -67,8 +72,16 @@ export const forgetChatNotifications = (): Promise<void> =>
     await Promise.all(ours.map((key) => preferences.removeItem(key)));
   });
 
+const saveChatPmNotificationGroup = (
+  roomId: number,
+  group: ChatPmNotificationGroup,
+): Promise<void> => preferences.setItem(PREFIX + roomId, JSON.stringify(group));
+
 /** Null once its notification was opened or swiped away: the next message begins a new one. */
-async function readGroup(roomId: number, shown: readonly number[]): Promise<MessageGroup | null> {
+async function loadChatPmNotificationGroup(
+  roomId: number,
+  shown: readonly number[],
+): Promise<ChatPmNotificationGroup | null> {
   const stored = await preferences.getItem(PREFIX + roomId);
   if (!stored) return null;
   const group = parseGroup(stored);
@@ -77,7 +90,7 @@ async function readGroup(roomId: number, shown: readonly number[]): Promise<Mess
   return shown.includes(group.notificationId) || age < LISTING_MS ? group : null;
 }
 
-function parseGroup(stored: string): MessageGroup | null {
+function parseGroup(stored: string): ChatPmNotificationGroup | null {
   try {
     const group: unknown = JSON.parse(stored);
     if (isMap(group) && Number.isInteger(group.notificationId) && Array.isArray(group.messages)) {
@@ -93,8 +106,8 @@ function parseGroup(stored: string): MessageGroup | null {
   }
 }
 
-function toMessage(value: unknown): GroupMessage {
-  const { body, timestamp, person } = value as GroupMessage;
+function toMessage(value: unknown): ChatPmNotificationMessage {
+  const { body, timestamp, person } = value as ChatPmNotificationMessage;
   const { key, username, avatarUrl } = person;
   return { body, timestamp, person: { key, username, avatarUrl } };
 }

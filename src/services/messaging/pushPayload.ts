@@ -5,7 +5,15 @@ import { pushNotificationChannels } from './notificationChannels';
 
 const logger = new AppLogger('MessagingService');
 
-export interface ChatPushPayload {
+interface ActivityPushPayload {
+  type: 'notification';
+  eventItemId: number;
+  eventItemType: string;
+  title: string;
+  body: string;
+}
+
+export interface ChatPmPushPayload {
   type: 'chatPm';
   messageId: number;
   roomId: number;
@@ -18,24 +26,38 @@ export interface ChatPushPayload {
   body: string;
 }
 
+interface RecommendedPostPushPayload {
+  type: 'recommendationPost';
+  postId: number;
+}
+
+interface QuestPushPayload {
+  type: 'questNotification';
+  questId: number;
+  actionType: string;
+  title: string;
+  body: string;
+}
+
+interface CustomLinkPushPayload {
+  type: 'customLink';
+  url: string;
+}
+
 type Kind =
-  | {
-      type: 'notification';
-      eventItemId: number;
-      eventItemType: string;
-      title: string;
-      body: string;
-    }
-  | ChatPushPayload
-  | { type: 'recommendationPost'; postId: number }
-  | { type: 'questNotification'; questId: number; actionType: string; title: string; body: string }
-  | { type: 'customLink'; url: string };
+  | ActivityPushPayload
+  | ChatPmPushPayload
+  | RecommendedPostPushPayload
+  | QuestPushPayload
+  | CustomLinkPushPayload;
+
+/** Who showed a message: the app itself, or the system while the app was away. */
+type NotificationDisplay = 'foreground' | 'background';
 
 /** What a message of the site tells, and where it leads. */
 export type PushPayload = Kind & {
   tag: string | null;
-  /** Who showed it: the app itself, or the system while the app was away. */
-  display: 'foreground' | 'background';
+  display: NotificationDisplay;
 };
 
 type Values = Readonly<Record<string, unknown>>;
@@ -93,7 +115,7 @@ const isKnown = (type: unknown): type is Kind['type'] =>
 function parse(
   source: 'remote message' | 'local notification',
   values: Values,
-  display: PushPayload['display'],
+  display: NotificationDisplay,
 ): PushPayload | null {
   const { type, tag } = values;
   if (!isKnown(type)) {
@@ -114,9 +136,9 @@ const defaultTitles: Values = {
 };
 
 /** Null for what this version doesn't know, and for what is damaged. */
-export function parsePushMessage(
+export function parsePushPayload(
   { data, notification }: PushMessage,
-  display: PushPayload['display'],
+  display: NotificationDisplay,
 ): PushPayload | null {
   const type = String(data.type);
   if (type === 'recommendationPost') {

@@ -19,7 +19,7 @@ export class NotificationFilter {
     return this.offered.filter((type) => choice?.has(type) ?? true);
   }
 
-  get isNarrowed(): boolean {
+  get isFiltered(): boolean {
     return this.picked.length < this.offered.length;
   }
 

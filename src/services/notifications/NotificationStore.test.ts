@@ -51,17 +51,17 @@ test('the list comes without what stands around it', async () => {
 test('all types are shown until somebody picks, also those that are offered later', async () => {
   const { filter } = new NotificationStore();
   const before = filter.offered.length;
-  expect(filter.isNarrowed).toBe(false);
+  expect(filter.isFiltered).toBe(false);
   filter.pick(filter.offered);
   showGifts(true);
-  expect([filter.picked.length, filter.isNarrowed]).toEqual([before + 1, false]);
+  expect([filter.picked.length, filter.isFiltered]).toEqual([before + 1, false]);
 
   filter.pick(filter.offered.filter((type) => type !== 'shop-gift-received'));
-  expect(filter.isNarrowed).toBe(true);
+  expect(filter.isFiltered).toBe(true);
   showGifts(false);
-  expect([filter.picked.length, filter.isNarrowed]).toEqual([before, false]);
+  expect([filter.picked.length, filter.isFiltered]).toEqual([before, false]);
   filter.pick([]);
-  expect([filter.picked, filter.isNarrowed]).toEqual([[], true]);
+  expect([filter.picked, filter.isFiltered]).toEqual([[], true]);
 });
 
 test('what could not be marked as read is unread again, and can be tried again', async () => {

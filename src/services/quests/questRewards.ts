@@ -78,7 +78,7 @@ export interface PromisedReward extends QuestRewardEntry {
 }
 
 /** What a quest promises, equal rewards together. A tracked read. */
-export function promisedRewards(quest: QuestModel): PromisedReward[] {
+export function mergedRewards(quest: QuestModel): PromisedReward[] {
   const merged = new Map<string, PromisedReward>();
   for (const { value } of quest.rewards.value) {
     const { type, name, amount, isSecret } = value;

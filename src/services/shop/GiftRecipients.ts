@@ -11,7 +11,7 @@ const logger = new AppLogger('GiftUserSelector');
 interface Found {
   /** What the user names have in common. */
   filter: string;
-  friends: readonly Ref<User>[];
+  giftableUsers: readonly Ref<User>[];
   /** There may be more friends than the site lists. */
   isCutOff: boolean;
 }
@@ -35,11 +35,11 @@ export class GiftRecipients {
     this.debouncer.cancel();
     const current = this.loading.peek() ?? this.found.peek()?.filter;
     if (filter !== current || this.hasFailed.peek()) {
-      this.debouncer.run(() => void this.search(filter));
+      this.debouncer.run(() => void this.loadRecipients(filter));
     }
   }
 
-  async search(text: string): Promise<void> {
+  async loadRecipients(text: string): Promise<void> {
     const filter = text.trim();
     this.debouncer.cancel();
     this.loading.set(filter);
@@ -75,7 +75,7 @@ export class GiftRecipients {
     const candidates = getPayloadList(payload.possibleGiftRecipients, payloadTypes.map);
     return {
       filter,
-      friends: candidates.flatMap(({ user, canGift }) => {
+      giftableUsers: candidates.flatMap(({ user, canGift }) => {
         const friend = User.registerNullable(user);
         return friend && canGift === true ? [friend] : [];
       }),

@@ -14,14 +14,14 @@ import { fetchProduct, type ProductDetails } from './fetchProduct';
 export class ProductOffer {
   /** Null until it is known. */
   readonly details = new Ref<ProductDetails | null>(null);
-  readonly chosenRecipient = new Ref<Ref<User> | null>(null);
+  readonly giftRecipient = new Ref<Ref<User> | null>(null);
   readonly errors = new ErrorController(() => this.load());
 
   constructor(readonly id: ShopProductId) {}
 
   /** Who gets it as a gift; null for the user themselves. */
   get recipient(): Ref<User> | null {
-    return appGifting.value ? this.chosenRecipient.value : null;
+    return appGifting.value ? this.giftRecipient.value : null;
   }
 
   async load(): Promise<void> {

@@ -52,10 +52,10 @@ export class Shop {
   async load(): Promise<void> {
     const load = ++this.loads;
     try {
-      const ownerId = await this.findOwnerId();
-      this.track(ownerId);
+      const ownerId = await this.resolveShopOwnerId();
+      this.trackShopOpen(ownerId);
       const [payload] = await Promise.all([fetchSales(ownerId), loadBalances()]);
-      if (load === this.loads) this.apply(payload);
+      if (load === this.loads) this.applyShopSales(payload);
     } catch (error) {
       if (load !== this.loads) return;
       if (this.content.peek()) showErrorGrowl(error);
@@ -63,7 +63,7 @@ export class Shop {
     }
   }
 
-  private async findOwnerId(): Promise<number | null> {
+  private async resolveShopOwnerId(): Promise<number | null> {
     const { user, userId, username } = this.named;
     const id = user?.peek().id ?? userId;
     if (id !== undefined || username === undefined) return id ?? null;
@@ -78,13 +78,13 @@ export class Shop {
     }
   }
 
-  private track(ownerId: number | null): void {
+  private trackShopOpen(ownerId: number | null): void {
     if (this.isTracked) return;
     this.isTracked = true;
     trackEvent('shop_open', { location: this.named.location, userId: ownerId });
   }
 
-  private apply({ chargeRewardPack, sales, sections, shopOwner }: JsonMap): void {
+  private applyShopSales({ chargeRewardPack, sales, sections, shopOwner }: JsonMap): void {
     this.owner.set(User.registerNullable(shopOwner));
     this.content.set({
       shelves: readShelves(sales, sections),

@@ -20,7 +20,7 @@ export async function applyAcquiredShopProduct(typeName: string, map: JsonMap): 
     if (Object.keys(map).length === 0) throw new Error('Product returned from backend is empty');
     const acquired = registerProduct(typeName, map);
     if (!acquired) throw new Error('No product model found');
-    await showAcquired(acquired);
+    await showAcquiredItem(acquired);
   } catch (error) {
     logger.severe('Failed to show an acquired product.', error, { typeName });
     StickerService.instance.loadOwned().catch(() => {});
@@ -33,7 +33,7 @@ export const tellOfAcquired = () =>
   showSuccessGrowl("It's yours! You'll find it with your other things.");
 
 /** Shows something that has just become the user's own: a pack of theirs, or any other product. */
-export async function showAcquired(
+export async function showAcquiredItem(
   acquired: Ref<UserStickerPack> | Ref<ShopProduct>,
 ): Promise<void> {
   const model = acquired.peek();

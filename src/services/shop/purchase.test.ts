@@ -9,7 +9,7 @@ import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
 import { openStickerPack } from '../stickers/packHooks';
 import { StickerService } from '../stickers/StickerService';
-import { buy, openOrder } from './purchase';
+import { openOrder, purchaseShopProduct } from './purchase';
 import { showNewItem } from './shopHooks';
 
 const frame = { id: 8, name: 'Bees' };
@@ -97,7 +97,7 @@ async function press(kind: Kind, taps = 1) {
     recipient: kind === 'gift' ? User.register({ id: 7, username: 'ada' }) : null,
   };
   const steps = { confirmGift: async () => true, onPaid: () => void told.push('paid') };
-  await Promise.all(Array.from({ length: taps }, () => buy(order, steps)));
+  await Promise.all(Array.from({ length: taps }, () => purchaseShopProduct(order, steps)));
 }
 
 const NOT_PAID =

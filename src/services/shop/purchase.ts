@@ -12,9 +12,15 @@ import type { InventoryShopProductSaleModel, User } from '@/models';
 import { type CurrencyType, currencyLabels } from '@/models/currency';
 import { ShopProductType } from '@/models/shop';
 import type { ShopProduct } from '@/models/shopProduct';
-import { balanceOf, canAfford, holdUser, loadBalances, spend } from '../account/balances';
+import {
+  balanceOf,
+  canAffordWithBalance,
+  holdUser,
+  loadBalances,
+  spend,
+} from '../account/balances';
 import { StickerService } from '../stickers/StickerService';
-import { applyAcquiredShopProduct, showAcquired } from './acquiredProducts';
+import { applyAcquiredShopProduct, showAcquiredItem } from './acquiredProducts';
 import { type Acquired, watchForProduct } from './watchForProduct';
 
 const logger = new AppLogger('InventoryShopProductSaleModel');
@@ -45,7 +51,10 @@ export const openOrder = new Ref<Order | null>(null);
 export const isCheckingOrder = new Ref(false);
 
 /** Buys a product, and shows it once it is the user's own. */
-export async function buy(order: Order, { confirmGift, onPaid }: OrderSteps): Promise<void> {
+export async function purchaseShopProduct(
+  order: Order,
+  { confirmGift, onPaid }: OrderSteps,
+): Promise<void> {
   if (openOrder.peek()) return;
   openOrder.set(order);
   const isSameUser = holdUser();
@@ -86,7 +95,7 @@ async function pay(order: Order, isWanted: () => boolean): Promise<() => Promise
   const { sale, currency, recipient } = order;
   const pricing = pricingOf(order);
   if (!pricing) throw new Error('No pricing ID found for product');
-  if (!canAfford(currency, pricing.price)) {
+  if (!canAffordWithBalance(currency, pricing.price)) {
     throw new PayloadError(
       `You don't have enough ${currencyLabels[currency]} to purchase this item.`,
     );
@@ -168,6 +177,6 @@ async function findOut(
   if (!bought) throw notPaid;
   return async () => {
     showSuccessGrowl('You bought this. It only took a little longer.');
-    await showAcquired(bought);
+    await showAcquiredItem(bought);
   };
 }

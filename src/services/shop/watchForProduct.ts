@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import { StickerPackModel, type UserStickerPack } from '@/models';
-import { type ShopProduct, shopProductIdOf } from '@/models/shopProduct';
+import { kindAndId, type ShopProduct } from '@/models/shopProduct';
 import { isSameStickerPack } from '@/models/userPossessions';
 import { StickerService } from '../stickers/StickerService';
 import { fetchProduct } from './fetchProduct';
@@ -30,4 +30,4 @@ export async function watchForProduct(
 }
 
 export const isOwned = async (product: ShopProduct): Promise<boolean> =>
-  (await fetchProduct(shopProductIdOf(product))).sale?.peek().isProductOwned ?? false;
+  (await fetchProduct(kindAndId(product))).sale?.peek().isProductOwned ?? false;

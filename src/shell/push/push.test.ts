@@ -18,8 +18,8 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import { AccountService } from '@/services/account/AccountService';
 import { handleAfterAuthAction } from '@/services/account/afterAuth';
 import { SessionGridService } from '@/services/grid/SessionGridService';
-import { answerPush } from '@/services/messaging/answerPush';
 import { MessagingService } from '@/services/messaging/MessagingService';
+import { pushBackgroundHandler } from '@/services/messaging/pushBackgroundHandler';
 import { openPush as openPushHook, showPush as showPushHook } from '@/services/messaging/pushHooks';
 import { openPush } from './openPush';
 import { showPush } from './showPush';
@@ -161,7 +161,7 @@ test('the next user gets a token of their own, and nothing of the last one', asy
 });
 
 test('a message that comes while its user signs out leaves nothing on the device', async () => {
-  jest.mocked(deletePushToken).mockImplementation(() => answerPush(chat));
+  jest.mocked(deletePushToken).mockImplementation(() => pushBackgroundHandler(chat));
   messaging.onSignedOut();
   await settle();
   await settle();

@@ -3,12 +3,12 @@ import { myQuestsRoute, questRoute } from '@/pages/quests';
 import { showLocalNotification, shownNotificationIds } from '@/platform/localNotifications';
 import type { PushMessage } from '@/platform/push';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import { showChatNotification } from '@/services/messaging/chatNotifications';
+import { showChatPmNotification } from '@/services/messaging/chatNotifications';
 import { pushNotificationChannels } from '@/services/messaging/notificationChannels';
 import { newNotificationId } from '@/services/messaging/notificationIds';
 import {
   type PushPayload,
-  parsePushMessage,
+  parsePushPayload,
   writePushPayload,
 } from '@/services/messaging/pushPayload';
 
@@ -16,24 +16,27 @@ const questPages: string[] = [questRoute.name, myQuestsRoute.name];
 
 /** Shows a message that came while the app is in front, unless its subject is open already. */
 export async function showPush(message: PushMessage): Promise<void> {
-  const payload = parsePushMessage(message, 'foreground');
+  const payload = parsePushPayload(message, 'foreground');
   if (!payload) return;
   switch (payload.type) {
     case 'chatPm':
-      if (openRoomId.peek() !== payload.roomId) await showChatNotification(payload);
+      if (openRoomId.peek() !== payload.roomId) await showChatPmNotification(payload);
       break;
     case 'questNotification':
       if (!rootNavigator.peek().some(({ name }) => questPages.includes(name ?? ''))) {
-        await show(payload, message);
+        await showPushNotification(payload, message);
       }
       break;
     case 'notification':
     case 'customLink':
-      await show(payload, message);
+      await showPushNotification(payload, message);
   }
 }
 
-async function show(payload: PushPayload, { data, notification }: PushMessage): Promise<void> {
+async function showPushNotification(
+  payload: PushPayload,
+  { data, notification }: PushMessage,
+): Promise<void> {
   const told = (key: 'title' | 'body') => {
     const value = data[key];
     return typeof value === 'string' ? value : (notification?.[key] ?? '');

@@ -13,19 +13,19 @@ import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
 /** The user's purse, and how to fill it. */
-export const CurrencyCards = () => (
+export const ShopCurrencyRow = () => (
   <View style={styles.row}>
-    <CurrencyCard currency={CurrencyType.coins} onGet={() => void showQuestsHint()} />
-    <CurrencyCard currency={CurrencyType.veskbux} />
+    <ShopCurrencyCard currency={CurrencyType.coins} onGet={() => void showQuestsHint()} />
+    <ShopCurrencyCard currency={CurrencyType.veskbux} />
   </View>
 );
 
-interface CurrencyCardProps {
+interface ShopCurrencyCardProps {
   currency: CurrencyType;
   onGet?: () => void;
 }
 
-function CurrencyCard({ currency, onGet }: CurrencyCardProps) {
+function ShopCurrencyCard({ currency, onGet }: ShopCurrencyCardProps) {
   const { surface } = usePalette();
   const balance = formatCount(useRefValue(balanceOf(currency)));
   const label = currencyLabels[currency];

@@ -1,14 +1,14 @@
 import { AppLogger } from '@/core/logger';
 import type { PushMessage } from '@/platform/push';
-import { showChatNotification } from './chatNotifications';
-import { parsePushMessage } from './pushPayload';
+import { showChatPmNotification } from './chatNotifications';
+import { parsePushPayload } from './pushPayload';
 
 const logger = new AppLogger('MessagingService');
 
 /** Runs while the app is away, without its services. All but chats the system shows by itself. */
-export async function answerPush(message: PushMessage): Promise<void> {
+export async function pushBackgroundHandler(message: PushMessage): Promise<void> {
   logger.info('Got background message.');
   if (message.data.type !== 'chatPm') return;
-  const payload = parsePushMessage(message, 'background');
-  if (payload?.type === 'chatPm') await showChatNotification(payload);
+  const payload = parsePushPayload(message, 'background');
+  if (payload?.type === 'chatPm') await showChatPmNotification(payload);
 }

@@ -6,7 +6,7 @@ import { withAlpha } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { InventoryShopProductSaleModel } from '@/models';
 import { shopProductTypeLabels } from '@/models/shop';
-import { type ShopProduct, shopProductIdOf } from '@/models/shopProduct';
+import { kindAndId, type ShopProduct } from '@/models/shopProduct';
 import { openContentShopPurchasePage } from '@/pages/shop';
 import { CornerRibbon } from '@/ui/image/CornerRibbon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -15,13 +15,13 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-interface SaleTileProps {
+interface ShopSaleTileProps {
   sale: Ref<InventoryShopProductSaleModel>;
   width: number;
 }
 
 /** One thing for sale. */
-export function SaleTile({ sale, width }: SaleTileProps) {
+export function ShopSaleTile({ sale, width }: ShopSaleTileProps) {
   const { surface, backlight } = usePalette();
   const { productType, prices, isOwned, endsOn, name, product } = useReactive(() => {
     const held = sale.value;
@@ -42,7 +42,7 @@ export function SaleTile({ sale, width }: SaleTileProps) {
     <Tappable
       aria-label={[type, name, isOwned && 'owned'].filter(Boolean).join(', ')}
       pressScale={0.97}
-      onPress={() => void openContentShopPurchasePage(shopProductIdOf(product.peek()))}
+      onPress={() => void openContentShopPurchasePage(kindAndId(product.peek()))}
       style={[styles.tile, { width, backgroundColor: surface }]}
     >
       <View style={[styles.picture, { height: width, backgroundImage: glow } as object]}>

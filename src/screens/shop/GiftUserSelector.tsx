@@ -18,18 +18,18 @@ import { LoadingView } from '@/ui/states/LoadingPage';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-interface GiftRecipientScreenProps {
+interface GiftUserSelectorProps {
   sale: Ref<InventoryShopProductSaleModel>;
   recipient: Ref<Ref<User> | null>;
 }
 
 /** Chooses the friend who gets a gift. */
-export function GiftRecipientScreen({ sale, recipient }: GiftRecipientScreenProps) {
+export function GiftUserSelector({ sale, recipient }: GiftUserSelectorProps) {
   const [recipients] = useState(() => new GiftRecipients(sale.peek().id));
   const [text, setText] = useState('');
   const close = useCloser();
   useEffect(() => {
-    void recipients.search('');
+    void recipients.loadRecipients('');
     return () => recipients.close();
   }, [recipients]);
   const type = (wanted: string) => {
@@ -39,7 +39,7 @@ export function GiftRecipientScreen({ sale, recipient }: GiftRecipientScreenProp
   const clear = () => {
     Keyboard.dismiss();
     setText('');
-    if (text.trim() !== '') void recipients.search('');
+    if (text.trim() !== '') void recipients.loadRecipients('');
   };
   return (
     <PageFrame title="Send a gift">
@@ -51,7 +51,7 @@ export function GiftRecipientScreen({ sale, recipient }: GiftRecipientScreenProp
           autoCapitalize="none"
           autoCorrect={false}
           enterKeyHint="search"
-          onSubmitEditing={() => void recipients.search(text)}
+          onSubmitEditing={() => void recipients.loadRecipients(text)}
           action={
             text !== '' && (
               <AppButton
@@ -66,7 +66,7 @@ export function GiftRecipientScreen({ sale, recipient }: GiftRecipientScreenProp
       </View>
       <Friends
         recipients={recipients}
-        onRetry={() => void recipients.search(text)}
+        onRetry={() => void recipients.loadRecipients(text)}
         onChoose={(friend) => {
           recipient.set(friend);
           close();
@@ -90,11 +90,11 @@ function Friends({ recipients, onRetry, onChoose }: FriendsProps) {
   }));
   if (isLoading) return <LoadingView />;
   if (hasFailed || !found) return <Failed onRetry={onRetry} />;
-  const { friends, filter, isCutOff } = found;
-  if (friends.length === 0) return <Nobody isSearch={filter !== ''} />;
+  const { giftableUsers, filter, isCutOff } = found;
+  if (giftableUsers.length === 0) return <Nobody isSearch={filter !== ''} />;
   return (
     <PagedRows
-      rows={friends}
+      rows={giftableUsers}
       keyOf={(friend) => friend.peek().id}
       withSystemInsets
       renderRow={(friend) => (

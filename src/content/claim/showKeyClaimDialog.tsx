@@ -28,7 +28,7 @@ interface KeyClaimCall {
 const { unclaimed, claimed, cannotClaim, invalidKey, failed } = KeyClaimStatus;
 
 /** Shows what a key gives, and claims it for the user if they want it. */
-export async function showKeyClaim(key: string, call: KeyClaimCall): Promise<void> {
+export async function showKeyClaimDialog(key: string, call: KeyClaimCall): Promise<void> {
   const joined = call.isNewAccount;
   trackKeyClaim(call.wasDeferred ? 'show-on-auth' : 'show', joined);
   const claim = new KeyClaim(key);

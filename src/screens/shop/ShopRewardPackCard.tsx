@@ -13,13 +13,13 @@ import { cardShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-interface RewardPackCardProps {
+interface ShopRewardPackCardProps {
   owner: Ref<User> | null;
   pack: Ref<StickerPackModel>;
 }
 
 /** The pack that a creator gives for charged stickers. */
-export function RewardPackCard({ owner, pack }: RewardPackCardProps) {
+export function ShopRewardPackCard({ owner, pack }: ShopRewardPackCardProps) {
   const { surface } = usePalette();
   const isWide = useIsWideLayout();
   const isOwn = useReactive(
