@@ -2,9 +2,9 @@ import { EditorState, Selection } from 'prosemirror-state';
 import { EditorView } from 'prosemirror-view';
 import type {
   CapabilityName,
-  EditorAction,
+  ContentEditorMessage,
+  ContentEditorMessageAction,
   EditorContent,
-  EditorMessage,
   EditorStart,
 } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
@@ -25,7 +25,7 @@ import { uploadActions, uploadPlaces } from './uploads.ts';
 export class EditorPage {
   private readonly view: EditorView;
   private readonly hydration: Hydration;
-  private readonly answers: Partial<Record<EditorAction, (data: JsonMap) => void>> = {
+  private readonly answers: Partial<Record<ContentEditorMessageAction, (data: JsonMap) => void>> = {
     initialize: (data) => this.initialize(data as EditorStart),
     content: (data) => this.takeContent(data as EditorContent),
     theme: applyTheme,
@@ -42,7 +42,7 @@ export class EditorPage {
 
   constructor(
     place: HTMLElement,
-    private readonly send: (message: EditorMessage) => void,
+    private readonly send: (message: ContentEditorMessage) => void,
     emojis: Record<string, string>,
   ) {
     this.hydration = new Hydration(send);
@@ -96,7 +96,7 @@ export class EditorPage {
     this.focus();
   }
 
-  run({ action, data }: EditorMessage): void {
+  run({ action, data }: ContentEditorMessage): void {
     const { view } = this;
     const values = data ?? {};
     const [own, upload, command] = [this.answers[action], uploadActions[action], commands[action]];

@@ -1,4 +1,4 @@
-import type { EditorMessage } from '@/content/editor/messages';
+import type { ContentEditorMessage } from '@/content/editor/messages';
 
 interface Channel {
   post(text: string): void;
@@ -7,7 +7,7 @@ interface Channel {
 type PhoneWindow = Window & { ReactNativeWebView?: { postMessage(text: string): void } };
 
 interface Hearer {
-  run(message: EditorMessage): void;
+  run(message: ContentEditorMessage): void;
   /** Letters that were typed before the page had the focus. */
   write(letters: string): void;
 }

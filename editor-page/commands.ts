@@ -3,7 +3,7 @@ import type { Node, NodeType } from 'prosemirror-model';
 import { liftListItem, wrapInList } from 'prosemirror-schema-list';
 import { type Command, type EditorState, TextSelection, type Transaction } from 'prosemirror-state';
 import { liftTarget } from 'prosemirror-transform';
-import type { EditorAction } from '@/content/editor/messages';
+import type { ContentEditorMessageAction } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 import { isSafeAddress } from '@/core/webAddress';
 import { insertMention } from './mentions.ts';
@@ -144,7 +144,7 @@ function linkSpans(parent: Node, start: number) {
 }
 
 /** What the app's toolbar asks for, by the name of the message. */
-export const commands: Partial<Record<EditorAction, (data: JsonMap) => Command>> = {
+export const commands: Partial<Record<ContentEditorMessageAction, (data: JsonMap) => Command>> = {
   bold: () => toggleMark(strong),
   italic: () => toggleMark(em),
   strikethrough: () => toggleMark(strike),

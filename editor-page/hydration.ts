@@ -1,5 +1,5 @@
 import type { ContentHydrationType } from '@/content/document/vocabulary';
-import type { EditorMessage } from '@/content/editor/messages';
+import type { ContentEditorMessage } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 
 type Take = (data: unknown) => void;
@@ -11,7 +11,7 @@ export class Hydration {
   private readonly answers = new Map<string, unknown>();
   private readonly waiting = new Map<string, Take[]>();
 
-  constructor(private readonly send: (message: EditorMessage) => void) {}
+  constructor(private readonly send: (message: ContentEditorMessage) => void) {}
 
   ask(type: ContentHydrationType, source: string, take: Take): void {
     const key = keyOf(type, source);

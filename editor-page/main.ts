@@ -1,4 +1,4 @@
-import type { EditorMessage } from '@/content/editor/messages';
+import type { ContentEditorMessage } from '@/content/editor/messages';
 import { builtInEmojis } from '@/ui/assets/emojis';
 import { openChannel } from './channel.ts';
 import { EditorPage } from './EditorPage.ts';
@@ -7,7 +7,7 @@ import { installFonts } from './fonts.ts';
 declare global {
   interface Window {
     /** How the app talks to this page. */
-    qvEditor: { run(message: EditorMessage): void };
+    qvEditor: { run(message: ContentEditorMessage): void };
   }
 }
 

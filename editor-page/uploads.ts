@@ -1,6 +1,6 @@
 import { type EditorState, Plugin, PluginKey, type Transaction } from 'prosemirror-state';
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view';
-import type { EditorAction } from '@/content/editor/messages';
+import type { ContentEditorMessageAction } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 import type { Hydration } from './hydration.ts';
 import { plainJson, schema } from './schema.ts';
@@ -83,7 +83,10 @@ function finish(view: EditorView, { uploadId, mediaItem }: JsonMap, hydration: H
 }
 
 export const uploadActions: Partial<
-  Record<EditorAction, (view: EditorView, data: JsonMap, hydration: Hydration) => void>
+  Record<
+    ContentEditorMessageAction,
+    (view: EditorView, data: JsonMap, hydration: Hydration) => void
+  >
 > = {
   mediaUploadStart: start,
   mediaUploadProgress: (_, data) => showProgress(data),

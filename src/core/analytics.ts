@@ -144,6 +144,14 @@ export function trackEmailValidationFailure(method: EmailValidationMethod): void
   trackEvent('validate_email_failure', { method: `EmailValidationMethod.${method}` });
 }
 
+export function trackLoginFailure(reason?: unknown): void {
+  trackEvent('login_fail', { method: 'email', ...present({ reason }) });
+}
+
+export function trackJoinFailure(reason?: string): void {
+  trackEvent('join_fail', { method: 'email', ...present({ reason }) });
+}
+
 export function trackSocialAuthFail(method: AnalyticsAuthMethod, reason?: string): void {
   if (method !== 'email') trackEvent('social_auth_fail', { method, ...present({ reason }) });
 }

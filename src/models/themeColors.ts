@@ -84,20 +84,20 @@ export function readableColor(color: Color, background: Brightness): Color {
 }
 
 function darkEnough(color: Color): Color {
-  const [lightness, a, b] = labOf(color);
-  return lightness > 80 ? colorOfLab([80, a, b]) : color;
+  const [lightness, a, b] = srgbToLab(color);
+  return lightness > 80 ? labToSrgb([80, a, b]) : color;
 }
 
 function lightEnough(color: Color): Color {
   // Pure black has no hue to keep.
   const source = color === '#000000' ? '#010101' : color;
-  const [labLightness, a, b] = labOf(source);
+  const [labLightness, a, b] = srgbToLab(source);
   const [hue, saturation, lightness] = hslOf(source);
   // Blues look darker than their lightness says, vivid ones most.
   const blueBoost = triangle(hue, 180, 240, 300, 0.2);
   const threshold = blueBoost * saturation * triangle(lightness, 0, 0.5, 1, 1) + 0.45;
   if (labLightness / 100 >= threshold) return source;
-  const [, newSaturation, newLightness] = hslOf(colorOfLab([threshold * 100, a, b]));
+  const [, newSaturation, newLightness] = hslOf(labToSrgb([threshold * 100, a, b]));
   return colorOfHsl([hue, newSaturation, newLightness]);
 }
 
@@ -113,7 +113,7 @@ type Lab = readonly [lightness: number, a: number, b: number];
 
 const WHITE = { x: 0.95047, y: 1, z: 1.08883 };
 
-export function labOf(color: Color): Lab {
+export function srgbToLab(color: Color): Lab {
   const [red, green, blue] = channelsOf(color);
   const r = linearChannel(red / 255);
   const g = linearChannel(green / 255);
@@ -125,7 +125,7 @@ export function labOf(color: Color): Lab {
   return [116 * y - 16, 500 * (x - y), 200 * (y - z)];
 }
 
-export function colorOfLab([lightness, a, b]: Lab): Color {
+export function labToSrgb([lightness, a, b]: Lab): Color {
   const fy = (lightness + 16) / 116;
   const inverse = (f: number) => (f ** 3 > 0.008856 ? f ** 3 : (f - 16 / 116) / 7.787);
   const x = inverse(fy + a / 500) * WHITE.x;

@@ -32,5 +32,6 @@ export const fullscreenRoute = defineRoute<FullscreenArgs>('fullscreen', { close
 export const buildFullscreenVideoRoute = (render: () => ReactNode, transition: Transition) =>
   buildPageRoute(fullscreenRoute, { render }, { transition });
 
-/** Hands back the GIF that was picked. */
 export const gifSearchRoute = defineRoute<undefined, TenorGif>('tenor-gif');
+/** Resolves with the GIF that was picked, or with nothing when the user left. */
+export const openGifSearchPage = () => pushRoute(gifSearchRoute);

@@ -31,7 +31,11 @@ interface FieldArgs<T> {
 }
 export const postMoreOptionsRoute =
   defineRoute<FieldArgs<PostAllowComments>>('do-post/more-options');
+export const openPostMoreOptionsPage = (field: FormField<PostAllowComments>) =>
+  pushRoute(postMoreOptionsRoute, { field });
 export const postSchedulingRoute = defineRoute<FieldArgs<PostSchedule>>('do-post/scheduling');
+export const openPostSchedulingPage = (field: FormField<PostSchedule>) =>
+  pushRoute(postSchedulingRoute, { field });
 
 interface PollEditorArgs extends FieldArgs<PostPollData> {
   maxItemLength: number;
@@ -39,6 +43,7 @@ interface PollEditorArgs extends FieldArgs<PostPollData> {
   hasStarted: boolean;
 }
 export const pollEditorRoute = defineRoute<PollEditorArgs>('do-post/poll');
+export const openPollEditorPage = (args: PollEditorArgs) => pushRoute(pollEditorRoute, args);
 
 export interface CommentDraft {
   resource: CommentResource;

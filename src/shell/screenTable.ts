@@ -102,7 +102,7 @@ import {
 } from '@/pages/stickers';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { authRoute, outdatedRoute, rootRoute, timeoutRoute } from '@/routes/startRoutes';
-import { LandingScreen } from '@/screens/auth/LandingScreen';
+import { AuthLandingScreen } from '@/screens/auth/AuthLandingScreen';
 
 export type ScreenLoader = () => Promise<ComponentType<never>>;
 
@@ -421,7 +421,7 @@ const FullscreenPage = ({ render }: FullscreenArgs) => render();
  * with the app itself: fetching it after the site's first answer would take longer.
  */
 export const knownScreens = new Map<string, ComponentType<object>>([
-  [authRoute.name, LandingScreen],
+  [authRoute.name, AuthLandingScreen],
   [fullscreenRoute.name, FullscreenPage as ComponentType<object>],
 ]);
 

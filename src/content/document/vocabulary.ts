@@ -44,7 +44,10 @@ export const capabilityTypes = [
 ] as const;
 export type ContextCapabilityType = (typeof capabilityTypes)[number];
 
-export const defaultCapabilities: readonly ContextCapabilityType[] = [
+/** What an editor offers, in this order. */
+export type ContentCapabilities = readonly ContextCapabilityType[];
+
+export const defaultCapabilities: ContentCapabilities = [
   'text-bold',
   'text-italics',
   'text-link',

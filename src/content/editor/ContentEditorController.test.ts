@@ -2,7 +2,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { transport } from '@/platform/transport';
 import { ContentDocument } from '../document/ContentDocument';
 import { ContentEditorController } from './ContentEditorController';
-import type { EditorMessage } from './messages';
+import type { ContentEditorMessage } from './messages';
 
 const send = jest.mocked(transport);
 
@@ -15,7 +15,7 @@ const texts = (words: string) =>
 /** An editor with a page that does nothing by itself. */
 function openEditor() {
   const editor = new ContentEditorController();
-  const sent: EditorMessage[] = [];
+  const sent: ContentEditorMessage[] = [];
   const changes: (ContentDocument | null)[] = [];
   editor.document.set(texts('old'));
   editor.onContentChanged = (document) => changes.push(document);

@@ -7,18 +7,18 @@ import type { ContentModelData } from '@/services/emojis/ContentModelData';
 import { ContentDocument } from '../document/ContentDocument';
 import { ContentHydrationStore } from '../document/HydrationStore';
 import {
-  type ContextCapabilityType,
+  type ContentCapabilities,
   defaultCapabilities,
   hydrationTypes,
   isOneOf,
 } from '../document/vocabulary';
 import type { EditorPageHandle } from './editorPageProps';
 import {
+  type ContentEditorMessage,
+  type ContentEditorMessageAction,
   type ContentEditorState,
   capabilityNames,
-  type EditorAction,
   type EditorContent,
-  type EditorMessage,
   type EditorStart,
   noEditorMarks,
   noEditorState,
@@ -45,7 +45,7 @@ interface ContentEditorEvents {
 }
 
 /** A picture that is on its way into the text. */
-export interface RunningUpload {
+export interface ContentEditorUpload {
   /** False when it could not be had. */
   readonly done: Promise<boolean>;
 }
@@ -58,10 +58,10 @@ export class ContentEditorController {
   readonly marks = new Ref(noEditorMarks);
   readonly document = new Ref<ContentDocument | null>(null);
   readonly shown = new Ref(true);
-  readonly uploads = new Set<RunningUpload>();
+  readonly uploads = new Set<ContentEditorUpload>();
   /** Users by the part of a name that was asked for, in lower case. */
   readonly mentionCache = new Map<string, Ref<User>[]>();
-  readonly capabilities: Ref<readonly ContextCapabilityType[]>;
+  readonly capabilities: Ref<ContentCapabilities>;
   modelData: ContentEditorPageArgs | null = null;
   page: EditorPageHandle | null = null;
   onContentChanged: ((document: ContentDocument) => void) | null = null;
@@ -72,13 +72,13 @@ export class ContentEditorController {
   private tempResourceId: Promise<number> | null = null;
 
   constructor(
-    capabilities: readonly ContextCapabilityType[] = defaultCapabilities,
+    capabilities: ContentCapabilities = defaultCapabilities,
     private readonly events: ContentEditorEvents = {},
   ) {
     this.capabilities = new Ref(capabilities);
   }
 
-  send(action: EditorAction, data: JsonMap | null = null): void {
+  send(action: ContentEditorMessageAction, data: JsonMap | null = null): void {
     if (!this.page) {
       logger.warning('Tried sending message to editor when no webview loaded in.', { action });
       return;
@@ -89,7 +89,7 @@ export class ContentEditorController {
 
   /** Takes a message of the page. What is wrong with one is logged and changes nothing. */
   receive(text: string): void {
-    let message: EditorMessage;
+    let message: ContentEditorMessage;
     try {
       message = readEditorMessage(text);
     } catch (error) {
@@ -196,19 +196,20 @@ export class ContentEditorController {
     this.send('content', { content, revision: ++this.revision } satisfies EditorContent);
   }
 
-  private readonly handlers: Partial<Record<EditorAction, (data: JsonMap) => void>> = {
-    initialized: () => this.initialized.set(true),
-    window: ({ height }) => this.window.set({ height: typeof height === 'number' ? height : 0 }),
-    scope: (data) => {
-      const [state, marks] = readEditorScope(data);
-      this.state.set(state);
-      this.marks.set(marks);
-      this.events.onStateChanged?.(state);
-    },
-    content: (data) => this.takeContent(data as EditorContent),
-    hydrationRequest: ({ type, source }) => void this.hydrate(type, source),
-    debug: (data) => logger.info('Got debug message from ContentEditorController', data),
-  };
+  private readonly handlers: Partial<Record<ContentEditorMessageAction, (data: JsonMap) => void>> =
+    {
+      initialized: () => this.initialized.set(true),
+      window: ({ height }) => this.window.set({ height: typeof height === 'number' ? height : 0 }),
+      scope: (data) => {
+        const [state, marks] = readEditorScope(data);
+        this.state.set(state);
+        this.marks.set(marks);
+        this.events.onStateChanged?.(state);
+      },
+      content: (data) => this.takeContent(data as EditorContent),
+      hydrationRequest: ({ type, source }) => void this.hydrate(type, source),
+      debug: (data) => logger.info('Got debug message from ContentEditorController', data),
+    };
 
   private takeContent({ content, revision }: EditorContent): void {
     // Typed before the app set another text: that one holds.

@@ -1,7 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { gifSearchRoute } from '@/pages/media';
-import { pushRoute } from '@/routes/pushRoute';
+import { openGifSearchPage } from '@/pages/media';
 import { loadMediaUploadLimits } from '@/services/media/uploadLimits';
 import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
@@ -14,7 +13,11 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import type { ContentEditorController } from './ContentEditorController';
 import { MentionSuggestions } from './MentionSuggestions';
-import type { ContentEditorMarks, ContentEditorState, EditorAction } from './messages';
+import type {
+  ContentEditorMarks,
+  ContentEditorMessageAction,
+  ContentEditorState,
+} from './messages';
 import { showLinkDialog } from './showLinkDialog';
 import { uploadImage } from './uploadImage';
 
@@ -26,7 +29,7 @@ interface Tool {
   needs: keyof ContentEditorMarks;
   isOn?: keyof ContentEditorState;
   /** What the page is asked to do, or something to be asked first. */
-  run: EditorAction | ((editor: ContentEditorController) => Promise<void>);
+  run: ContentEditorMessageAction | ((editor: ContentEditorController) => Promise<void>);
 }
 
 const inserts: readonly Tool[] = [
@@ -101,14 +104,14 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
         >
           {view.marks.emoji && editor.modelData && <EmojiTool editor={editor} />}
           {tools.map((tool) => (
-            <ToolButton
+            <ContentEditorToolbarButton
               key={tool.label}
               label={tool.label}
               isOn={tool.isOn && view.state[tool.isOn] === true}
               onPress={() => use(tool, editor)}
             >
               {(color) => <AppIcon name={tool.icon} size={18} color={color} />}
-            </ToolButton>
+            </ContentEditorToolbarButton>
           ))}
         </ScrollView>
       )}
@@ -140,14 +143,14 @@ function use({ run }: Tool, editor: ContentEditorController): void {
   else void run(editor);
 }
 
-interface ToolButtonProps {
+interface ToolbarButtonProps {
   label: string;
   isOn?: boolean;
   onPress: () => void;
   children: (color: 'accent' | 'foreground') => ReactNode;
 }
 
-function ToolButton({ label, isOn, onPress, children }: ToolButtonProps) {
+function ContentEditorToolbarButton({ label, isOn, onPress, children }: ToolbarButtonProps) {
   const { anchor, tell } = useTooltip();
   return (
     <Tappable
@@ -180,9 +183,9 @@ function EmojiTool({ editor }: { editor: ContentEditorController }) {
     await pickEmoji(editor);
   };
   return (
-    <ToolButton label="Add an emoji" onPress={() => void pick()}>
+    <ContentEditorToolbarButton label="Add an emoji" onPress={() => void pick()}>
       {() => <BundledImage source={builtInEmojis[face]} style={styles.face} />}
-    </ToolButton>
+    </ContentEditorToolbarButton>
   );
 }
 
@@ -195,7 +198,7 @@ async function pickEmoji(editor: ContentEditorController): Promise<void> {
 }
 
 async function pickGif(editor: ContentEditorController): Promise<void> {
-  const gif = await pushRoute(gifSearchRoute);
+  const gif = await openGifSearchPage();
   if (gif) editor.send('gif', { result: gif.toJson() });
   editor.focus();
 }

@@ -1,8 +1,8 @@
-import type { EditorMessage } from './messages';
+import type { ContentEditorMessage } from './messages';
 
 /** The page with the editor in it, as the app can reach it. */
 export interface EditorPageHandle {
-  run(message: EditorMessage): void;
+  run(message: ContentEditorMessage): void;
   focus(): void;
   blur(): void;
 }

@@ -35,10 +35,10 @@ export const editorActions = [
   'capabilities',
   'debug',
 ] as const;
-export type EditorAction = (typeof editorActions)[number];
+export type ContentEditorMessageAction = (typeof editorActions)[number];
 
-export interface EditorMessage {
-  action: EditorAction;
+export interface ContentEditorMessage {
+  action: ContentEditorMessageAction;
   data: JsonMap | null;
 }
 
@@ -149,7 +149,7 @@ export function readEditorScope({ s, c }: JsonMap): [ContentEditorState, Content
   ];
 }
 
-export function readEditorMessage(text: unknown): EditorMessage {
+export function readEditorMessage(text: unknown): ContentEditorMessage {
   const map: unknown = JSON.parse(String(text));
   if (!isMap(map)) throw new TypeError('A message is a map.');
   const { action, data = null } = map;
@@ -157,5 +157,5 @@ export function readEditorMessage(text: unknown): EditorMessage {
     throw new TypeError('Unknown action.');
   }
   if (data !== null && !isMap(data)) throw new TypeError('The data of a message is a map.');
-  return { action: action as EditorAction, data };
+  return { action: action as ContentEditorMessageAction, data };
 }

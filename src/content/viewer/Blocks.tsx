@@ -11,10 +11,10 @@ import { BlockQuote } from './nodes/BlockQuote';
 import { ChatInviteNode } from './nodes/ChatInviteNode';
 import { CodeBlock } from './nodes/CodeBlock';
 import { CustomButtonNode } from './nodes/CustomButtonNode';
-import { EmbedNode } from './nodes/EmbedNode';
+import { EmbedView } from './nodes/EmbedView';
 import { GifNode } from './nodes/GifNode';
 import { ListItem } from './nodes/ListItem';
-import { MediaItemNode } from './nodes/MediaItemNode';
+import { MediaItemNodeView } from './nodes/MediaItemNodeView';
 import { Spoiler } from './nodes/Spoiler';
 import { StickerNode } from './nodes/StickerNode';
 import { headingLook, type RenderScope } from './RenderScope';
@@ -60,8 +60,8 @@ const blockViews: Record<BlockType, Draw> = {
   ),
   orderedList: drawList,
   bulletList: drawList,
-  embed: (node) => <EmbedNode node={node} />,
-  mediaItem: (node, scope) => <MediaItemNode node={node} scope={scope} />,
+  embed: (node) => <EmbedView node={node} />,
+  mediaItem: (node, scope) => <MediaItemNodeView node={node} scope={scope} />,
   gif: (node) => <GifNode node={node} />,
   sticker: (node, scope) => <StickerNode node={node} scope={scope} />,
   chatInvite: (node, scope) => <ChatInviteNode node={node} scope={scope} />,

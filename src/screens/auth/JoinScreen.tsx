@@ -4,7 +4,7 @@ import { InviterHeader } from '@/content/user/InviterHeader';
 import {
   trackEmailValidation,
   trackEmailValidationFailure,
-  trackEvent,
+  trackJoinFailure,
   trackSignUp,
 } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
@@ -109,7 +109,7 @@ function tellRefusal(payload: JsonMap): void {
     ['rate-limit', 'You must wait 15 minutes before creating another account.'],
   ];
   const [reason, message] = messages.find(([key]) => errors[key] === true) ?? [];
-  trackEvent('join_fail', { method: 'email', ...(reason && { reason }) });
+  trackJoinFailure(reason);
   showGrowlSnackbar('error', { message });
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { trackEvent, trackLogin } from '@/core/analytics';
+import { trackLogin, trackLoginFailure } from '@/core/analytics';
 import { apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { openForgotPasswordPage } from '@/pages/auth';
@@ -54,7 +54,7 @@ function makeLoginForm(onRefused: () => void) {
 }
 
 function tellRefusal({ reason }: JsonMap, attempts: number): void {
-  trackEvent('login_fail', { method: 'email', ...(reason != null && { reason }) });
+  trackLoginFailure(reason);
   const messages: Partial<Record<string, string>> = {
     'invalid-login': `Incorrect username or password.\nPlease note, after ${attempts} incorrect login attempts you will be locked out of your account for 1 hour.`,
     'blocked-login':

@@ -1,7 +1,7 @@
 import { ContentDocument } from '@/content/document/ContentDocument';
 import {
+  type ContentCapabilities,
   type ContentContext,
-  type ContextCapabilityType,
   capabilitiesFromList,
 } from '@/content/document/vocabulary';
 import { ContentEditorController } from '@/content/editor/ContentEditorController';
@@ -24,7 +24,7 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 const DEFAULT_LIMIT = 5000;
 const HELD_FOR_REVIEW = 2;
 
-const defaultCapabilities: readonly ContextCapabilityType[] = [
+const defaultCapabilities: ContentCapabilities = [
   'text-bold',
   'text-italics',
   'text-link',

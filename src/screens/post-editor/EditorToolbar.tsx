@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openContentEditorPage } from '@/content/editor/openContentEditorPage';
-import { pollEditorRoute, postMoreOptionsRoute, postSchedulingRoute } from '@/pages/posts';
-import { pushRoute } from '@/routes/pushRoute';
+import { openPollEditorPage, openPostMoreOptionsPage, openPostSchedulingPage } from '@/pages/posts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -49,7 +48,7 @@ export function EditorToolbar({ editor }: { editor: PostEditorController }) {
         icon="pedestals-numbers"
         isActive={has.poll}
         onPress={() =>
-          pushRoute(pollEditorRoute, {
+          openPollEditorPage({
             field: editor.pollField,
             maxItemLength: editor.limits.peek().maxPollItemLength,
             hasStarted: Boolean(editor.post.peek().poll.peek()?.endTime),
@@ -61,13 +60,13 @@ export function EditorToolbar({ editor }: { editor: PostEditorController }) {
           label="Schedule"
           icon="calendar-grid"
           isActive={has.schedule}
-          onPress={() => pushRoute(postSchedulingRoute, { field: editor.scheduleField })}
+          onPress={() => openPostSchedulingPage(editor.scheduleField)}
         />
       )}
       <Tool
         label="Extras"
         icon="ellipsis-h"
-        onPress={() => pushRoute(postMoreOptionsRoute, { field: editor.allowCommentsField })}
+        onPress={() => openPostMoreOptionsPage(editor.allowCommentsField)}
       />
     </View>
   );

@@ -1,5 +1,5 @@
 import { ContentDocument } from '@/content/document/ContentDocument';
-import { type ContextCapabilityType, capabilityTypes } from '@/content/document/vocabulary';
+import { type ContentCapabilities, capabilityTypes } from '@/content/document/vocabulary';
 import {
   ContentEditorController,
   type ContentEditorPageArgs,
@@ -40,7 +40,7 @@ export interface PostEditorSource {
   realm?: Ref<Realm>;
 }
 
-const leadCapabilities: readonly ContextCapabilityType[] = ['text-link', 'tag', 'mention'];
+const leadCapabilities: ContentCapabilities = ['text-link', 'tag', 'mention'];
 const articleCapabilities = capabilityTypes.filter((type) => type !== 'sticker');
 
 /** All that is being written, chosen and uploaded for one post. Every field is part of its form. */

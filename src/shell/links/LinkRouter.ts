@@ -15,8 +15,8 @@ export interface LinkRoute {
   open: (values: LinkValues, link: URL) => void | Promise<void>;
   /** Whether more may follow the pattern. */
   prefix?: boolean;
-  signedIn?: boolean;
-  signedOut?: boolean;
+  allowLoggedIn?: boolean;
+  allowLoggedOut?: boolean;
 }
 
 /** Finds what a path of the site stands for. The first route that fits wins. */

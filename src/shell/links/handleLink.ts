@@ -26,8 +26,10 @@ export function loggableLink({ origin, pathname }: URL): string {
 function matchHere(link: URL) {
   const match = router.match(link);
   if (!match) return null;
-  const { signedIn = true, signedOut = false } = match.route;
-  return (AccountService.instance.currentUserRef.peek() ? signedIn : signedOut) ? match : null;
+  const { allowLoggedIn = true, allowLoggedOut = false } = match.route;
+  return (AccountService.instance.currentUserRef.peek() ? allowLoggedIn : allowLoggedOut)
+    ? match
+    : null;
 }
 
 /** Follows a link to a page of the app, to one of the site, or out of the app. */

@@ -24,10 +24,10 @@ import { claimKey } from './linkHooks';
 import { tellLoginApproval } from './loginApproval';
 
 const isSignedIn = () => AccountService.instance.currentUserRef.peek() !== null;
-const everyone = { signedIn: true, signedOut: true };
-const guests = { signedIn: false, signedOut: true };
+const everyone = { allowLoggedIn: true, allowLoggedOut: true };
+const guests = { allowLoggedIn: false, allowLoggedOut: true };
 
-/** Every path of the site that the app knows. What is not `signedOut` needs somebody signed in. */
+/** Every path of the site that the app knows. What is not `allowLoggedOut` needs somebody signed in. */
 export const linkTable: readonly LinkRoute[] = [
   { patterns: ['', '/', '/dashboard'], ...everyone, open: (_, link) => openRootLink(link) },
   {

@@ -8,13 +8,13 @@ import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import { EmojiGroupIcon } from './EmojiGroupIcon';
-import type { GroupSelection } from './pickerRows';
+import type { EmojiGroupSelection } from './pickerRows';
 
 const TAB_PX = 32;
 
 interface EmojiGroupTabsProps {
   entries: readonly EmojiGroupEntry[];
-  selection: Ref<GroupSelection>;
+  selection: Ref<EmojiGroupSelection>;
   onSelect: (entry: EmojiGroupEntry) => void;
 }
 

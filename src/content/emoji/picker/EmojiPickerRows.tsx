@@ -12,11 +12,11 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { EmojiPickerCell } from '../EmojiPickerCell';
 import { EmojiGroupIcon } from './EmojiGroupIcon';
-import { FAILED_PX, type GroupSelection, HEADER_PX, type PickerRow } from './pickerRows';
+import { type EmojiGroupSelection, FAILED_PX, HEADER_PX, type PickerRow } from './pickerRows';
 
 interface GroupHeaderProps {
   entry: EmojiGroupEntry;
-  selection: Ref<GroupSelection>;
+  selection: Ref<EmojiGroupSelection>;
 }
 
 /** When its tab was tapped it shows itself with a pulse. */

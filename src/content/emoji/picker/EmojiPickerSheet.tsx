@@ -24,7 +24,13 @@ import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { EmojiGroupTabs } from './EmojiGroupTabs';
 import { EmojiRow, FailedGroup, GroupHeader } from './EmojiPickerRows';
-import { CELL_PX, type GroupSelection, groupAt, type PickerRow, pickerRows } from './pickerRows';
+import {
+  CELL_PX,
+  type EmojiGroupSelection,
+  groupAt,
+  type PickerRow,
+  pickerRows,
+} from './pickerRows';
 
 const HEIGHT_SHARE = 0.6;
 const SETTLED_MS = 120;
@@ -98,7 +104,7 @@ function Groups({ picker, entries, onPick }: GroupsProps) {
   const scroller = useRef<Scroller>(null);
   const [selection] = useState(() => {
     const recent = entries.find(({ group }) => isRecentGroup(group.peek())) ?? null;
-    return new Ref<GroupSelection>({ entry: recent, fromTap: false });
+    return new Ref<EmojiGroupSelection>({ entry: recent, fromTap: false });
   });
   const settled = useMemo(() => new Debouncer(SETTLED_MS), []);
   useEffect(() => () => settled.cancel(), [settled]);

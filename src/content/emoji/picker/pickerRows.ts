@@ -9,7 +9,7 @@ const BELOW_GRID = 8;
 const ENOUGH_IN_VIEW = 28;
 
 /** The tab that is lit, and whether its group is to show itself. */
-export interface GroupSelection {
+export interface EmojiGroupSelection {
   entry: EmojiGroupEntry | null;
   fromTap: boolean;
 }

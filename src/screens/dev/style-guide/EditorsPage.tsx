@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ContentDocument } from '@/content/document/ContentDocument';
 import {
+  type ContentCapabilities,
   type ContentContext,
-  type ContextCapabilityType,
   capabilityTypes,
   defaultCapabilities,
 } from '@/content/document/vocabulary';
@@ -24,7 +24,7 @@ import { GuideSection } from './GuideSection';
 interface Sample {
   context: ContentContext;
   placeholder: string;
-  capabilities?: readonly ContextCapabilityType[];
+  capabilities?: ContentCapabilities;
   content?: string;
   maxHeight?: number;
 }

@@ -17,7 +17,7 @@ import { AuthTermsLine, AuthTitle } from './AuthTexts';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
 /** What a stranger sees first. */
-export function LandingScreen() {
+export function AuthLandingScreen() {
   useEffect(() => void loadInviterUser(), []);
   const inviter = useReactive(() => AccountService.instance.inviteUserRef.value);
   return (

@@ -21,7 +21,7 @@ interface MediaItemNodeProps {
 }
 
 /** A picture of the site, with its space kept free while it is on its way. */
-export function MediaItemNode({ node, scope }: MediaItemNodeProps) {
+export function MediaItemNodeView({ node, scope }: MediaItemNodeProps) {
   const id = intAttr(node, 'id');
   const width = intAttr(node, 'width') ?? 0;
   const height = intAttr(node, 'height') ?? 0;

@@ -10,7 +10,7 @@ import type { ContentNode } from '../../document/ContentNode';
 import { type EmbedCard, embedCardOf } from './embeds';
 
 /** Something of another service: a card that leads there. */
-export function EmbedNode({ node }: { node: ContentNode }) {
+export function EmbedView({ node }: { node: ContentNode }) {
   const card = embedCardOf(node);
   if (!card) return null;
   return card === 'unknown' ? <UnknownEmbed /> : <ServiceCard card={card} />;
