@@ -10,7 +10,7 @@ import { postJson } from '../world/posts.ts';
 import { type Realm, realmJson } from '../world/realms.ts';
 import { knownAmong, usersJson } from './users.ts';
 
-function findRealm(call: ApiCall): Realm {
+function fetchRealmByPath(call: ApiCall): Realm {
   const realm = [...call.world.realms.values()].find(({ path }) => path === call.params.path);
   if (!realm) throw new SiteError(404);
   return realm;
@@ -26,7 +26,7 @@ const page = <T>(rows: T[], json: (row: T) => JsonMap) => {
 
 function realmFields(call: ApiCall): JsonMap {
   const { world, user } = call;
-  const realm = findRealm(call);
+  const realm = fetchRealmByPath(call);
   const known = knownAmong(call, world.realmFollows.ownersOf(realm.id));
   return askedFields(call, {
     realm: () => realmJson(world, realm, user),
@@ -96,12 +96,12 @@ export const discoverRoutes: Routes = {
   '/mobile/search': search,
   '/mobile/realm/:path': realmFields,
   'POST /web/realms/follow/:path': (call) => {
-    const realm = findRealm(call);
+    const realm = fetchRealmByPath(call);
     if (call.world.realmFollows.add(call.me.id, realm.id, call.now)) realm.follower_count += 1;
     return { success: true };
   },
   'POST /web/realms/unfollow/:path': (call) => {
-    const realm = findRealm(call);
+    const realm = fetchRealmByPath(call);
     if (call.world.realmFollows.remove(call.me.id, realm.id)) realm.follower_count -= 1;
     return { success: true };
   },

@@ -83,7 +83,7 @@ export class FeedItemController {
   }
 
   private follow(): void {
-    this.followVideo();
+    this.ensureVideoController();
     // A post can stand in a feed twice, and must not be heard twice.
     const isInFocus = this.feed.activeItem.peek() === this.item;
     if (isInFocus) this.countViewSoon();
@@ -95,7 +95,7 @@ export class FeedItemController {
     this.playOrPause(isInFocus ? (this.isVisible.peek() ? 'seen' : 'hidden') : 'away');
   }
 
-  private followVideo(): void {
+  private ensureVideoController(): void {
     const wanted = this.playableVideo;
     if ((wanted?.url ?? null) === (this.video.peek()?.url ?? null)) return;
     this.releaseVideo();

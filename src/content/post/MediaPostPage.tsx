@@ -8,8 +8,8 @@ import { NudgeFadeIn } from '@/ui/motion/NudgeFadeIn';
 import { Pager, type PagerHandle } from '@/ui/pager/Pager';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useFeedRoom } from '../feed/feedRoom';
-import { PostGestures } from './PostGestures';
 import { PostItemFrame } from './PostItemFrame';
+import { PostMediaGestures } from './PostMediaGestures';
 import { PostMediaItemView } from './PostMediaItemView';
 import { usePostPage } from './postPageScope';
 
@@ -47,7 +47,7 @@ export function MediaPostPage() {
   const [only] = pages;
   return (
     <PostItemFrame>
-      <PostGestures onTap={pages.length > 1 ? turnTowards : undefined}>
+      <PostMediaGestures onTap={pages.length > 1 ? turnTowards : undefined}>
         {pages.length === 1 && only ? (
           renderPage(only)
         ) : (
@@ -63,7 +63,7 @@ export function MediaPostPage() {
           />
         )}
         {pages.length > 1 && <SwipeHint />}
-      </PostGestures>
+      </PostMediaGestures>
     </PostItemFrame>
   );
 }

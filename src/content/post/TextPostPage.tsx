@@ -12,8 +12,8 @@ import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { ContentViewer } from '../viewer/ContentViewer';
 import { TOP_BAR } from './framePlace';
 import { openArticle, openPoll } from './openPostDetails';
-import { PostGestures } from './PostGestures';
 import { PostItemFrame } from './PostItemFrame';
+import { PostMediaGestures } from './PostMediaGestures';
 import { PostProcessingView } from './PostProcessingView';
 import { usePostPage } from './postPageScope';
 import { BottomShade } from './shades';
@@ -83,7 +83,7 @@ function TextCard({ children }: { children: ReactNode }) {
       ) : (
         <Glow />
       )}
-      <PostGestures>
+      <PostMediaGestures>
         <View style={[styles.space, place]}>
           <AppThemed>
             <StickerTargetArea target={stickers.rootTarget} style={styles.target}>
@@ -91,7 +91,7 @@ function TextCard({ children }: { children: ReactNode }) {
             </StickerTargetArea>
           </AppThemed>
         </View>
-      </PostGestures>
+      </PostMediaGestures>
     </PostItemFrame>
   );
 }

@@ -10,8 +10,8 @@ import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
 import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { MediaItemFrame } from './MediaItemFrame';
-import { PostGestures } from './PostGestures';
 import { PlacedPicture, PostItemFrame } from './PostItemFrame';
+import { PostMediaGestures } from './PostMediaGestures';
 import { playableVideoOf } from './postBody';
 import { usePostPage } from './postPageScope';
 
@@ -32,7 +32,7 @@ export function VideoPostPage() {
   const size = mediaFrameSize({ aspectRatio, maxHeight: room.height, tolerance }, room);
   return (
     <PostItemFrame>
-      <PostGestures name="Play or pause" onTap={() => controller?.toggle()}>
+      <PostMediaGestures name="Play or pause" onTap={() => controller?.toggle()}>
         <PlacedPicture {...size}>
           <MediaItemBackdrop mediaItem={posterItem} style={size}>
             {controller ? (
@@ -54,7 +54,7 @@ export function VideoPostPage() {
             <StickerTargetArea target={page.stickers.rootTarget} style={StyleSheet.absoluteFill} />
           )}
         </PlacedPicture>
-      </PostGestures>
+      </PostMediaGestures>
     </PostItemFrame>
   );
 }

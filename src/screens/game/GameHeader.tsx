@@ -13,7 +13,7 @@ import { NoticeCard } from '@/ui/sections/NoticeCard';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { CountStat } from '@/ui/text/CountStat';
 import { space } from '@/ui/theme/spacing';
-import { showGameAbout } from './GameAbout';
+import { showGameAbout } from './GameAboutView';
 import { GameDeveloperBadge } from './GameDeveloperBadge';
 
 /** In letters: from here on a title takes half of the screen unless it is written smaller. */
@@ -62,7 +62,7 @@ export function GameHeader({ overview, openPosts }: GameHeaderProps) {
           users={extras?.knownFollowers ?? null}
           count={extras?.knownFollowerCount ?? 0}
         />
-        <FollowNudge game={game} />
+        <GameFollowNudge game={game} />
       </View>
       <Media overview={overview} />
     </>
@@ -83,7 +83,7 @@ function Media({ overview }: { overview: GameOverview }) {
   );
 }
 
-function FollowNudge({ game }: { game: Ref<Game> }) {
+function GameFollowNudge({ game }: { game: Ref<Game> }) {
   const isFollowing = useReactive(() => game.value.isFollowing);
   if (isFollowing) return null;
   return (

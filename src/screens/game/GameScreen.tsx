@@ -3,8 +3,8 @@ import { GameThemed } from '@/content/game/GameThemed';
 import type { Ref } from '@/core/ref';
 import { Game } from '@/models';
 import type { GameTarget } from '@/pages/games';
-import { fetchGame } from '@/services/games/fetchGame';
 import { GameOverview } from '@/services/games/GameOverview';
+import { loadGameForRoute } from '@/services/games/loadGameForRoute';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import { GameStage } from './GameStage';
 import { MatureContentGate } from './MatureContentGate';
@@ -14,7 +14,7 @@ export const GameScreen = ({ id, game }: GameTarget) => (
     type={Game}
     id={id}
     known={game}
-    fetch={() => fetchGame(id)}
+    fetch={() => loadGameForRoute(id)}
     builder={(found) => <GamePage game={found} />}
   />
 );

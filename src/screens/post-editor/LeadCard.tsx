@@ -4,7 +4,7 @@ import { UserAvatar } from '@/content/user/UserAvatar';
 import { signedInUser } from '@/models/signedInUser';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { LengthMeter } from '@/ui/text/LengthMeter';
+import { HpMeter } from '@/ui/text/HpMeter';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { floatingShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
@@ -47,7 +47,7 @@ function RoomLeft({ editor }: { editor: PostEditorController }) {
     used: (editor.leadField.value.value?.contentLength ?? 1) - 1,
     limit: editor.limits.value.leadLengthLimit,
   }));
-  return <LengthMeter used={used} limit={limit} />;
+  return <HpMeter used={used} limit={limit} />;
 }
 
 const styles = StyleSheet.create({

@@ -24,7 +24,13 @@ import { createValueScope } from '@/ui/reactive/ValueScope';
 import { type EditorLimits, usualLimits } from './editorLimits';
 import { loadPostEditor } from './loadPostEditor';
 import type { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
-import { completeValues, findSaved, isSaved, tellFailure, tellOutcome } from './savePost';
+import {
+  findSaved,
+  isSaved,
+  postEditorBeforeSubmit,
+  postEditorSubmitError,
+  postEditorSubmitSuccess,
+} from './savePost';
 
 /** A community that the post goes to, and where in it; no channel until one was chosen. */
 export interface PostCommunityTarget {
@@ -37,7 +43,7 @@ export interface PostEditorSource {
   /** It was only made to be written now. */
   isNew: boolean;
   /** Where the editor was opened from. */
-  realm?: Ref<Realm>;
+  initialRealm?: Ref<Realm>;
 }
 
 const leadCapabilities: ContentCapabilities = ['text-link', 'tag', 'mention'];
@@ -83,11 +89,11 @@ export class PostEditorController {
       submitUrl: path,
       popOnSuccess: true,
       onLoad: (payload) => loadPostEditor(this, payload),
-      onBeforeSubmit: (values) => completeValues(this, values),
+      onBeforeSubmit: (values) => postEditorBeforeSubmit(this, values),
       findAnswer: (values) => findSaved(this, values),
       isSuccess: isSaved,
-      onSubmitSuccess: (payload) => tellOutcome(this, payload),
-      onSubmitError: (payload) => tellFailure(this, payload),
+      onSubmitSuccess: (payload) => postEditorSubmitSuccess(this, payload),
+      onSubmitError: (payload) => postEditorSubmitError(this, payload),
     });
     const { form } = this;
     this.leadField = form.field<ContentDocument>('lead_content', {

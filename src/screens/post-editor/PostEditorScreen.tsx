@@ -13,7 +13,7 @@ import {
   PostEditorScope,
   type PostEditorSource,
 } from './PostEditorController';
-import { PostEditorPage } from './PostEditorPage';
+import { PostEditorForm } from './PostEditorForm';
 
 const logger = new AppLogger('DoPostScreen');
 
@@ -27,12 +27,12 @@ export const PostEditorScreen = ({ post, realm }: PostEditorScreenProps) => (
   <ModelPageLoader
     type={EmberlitPost}
     known={post}
-    fetch={makeStubPost}
-    builder={(held) => <Editor post={held} isNew={post === undefined} realm={realm} />}
+    fetch={runStubStep}
+    builder={(held) => <Editor post={held} isNew={post === undefined} initialRealm={realm} />}
   />
 );
 
-async function makeStubPost(): Promise<Ref<EmberlitPost>> {
+async function runStubStep(): Promise<Ref<EmberlitPost>> {
   try {
     const answer = await apiRequest('/web/posts/manage/new-post', { data: {} });
     const post = EmberlitPost.registerNullable(answer.post);
@@ -53,7 +53,7 @@ function Editor(source: PostEditorSource) {
   }, [editor]);
   return (
     <PostEditorScope value={editor}>
-      <PostEditorPage editor={editor} />
+      <PostEditorForm editor={editor} />
     </PostEditorScope>
   );
 }

@@ -126,7 +126,7 @@ function fillTargets(
     .peek()
     .realms.peek()
     .map((placement) => placement.peek().realm);
-  const { realm } = editor.source;
-  const isNewRealm = realm && !realms.some((it) => it.peek().id === realm.peek().id);
-  editor.realmTargets.load(isNewRealm ? [...realms, realm] : realms);
+  const { initialRealm } = editor.source;
+  const isNewRealm = initialRealm && !realms.some((it) => it.peek().id === initialRealm.peek().id);
+  editor.realmTargets.load(isNewRealm ? [...realms, initialRealm] : realms);
 }

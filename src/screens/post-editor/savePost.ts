@@ -9,18 +9,18 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import type { PostEditorController } from './PostEditorController';
 
 /** A scheduled post waits as a draft until its time has come. */
-const statusToSave = ({ savingAsDraft, scheduleField }: PostEditorController) =>
+const saveStatus = ({ savingAsDraft, scheduleField }: PostEditorController) =>
   savingAsDraft.peek() || scheduleField.value.peek() ? 'draft' : 'active';
 
 /** Adds what the site wants to know beside the fields themselves. */
-export function completeValues(editor: PostEditorController, values: JsonMap): true {
+export function postEditorBeforeSubmit(editor: PostEditorController, values: JsonMap): true {
   const schedule = editor.scheduleField.value.peek();
   const poll = editor.pollField.value.peek();
   const videos = (editor.mediaEntries.value.peek() ?? []).flatMap(
     ({ postVideo }) => postVideo.peek()?.peek().id ?? [],
   );
   Object.assign(values, {
-    status: statusToSave(editor),
+    status: saveStatus(editor),
     video_id: videos[0] ?? 0,
     ...(schedule && { scheduled_for_timezone: schedule.zone.name }),
     ...(poll && pollPayload(poll)),
@@ -54,24 +54,20 @@ export async function findSaved(
   return isSaved ? { emberlitPost: held } : null;
 }
 
-export function tellOutcome({ post, source }: PostEditorController, payload: JsonMap): void {
-  const before = post.peek().status;
+export function postEditorSubmitSuccess(
+  { post, source }: PostEditorController,
+  payload: JsonMap,
+): void {
+  const previousStatus = post.peek().status;
   EmberlitPost.registerNullable(payload.emberlitPost);
-  const { id, status, scheduledFor, hasMedia, hasVideo, isProcessing } = post.peek();
-  trackEvent('post_modify', {
-    post_id: id,
-    prev_post_status: before,
-    post_status: status,
-    has_media: hasMedia,
-    has_video: hasVideo,
-    is_processing: isProcessing,
-  });
+  trackPostModify(post.peek(), previousStatus);
+  const { status, scheduledFor, isProcessing } = post.peek();
   const events = PostEventsService.instance;
   const tell = (message: string) => showGrowlSnackbar('success', { message });
   if (scheduledFor && status === 'draft') {
     events.postScheduled.emit(post);
     tell('Scheduled your post. It will be published at a later time.');
-  } else if (!source.isNew && status === before) {
+  } else if (!source.isNew && status === previousStatus) {
     events.postEdited.emit(post);
     tell('Your post was edited.');
   } else if (status === 'draft') {
@@ -87,8 +83,18 @@ export function tellOutcome({ post, source }: PostEditorController, payload: Jso
   }
 }
 
+const trackPostModify = (post: EmberlitPost, previousStatus: string): void =>
+  trackEvent('post_modify', {
+    post_id: post.id,
+    prev_post_status: previousStatus,
+    post_status: post.status,
+    has_media: post.hasMedia,
+    has_video: post.hasVideo,
+    is_processing: post.isProcessing,
+  });
+
 /** The site has refused. The page stays as it is, to be sent again. */
-export function tellFailure(editor: PostEditorController, payload: JsonMap): void {
+export function postEditorSubmitError(editor: PostEditorController, payload: JsonMap): void {
   if (payload.success !== false) throw new Error('Payload returned no post');
   const wish = editor.scheduleField.value.peek()
     ? 'schedule your post'

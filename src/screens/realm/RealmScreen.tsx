@@ -10,7 +10,7 @@ import { Realm } from '@/models';
 import { openRealmPostsPage, type RealmTarget } from '@/pages/realms';
 import { siteBaseUrl } from '@/platform/addresses';
 import { popAppRoute } from '@/routes/pushRoute';
-import { findRealm, OpenRealm } from '@/services/realms/OpenRealm';
+import { fetchRealmByPath, OpenRealm } from '@/services/realms/OpenRealm';
 import { illustrations } from '@/ui/assets/illustrations';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
@@ -28,7 +28,7 @@ import { RealmHeader, RealmPicture } from './RealmHeader';
 export function RealmScreen({ realm, path }: RealmTarget) {
   const answer = useRef<JsonMap>(undefined);
   const fetch = async () => {
-    const found = await findRealm(path);
+    const found = await fetchRealmByPath(path);
     answer.current = found.answer;
     return found.realm;
   };
@@ -45,10 +45,12 @@ export function RealmScreen({ realm, path }: RealmTarget) {
 function OpenedPage({ realm, answer }: { realm: Ref<Realm>; answer?: JsonMap }) {
   const [page] = useState(() => new OpenRealm(realm, answer));
   useEffect(() => () => page.close(), [page]);
-  return <LoadStateBuilder controller={page.errors} builder={() => <RealmPage page={page} />} />;
+  return (
+    <LoadStateBuilder controller={page.errors} builder={() => <RealmPageView page={page} />} />
+  );
 }
 
-function RealmPage({ page }: { page: OpenRealm }) {
+function RealmPageView({ page }: { page: OpenRealm }) {
   const { realm, posts } = page;
   const { name, isLoaded } = useReactive(() => ({
     name: realm.value.name,
@@ -88,13 +90,15 @@ const NoPosts = () => (
   </View>
 );
 
+const realmShareUrl = (realm: Ref<Realm>): string =>
+  siteBaseUrl + apiPath`/realm/${realm.peek().path}`;
+
 const shareItem = (realm: Ref<Realm>) => ({
   label: 'Share',
   icon: 'share-airplane' as const,
   onTap: () => {
     popAppRoute();
-    const address = siteBaseUrl + apiPath`/realm/${realm.peek().path}`;
-    void shareAddress(address).catch((error) => showErrorGrowl(error));
+    void shareAddress(realmShareUrl(realm)).catch((error) => showErrorGrowl(error));
   },
 });
 

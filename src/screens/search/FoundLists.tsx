@@ -12,7 +12,7 @@ import { GridCell } from '@/ui/lists/GridCell';
 import { PagedListView } from '@/ui/lists/PagedListView';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
-import { NothingFound } from './NothingFound';
+import { SearchEmptyState } from './SearchEmptyState';
 
 interface FoundProps<Item> {
   list: PagedList<Ref<Item>>;
@@ -30,13 +30,13 @@ export function FoundRealms({ list }: FoundProps<Realm>) {
           <RealmCard realm={realm} />
         </GridCell>
       )}
-      empty={<NothingFound what="any realms" />}
+      empty={<SearchEmptyState what="any realms" />}
     />
   );
 }
 
 export const FoundUsers = ({ list }: FoundProps<User>) => (
-  <PagedUserList list={list} showFollow empty={<NothingFound what="any users" />} />
+  <PagedUserList list={list} showFollow empty={<SearchEmptyState what="any users" />} />
 );
 
 export function FoundCommunities({ list }: FoundProps<Community>) {
@@ -51,7 +51,7 @@ export function FoundCommunities({ list }: FoundProps<Community>) {
           <CommunityCard community={community} />
         </GridCell>
       )}
-      empty={<NothingFound what="any communities" />}
+      empty={<SearchEmptyState what="any communities" />}
     />
   );
 }
@@ -68,7 +68,7 @@ export function FoundGames({ list }: FoundProps<Game>) {
           <GameListItem game={game} showDeveloper />
         </View>
       )}
-      empty={<NothingFound what="any games" />}
+      empty={<SearchEmptyState what="any games" />}
     />
   );
 }

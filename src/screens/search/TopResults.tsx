@@ -13,7 +13,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeaderStrip } from '@/ui/sections/SectionHeaderStrip';
 import { ApiErrorView } from '@/ui/states/ApiErrorView';
 import { space } from '@/ui/theme/spacing';
-import { NothingFound } from './NothingFound';
+import { SearchEmptyState } from './SearchEmptyState';
 
 interface ResultsProps {
   results: SearchResults;
@@ -99,7 +99,7 @@ function NoPosts({ results: { realms } }: ResultsProps) {
     hasRealms: realms.items.value.length > 0,
   }));
   if (hasRealms) return null;
-  return isLoading ? <FirstLoad /> : <NothingFound what="anything" />;
+  return isLoading ? <FirstLoad /> : <SearchEmptyState what="anything" />;
 }
 
 const styles = StyleSheet.create({ realms: { padding: space.md, paddingBottom: space.xl } });

@@ -42,14 +42,7 @@ function Content({ loader }: { loader: BackpackLoader }) {
     <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()} withSystemInsets>
       <PaddedColumn style={{ gap: space.xl }}>
         <IllustratedBanner illustration={illustrations.backpackOpen}>
-          <AppButton
-            label="Open Shop"
-            capitalize={false}
-            variant="solid"
-            primary
-            block
-            onPress={() => void openContentShopPage('backpack')}
-          />
+          <OpenShopButton />
         </IllustratedBanner>
         <ReceivedGifts />
         <OwnedPacks />
@@ -58,3 +51,14 @@ function Content({ loader }: { loader: BackpackLoader }) {
     </PagedScrollView>
   );
 }
+
+const OpenShopButton = () => (
+  <AppButton
+    label="Open Shop"
+    capitalize={false}
+    variant="solid"
+    primary
+    block
+    onPress={() => void openContentShopPage('backpack')}
+  />
+);

@@ -17,7 +17,7 @@ async function readRealm(path: string): Promise<{ realm: Ref<Realm>; answer: Jso
 }
 
 /** A realm that is known by its path only, with all that its page begins with. */
-export async function findRealm(path: string | undefined) {
+export async function fetchRealmByPath(path: string | undefined) {
   if (!path) throw ErrorControllerIssue.notFound;
   return readRealm(path);
 }

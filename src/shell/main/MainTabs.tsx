@@ -25,7 +25,7 @@ const tabScreens: Record<AppScreenTab, ComponentType> = {
   // Everyone begins there, so its code comes along with the shell's.
   home: fetchedView('home', fetchHome, feedGround, { ahead: true }),
   discover: fetchedView('discover', () =>
-    import('@/screens/discover/DiscoverScreen').then((m) => m.DiscoverScreen),
+    import('@/screens/discover/DiscoverPage').then((m) => m.DiscoverPage),
   ),
   chat: fetchedView('chat', () =>
     import('@/screens/chat/list/ChatListScreen').then((m) => m.ChatListScreen),

@@ -76,13 +76,13 @@ function useController(props: AppVideoPlayerProps): AppVideoController | null {
 function makeController(url: string | undefined, props: AppVideoPlayerProps): AppVideoController {
   if (!url) throw new Error('A video player needs a controller or a url.');
   const { aspectRatio, autoplay = false, forceAutoplay = false, muted, poster } = props;
-  const startsAlone = forceAutoplay || AccountService.instance.autoplayVideos.peek();
+  const shouldAutoplay = forceAutoplay || AccountService.instance.autoplayVideos.peek();
   const controller = new AppVideoController(url, aspectRatio, {
-    autoplay: autoplay && startsAlone,
+    autoplay: autoplay && shouldAutoplay,
     muted,
     poster,
   });
-  if (startsAlone) void controller.play();
+  if (shouldAutoplay) void controller.play();
   return controller;
 }
 

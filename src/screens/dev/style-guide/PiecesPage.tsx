@@ -12,7 +12,7 @@ import { TappableRow } from '@/ui/lists/TappableRow';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { LabelChip } from '@/ui/tag/LabelChip';
 import { AppText } from '@/ui/text/AppText';
-import { LengthMeter } from '@/ui/text/LengthMeter';
+import { HpMeter } from '@/ui/text/HpMeter';
 import { GuideRow, GuideSection } from './GuideSection';
 
 const nothing = () => {};
@@ -31,7 +31,7 @@ export const PiecesPage = () => (
     </GuideSection>
     <GuideSection title="Room for a text">
       {[20, 240, 271, 312].map((used) => (
-        <LengthMeter key={used} used={used} limit={280} />
+        <HpMeter key={used} used={used} limit={280} />
       ))}
     </GuideSection>
     <GuideSection title="Rows">

@@ -29,11 +29,11 @@ import { gameInfo } from './gameInfo';
 
 /** Tells the rest of what there is to know about a game. */
 export const showGameAbout = (overview: GameOverview): Promise<unknown> =>
-  showAppSheet('game/about', () => <GameAbout overview={overview} />, {
+  showAppSheet('game/about', () => <GameAboutView overview={overview} />, {
     around: (sheet) => <GameThemed game={overview.game}>{sheet}</GameThemed>,
   });
 
-function GameAbout({ overview }: { overview: GameOverview }) {
+function GameAboutView({ overview }: { overview: GameOverview }) {
   const { game, errors, extrasErrors } = overview;
   const mayScroll = useMayScroll();
   const title = useReactive(() => game.value.title);

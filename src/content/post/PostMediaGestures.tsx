@@ -10,7 +10,7 @@ import { useHeartBursts } from './HeartBursts';
 import { usePostPage } from './postPageScope';
 import { showPostActionsSheet } from './showPostActionsSheet';
 
-interface PostGesturesProps {
+interface PostMediaGesturesProps {
   /** What a tap does, for screen readers. */
   name?: string;
   /** Is told where across the page it was tapped, from 0 to 1. */
@@ -19,7 +19,7 @@ interface PostGesturesProps {
 }
 
 /** A tap is the content's own; two of them like the post, and a long one offers everything else. */
-export function PostGestures({ name, onTap, children }: PostGesturesProps) {
+export function PostMediaGestures({ name, onTap, children }: PostMediaGesturesProps) {
   const { post, feed } = usePostPage();
   const { burst, hearts } = useHeartBursts();
   const box = useRef<ViewElement>(null);

@@ -15,10 +15,10 @@ import { SectionHeaderStrip } from '@/ui/sections/SectionHeaderStrip';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { CreatorsGrid } from './CreatorsGrid';
-import { OwnCommunities } from './OwnCommunities';
+import { MyCommunitiesRow } from './MyCommunitiesRow';
 
 /** A shop window: creators and realms that one may not know yet, and the way to search. */
-export function DiscoverScreen() {
+export function DiscoverPage() {
   const shell = useRefValue(currentShellStore);
   return shell && <Discover shell={shell} />;
 }
@@ -42,7 +42,7 @@ function Discover({ shell }: { shell: ShellStore }) {
             onRefresh={store.load}
             bottomSpacing={space.xl}
           >
-            <OwnCommunities shell={shell} />
+            <MyCommunitiesRow shell={shell} />
             <Creators store={store} />
             <Realms store={store} />
           </PagedScrollView>

@@ -14,11 +14,11 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { EditorBar } from './EditorBar';
-import { EditorToolbar, TOOLBAR_HEIGHT } from './EditorToolbar';
 import { LeadCard } from './LeadCard';
 import { LowerSection } from './LowerSection';
 import { PostMediaRow, useTileSize } from './media/PostMediaRow';
 import type { PostEditorController } from './PostEditorController';
+import { PostEditorToolbar, TOOLBAR_HEIGHT } from './PostEditorToolbar';
 
 const CARD_HEIGHT = 150;
 const MOVE_MS = 200;
@@ -28,7 +28,7 @@ interface EditorProps {
 }
 
 /** One page for the whole post: the words, and around them all that can come with them. */
-export function PostEditorPage({ editor }: EditorProps) {
+export function PostEditorForm({ editor }: EditorProps) {
   const isKeyboardUp = useIsKeyboardUp();
   const isTyping = useRefValue(editor.leadFocused) && isKeyboardUp;
   return (
@@ -102,7 +102,7 @@ function Body({ editor, isTyping }: EditorProps & { isTyping: boolean }) {
           <LeadCard editor={editor} />
         </Animated.View>
       </View>
-      {!isTyping && <EditorToolbar editor={editor} />}
+      {!isTyping && <PostEditorToolbar editor={editor} />}
     </FormPageLayout>
   );
 }

@@ -13,7 +13,7 @@ import type { PostEditorController } from './PostEditorController';
 export const TOOLBAR_HEIGHT = 48;
 
 /** What a post can have beside its words, each on a page of its own. */
-export function EditorToolbar({ editor }: { editor: PostEditorController }) {
+export function PostEditorToolbar({ editor }: { editor: PostEditorController }) {
   const { background, faint } = usePalette();
   const { bottom } = useSafeAreaInsets();
   const has = useReactive(() => ({

@@ -3,7 +3,7 @@ import { illustrations } from '@/ui/assets/illustrations';
 import { EmptyState } from '@/ui/states/EmptyState';
 import { space } from '@/ui/theme/spacing';
 
-export const NothingFound = ({ what }: { what: string }) => (
+export const SearchEmptyState = ({ what }: { what: string }) => (
   <View style={styles.space}>
     <EmptyState
       illustration={illustrations.endOfFeed}

@@ -4,7 +4,7 @@ import { radius, space } from '@/ui/theme/spacing';
 import { AppText } from './AppText';
 
 /** How much room a text has left, as a bar of health; the last tenth is counted. */
-export function LengthMeter({ used, limit }: { used: number; limit: number }) {
+export function HpMeter({ used, limit }: { used: number; limit: number }) {
   const { faint, highlight } = usePalette();
   const left = limit - Math.max(used, 0);
   const share = Math.min(Math.max(left / limit, 0), 1);

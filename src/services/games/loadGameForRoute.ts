@@ -4,7 +4,7 @@ import type { Ref } from '@/core/ref';
 import { Game } from '@/models';
 
 /** Finds the game of an address. */
-export async function fetchGame(id: number | undefined): Promise<Ref<Game>> {
+export async function loadGameForRoute(id: number | undefined): Promise<Ref<Game>> {
   if (id === undefined) throw ErrorControllerIssue.notFound;
   const payload = await apiRequest(apiPath`/mobile/game/${id}`, {
     data: { _fields: { game: true } },

@@ -11,18 +11,10 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
 /** The communities that the user is in, or a word to those who are in none. */
-export function OwnCommunities({ shell }: { shell: ShellStore }) {
+export function MyCommunitiesRow({ shell }: { shell: ShellStore }) {
   const communities = useRefValue(shell.communities);
   const columns = useIsWideLayout() ? 10 : 5;
-  if (communities.length === 0) {
-    return (
-      <View style={styles.notice}>
-        <NoticeCard>
-          <AppText align="center">Follow some content below!</AppText>
-        </NoticeCard>
-      </View>
-    );
-  }
+  if (communities.length === 0) return <FollowSuggestionNotice />;
   return (
     <View style={styles.section}>
       <SectionHeader title="My Communities" onShowAll={() => void openMyCommunitiesPage()} />
@@ -37,6 +29,14 @@ export function OwnCommunities({ shell }: { shell: ShellStore }) {
     </View>
   );
 }
+
+const FollowSuggestionNotice = () => (
+  <View style={styles.notice}>
+    <NoticeCard>
+      <AppText align="center">Follow some content below!</AppText>
+    </NoticeCard>
+  </View>
+);
 
 const styles = StyleSheet.create({
   notice: { padding: space.md },
