@@ -249,7 +249,7 @@ export class ChatRoomModel extends record(
 
   setSendFailed(message: MessageRef, failed: boolean): void {
     if (!this.outgoingMessages.peek().has(message)) return;
-    this.changeState(message, { sendFailed: failed });
+    this.updateMessageState(message, { sendFailed: failed });
   }
 
   /** The user gives up what the site doesn't have. */
@@ -361,11 +361,11 @@ export class ChatRoomModel extends record(
       const message = at(place);
       if (!message) continue;
       const [previous, next] = [at(place - 1), at(place + 1)];
-      this.changeState(message, groupingOf(message.peek(), previous?.peek(), next?.peek()));
+      this.updateMessageState(message, groupingOf(message.peek(), previous?.peek(), next?.peek()));
     }
   }
 
-  private changeState(message: MessageRef, change: Partial<ChatMessageState>): void {
+  private updateMessageState(message: MessageRef, change: Partial<ChatMessageState>): void {
     const state = this.messageState(message);
     const before = { ...state };
     Object.assign(state, change);

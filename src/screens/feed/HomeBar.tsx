@@ -29,7 +29,7 @@ export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeedCo
       </View>
       <View role="tablist" aria-label="Feeds" style={styles.tabs}>
         {homeTabs.map((tab) => (
-          <TabLabel key={tab.key} tab={tab} store={store} feeds={feeds} />
+          <TabHeaderItem key={tab.key} tab={tab} store={store} feeds={feeds} />
         ))}
       </View>
       <View style={[styles.side, styles.end]}>
@@ -60,13 +60,13 @@ function MenuButton({ store }: { store: ShellStore }) {
   );
 }
 
-interface TabLabelProps {
+interface TabHeaderItemProps {
   tab: HomeTab;
   store: ShellStore;
   feeds: HomeFeedController;
 }
 
-function TabLabel({ tab: { key, label }, store, feeds }: TabLabelProps) {
+function TabHeaderItem({ tab: { key, label }, store, feeds }: TabHeaderItemProps) {
   const { notice } = usePalette();
   const { isSelected, hasNews } = useReactive(() => ({
     isSelected: store.homeFeedTab.value === key,

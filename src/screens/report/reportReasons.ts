@@ -1,12 +1,14 @@
 import type { EmberlitPost, StoreModel } from '@/models';
 import type { ReportTarget } from '@/pages/posts';
 
+type ReportContextOption = readonly [key: string, label: string];
+
 export interface ReportReason {
   key: string;
   label: string;
   /** Asks where what was stolen comes from, or who is played. */
   sourcePrompt?: string;
-  contextOptions?: readonly (readonly [key: string, label: string])[];
+  contextOptions?: readonly ReportContextOption[];
 }
 
 const spam: ReportReason = { key: 'spam', label: 'It is spam or unwanted commercial content' };

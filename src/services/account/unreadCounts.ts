@@ -7,7 +7,7 @@ import type { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
 import type { GridBootstrap } from '@/realtime/grid/bootstrap';
 import { GridService } from '@/realtime/grid/service';
-import { onNewNotification } from '../notifications/newEventItems';
+import { onNewNotificationEvent } from '../notifications/newEventItems';
 import { AccountService } from './AccountService';
 import { hearBalance } from './balances';
 
@@ -137,7 +137,7 @@ export function followGrid(grid: GridService): void {
   grid.onNotificationEvent('clear-notifications', (message) =>
     onClearNotifications(message, grid.clientId),
   );
-  grid.onNotificationEvent('new-notification', onNewNotification);
+  grid.onNotificationEvent('new-notification', onNewNotificationEvent);
   grid.onNotificationEvent('wallet-updated', onWalletUpdated);
 }
 

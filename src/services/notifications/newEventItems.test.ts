@@ -2,7 +2,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
 import { AccountService } from '../account/AccountService';
-import { newEventItems, onNewNotification } from './newEventItems';
+import { newEventItems, onNewNotificationEvent } from './newEventItems';
 
 test.each<[string, JsonMap | undefined, string[], activity: number]>([
   ['a follow', { type: 'user-follow' }, ['notifications'], 0],
@@ -23,7 +23,7 @@ test.each<[string, JsonMap | undefined, string[], activity: number]>([
   const heard: string[] = [];
   const subscription = newEventItems.subscribe(({ value }) => heard.push(value.typeKey));
 
-  onNewNotification(item ? { notification_data: { event_item: { id: 1, ...item } } } : {});
+  onNewNotificationEvent(item ? { notification_data: { event_item: { id: 1, ...item } } } : {});
   subscription.cancel();
 
   const flags = {

@@ -13,7 +13,7 @@ const logger = new AppLogger('Grid');
 export const newEventItems = new EventEmitter<Ref<EventItemModel>>();
 
 /** Takes in a "new-notification" of the live connection. */
-export function onNewNotification(message: JsonMap): void {
+export function onNewNotificationEvent(message: JsonMap): void {
   const { event_item } = getPayloadMap(message.notification_data);
   const item = EventItemModel.registerNullable(event_item);
   logger.info('Got notification.', { type: item?.peek().typeKey ?? null });

@@ -54,7 +54,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
     >
       <TabItem {...tab} tab="home" label="Home" icon="home" badge={badges.home} />
       <TabItem {...tab} tab="discover" label="Discover" icon="compass" />
-      <BarItem label="Post" icon="add-box" onPress={() => void openPostEditorPage()} />
+      <BottomBarItem label="Post" icon="add-box" onPress={() => void openPostEditorPage()} />
       <TabItem {...tab} tab="chat" label="Friends" icon="friends" badge={badges.chat} />
       <ToastLayer stack={toasts.stack}>
         <TabItem
@@ -69,7 +69,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
   );
 }
 
-interface BarItemProps {
+interface BottomBarItemProps {
   label: string;
   icon: IconName;
   badge?: boolean;
@@ -82,12 +82,18 @@ function TabItem({
   store,
   tab,
   ...look
-}: Omit<BarItemProps, 'onPress'> & { store: ShellStore; tab: AppScreenTab }) {
+}: Omit<BottomBarItemProps, 'onPress'> & { store: ShellStore; tab: AppScreenTab }) {
   const selected = useReactive(() => store.selectedTab.value === tab);
-  return <BarItem {...look} selected={selected} onPress={() => store.selectTab(tab)} />;
+  return <BottomBarItem {...look} selected={selected} onPress={() => store.selectTab(tab)} />;
 }
 
-function BarItem({ label, icon, badge = false, selected = null, onPress }: BarItemProps) {
+function BottomBarItem({
+  label,
+  icon,
+  badge = false,
+  selected = null,
+  onPress,
+}: BottomBarItemProps) {
   const { notice } = usePalette();
   return (
     <Tappable

@@ -40,7 +40,7 @@ export function FittingSheet({
 }
 
 /** Opens at a bit over half of the screen and can be dragged to nearly all of it. */
-export function DraggableSheet(props: SheetFrameProps) {
+export function DraggableSheetBody(props: SheetFrameProps) {
   const screen = useScreenSize();
   const { top } = useSafeAreaInsets();
   const { initial, smallest, largest } = draggableSheetSizes(screen.height, top);

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Keyboard } from 'react-native';
 import { ModalRoute, type ModalSettings } from '@/routes/AppRoute';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
-import { DraggableSheet, FittingSheet } from './SheetFrame';
+import { DraggableSheetBody, FittingSheet } from './SheetFrame';
 import type { CloseModal } from './showAppDialog';
 
 type SheetContent<Result> = (close: CloseModal<Result>) => ReactNode;
@@ -44,7 +44,7 @@ export function showAppSheet<Result>(
   { around = alone, ...settings }: SheetSurroundings = {},
 ): Promise<Result | undefined> {
   return openSheet({ name, ...settings }, (close) =>
-    around(<DraggableSheet>{content(close)}</DraggableSheet>),
+    around(<DraggableSheetBody>{content(close)}</DraggableSheetBody>),
   );
 }
 
