@@ -3,7 +3,7 @@ import { HttpError, OutdatedAppError } from './failures';
 import { type ApiResponse, apiSend, type SendOptions } from './http';
 import { isMap, type JsonMap } from './jsonTypes';
 import { updateServerTimeOffset } from './serverTime';
-import { keepSessionCookie } from './session';
+import { storeSessionCookie } from './session';
 
 export { apiPath, secretSegment } from './address';
 
@@ -46,7 +46,7 @@ export const answerSteps: Record<
   AnswerStep
 > = {
   session: async (_body, { headers, isFromEarlierSession }) => {
-    if (!isFromEarlierSession()) await keepSessionCookie(headers);
+    if (!isFromEarlierSession()) await storeSessionCookie(headers);
   },
   outdated: checkOutdated,
   user: () => {},

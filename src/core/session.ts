@@ -38,7 +38,7 @@ export async function readCredentialHeaders(): Promise<Record<string, string>> {
 }
 
 /** Keeps the session that an answer hands out. In a browser the header never reaches a script. */
-export async function keepSessionCookie(headers: Record<string, string[]>): Promise<void> {
+export async function storeSessionCookie(headers: Record<string, string[]>): Promise<void> {
   const token = sessionTokenIn(headers);
   if (token !== null) await authTokenPref.set(token);
 }

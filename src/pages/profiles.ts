@@ -71,8 +71,12 @@ export const openProfileFollowsPage = (args: FollowsArgs) => pushRoute(profileFo
 
 export const profileGamesRoute = defineRoute<OwnedPage>('profile/games');
 export const myGamesRoute = defineRoute<OwnedPage>('my-games');
+export const openMyGamesPage = async () => {
+  const user = signedInUser.peek();
+  if (user) await pushRoute(myGamesRoute, { user });
+};
 export const openProfileGamesPage = (user: Ref<User>) =>
-  pushRoute(isSelf({ user }) ? myGamesRoute : profileGamesRoute, { user });
+  isSelf({ user }) ? openMyGamesPage() : pushRoute(profileGamesRoute, { user });
 
 export const profileCommunitiesRoute = defineRoute<OfProfile>('profile/communities');
 export const myCommunitiesRoute = defineRoute('my-communities', { toAddress: () => ({}) });

@@ -24,7 +24,7 @@ import { reportScreen } from './reportScreen';
  * 3. Bring the two together in `screenTable.ts`. The screen's code is loaded when first needed.
  */
 
-const rootScreenName = () => currentShellStore.peek()?.screenName ?? null;
+const rootScreenName = () => currentShellStore.peek()?.currentScreenName ?? null;
 
 export function AppNavigator() {
   useState(openAddressedPage);

@@ -1,5 +1,5 @@
 import { CommunityThumbnailImage } from '@/content/community/CommunityThumbnailImage';
-import { FeedPage } from '@/content/feed/FeedPage';
+import { DarkHeaderFeedPage } from '@/content/feed/DarkHeaderFeedPage';
 import { GameThemed } from '@/content/game/GameThemed';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
@@ -25,12 +25,12 @@ export const ProfilePostsScreen = ({
   feed,
 }: HandedOver & { user: Ref<User>; title: string }) => (
   <UserThemed user={user}>
-    <FeedPage title={title} feed={feed} />
+    <DarkHeaderFeedPage title={title} feed={feed} />
   </UserThemed>
 );
 
 export const PostSearchScreen = ({ feed }: HandedOver) => (
-  <FeedPage
+  <DarkHeaderFeedPage
     title={
       <OverlineTitle
         leading={<AppIcon name="feed" size={24} />}
@@ -44,7 +44,7 @@ export const PostSearchScreen = ({ feed }: HandedOver) => (
 
 export const GamePostsScreen = ({ game, feed }: HandedOver & { game: Ref<Game> }) => (
   <GameThemed game={game}>
-    <FeedPage feed={feed} />
+    <DarkHeaderFeedPage feed={feed} />
   </GameThemed>
 );
 
@@ -55,7 +55,7 @@ export function RealmPostsScreen({ realm, feed }: HandedOver & { realm: Ref<Real
   });
   const thumbnail = <CommunityThumbnailImage item={cover} height={36} radius="sm" />;
   return (
-    <FeedPage
+    <DarkHeaderFeedPage
       title={<OverlineTitle leading={thumbnail} overline={name} title="Posts" />}
       feed={feed}
     />
@@ -70,7 +70,7 @@ export function ChannelPostsScreen({
   const theme = useReactive(() => community.value.theme);
   return (
     <AppThemeBuilder themeRef={theme}>
-      <FeedPage title={title} feed={feed} />
+      <DarkHeaderFeedPage title={title} feed={feed} />
     </AppThemeBuilder>
   );
 }

@@ -19,14 +19,7 @@ const UNKNOWN = "We couldn't find anyone with that username.";
 /** Finds out who sent an invitation, and makes way for them. */
 export function InviteLoaderScreen({ username }: { username: string }) {
   const close = useRef(useCloser());
-  useEffect(() => {
-    const greet = async () => {
-      const inviter = await findInviter(username);
-      close.current();
-      if (inviter) welcomeFrom(inviter);
-    };
-    void greet();
-  }, [username]);
+  useEffect(() => void resolveInviteLink(username, close.current), [username]);
   return (
     <PageFrame>
       <View style={styles.middle}>
@@ -35,6 +28,12 @@ export function InviteLoaderScreen({ username }: { username: string }) {
       </View>
     </PageFrame>
   );
+}
+
+async function resolveInviteLink(username: string, close: () => void): Promise<void> {
+  const inviter = await findInviter(username);
+  close();
+  if (inviter) welcomeFrom(inviter);
 }
 
 async function findInviter(username: string): Promise<Ref<User> | null> {

@@ -4,7 +4,7 @@ import { showErrorGrowl } from '@/core/errors';
 import type { UserTimeout } from '@/models';
 import { siteBaseUrl } from '@/platform/addresses';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
-import { AccountService, removeTimeoutContent } from '@/services/account/AccountService';
+import { AccountService, clearTimeoutResource } from '@/services/account/AccountService';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -101,7 +101,7 @@ function ContentToRemove({ content }: { content: string }) {
   const remove = async () => {
     setBusy(true);
     try {
-      await removeTimeoutContent();
+      await clearTimeoutResource();
       showGrowlSnackbar('success', { message: 'The content has been removed.' });
     } catch (error) {
       showErrorGrowl(error);

@@ -235,7 +235,7 @@ export async function logout(): Promise<void> {
 }
 
 /** Removes the content that a timeout was given for; the timeout may end with that. */
-export async function removeTimeoutContent(): Promise<void> {
+export async function clearTimeoutResource(): Promise<void> {
   const payload = await apiRequest('/web/dash/timeout/clear-resource', { data: {} });
   checkPayloadSuccess(payload);
   AccountService.instance.setTimeoutFrom(payload.timeout);

@@ -65,12 +65,16 @@ export class FeedbackService extends AppService {
     return AccountService.instance.isLoggedIn && rootNavigator.peek()[0]?.name === rootRoute.name;
   }
 
+  get shouldTryPrompt(): boolean {
+    return !this.handled && this.canPrompt;
+  }
+
   maybeRequestFeedback(path: string): void {
-    if (!this.handled && this.canPrompt && ENGAGEMENT.test(path)) this.schedulePrompt();
+    if (this.shouldTryPrompt && ENGAGEMENT.test(path)) this.schedulePrompt();
   }
 
   schedulePrompt(): void {
-    if (!this.handled && this.canPrompt) this.debouncer.run(() => void this.checkPrompt());
+    if (this.shouldTryPrompt) this.debouncer.run(() => void this.checkPrompt());
     else this.debouncer.cancel();
   }
 

@@ -57,7 +57,7 @@ export class ShellStore {
   }
 
   /** How analytics names what is shown. */
-  get screenName(): string {
+  get currentScreenName(): string {
     const tab = this.selectedTab.value;
     if (tab !== 'home') return tab;
     return this.homeFeedTab.value === 'recommended' ? 'fyp' : 'following';

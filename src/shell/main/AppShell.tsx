@@ -45,7 +45,7 @@ function Shell() {
 function OpenShell({ store }: { store: ShellStore }) {
   const tab = useRefValue(store.selectedTab);
   const menuOpen = useRefValue(store.profileMenuOpen);
-  const screenName = useReactive(() => store.screenName);
+  const screenName = useReactive(() => store.currentScreenName);
   useEffect(() => reportScreen(screenName), [screenName]);
   useBackRule({
     // The second press finds no rule here, and with that the way out of the app.

@@ -5,7 +5,7 @@ import type { User } from '@/models';
 import { openConfigOptionsPage } from '@/pages/developer';
 import {
   openMyCommunitiesPage,
-  openProfileGamesPage,
+  openMyGamesPage,
   openProfileTrophiesPage,
   openUserProfile,
 } from '@/pages/profiles';
@@ -89,7 +89,7 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
         label: 'Games',
         icon: 'gamepad',
         applies: games > 0,
-        onPress: () => void openProfileGamesPage(user),
+        onPress: () => void openMyGamesPage(),
       },
       {
         key: 'creator-hud',

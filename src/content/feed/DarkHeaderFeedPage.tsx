@@ -10,7 +10,7 @@ interface FeedPageProps {
 }
 
 /** A feed that another page handed over, at the post that was tapped there. */
-export const FeedPage = ({ feed, title }: FeedPageProps) => (
+export const DarkHeaderFeedPage = ({ feed, title }: FeedPageProps) => (
   <DarkHeaderFrame title={title} style={styles.page}>
     <FeedView feed={feed} />
   </DarkHeaderFrame>
