@@ -169,7 +169,7 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
 
 /** The account exists once its owner has opened the link in the e-mail. */
 function WaitForEmail({ account }: { account: JsonMap }) {
-  const logIn = async () => {
+  const completeJoinAfterPoll = async () => {
     try {
       checkSignIn(await apiRequest('/web/auth/login', { data: account }));
       trackEmailValidation('poller');
@@ -184,7 +184,7 @@ function WaitForEmail({ account }: { account: JsonMap }) {
     <PollingView
       path={apiPath`/web/auth/poll-authorized/${String(account.username)}`}
       interval={POLL_MS}
-      onComplete={() => void logIn()}
+      onComplete={() => void completeJoinAfterPoll()}
     >
       <View style={styles.texts}>
         <AuthTitle size={26}>Almost there, human!</AuthTitle>

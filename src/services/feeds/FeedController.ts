@@ -4,7 +4,7 @@ import { PagedList } from '@/core/paging/PagedList';
 import type { PageStrategy } from '@/core/paging/pageStrategies';
 import { type RefReaction, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
-import type { EmberlitPost, MediaItem } from '@/models';
+import type { EmberlitPost } from '@/models';
 import { fypExperiment } from '../config/options';
 import { FeedContext } from './FeedContext';
 import { FeedItem } from './FeedItem';
@@ -204,12 +204,6 @@ export class FeedController {
   /** One page for each post, and the one that tells how it goes on. */
   get pageCount(): number {
     return this.items.value.length + 1;
-  }
-
-  /** What a view shows behind the post in focus. */
-  get activeMedia(): Ref<MediaItem> | null {
-    const post = this.activeItem.value?.post.value?.value;
-    return post?.media.value[0] ?? post?.videos.value[0]?.value.posterMedia ?? null;
   }
 
   readonly reload = async (): Promise<void> => {
