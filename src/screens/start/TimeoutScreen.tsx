@@ -2,7 +2,6 @@ import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { showErrorGrowl } from '@/core/errors';
 import type { UserTimeout } from '@/models';
-import { siteBaseUrl } from '@/platform/addresses';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService, clearTimeoutResource } from '@/services/account/AccountService';
 import { illustrations } from '@/ui/assets/illustrations';
@@ -10,7 +9,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { openExternalLink } from '@/ui/links/openExternalLink';
-import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
+import { openGuidelinesPage } from '@/ui/links/openGuidelinesPage';
 import { supportEmail } from '@/ui/links/supportEmail';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
@@ -76,10 +75,7 @@ function TimedOut({ timeout }: { timeout: UserTimeout }) {
         </Section>
       )}
       <AppText>
-        Please read the{' '}
-        <Link onPress={() => void openInAppBrowser(`${siteBaseUrl}/community-guidelines`)}>
-          Community Guidelines
-        </Link>{' '}
+        Please read the <Link onPress={() => void openGuidelinesPage()}>Community Guidelines</Link>{' '}
         for more information on what sort of content is allowed on Quorvel as well as how to behave
         as a good Quorvel Citizen.
       </AppText>

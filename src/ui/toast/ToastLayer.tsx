@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
-import { FlyingToast } from './FlyingToast';
+import { ToastEntry } from './ToastEntry';
 import type { ToastStack } from './ToastStack';
 
 interface ToastLayerProps {
@@ -18,7 +18,7 @@ export function ToastLayer({ stack, children }: ToastLayerProps) {
       {children}
       <View style={styles.layer}>
         {toasts.map((toast) => (
-          <FlyingToast key={toast.id} toast={toast} />
+          <ToastEntry key={toast.id} toast={toast} />
         ))}
       </View>
     </View>

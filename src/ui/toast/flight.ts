@@ -9,7 +9,7 @@ export interface Launch {
   fades: boolean;
 }
 
-export interface FlightFrame {
+export interface ToastFrame {
   x: number;
   y: number;
   scale: number;
@@ -18,7 +18,7 @@ export interface FlightFrame {
 }
 
 /** Where a thrown toast is at a moment between its launch (0) and its end (1). */
-export function flightAt(moment: number, launch: Launch): FlightFrame {
+export function flightAt(moment: number, launch: Launch): ToastFrame {
   const { speed, gravity } = launch;
   const angle = (launch.angle * Math.PI) / 180;
   const time = moment * speed;

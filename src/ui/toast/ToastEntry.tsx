@@ -1,16 +1,16 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { Animated, Easing } from 'react-native';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
-import { type FlightFrame, flightAt, moments } from './flight';
+import { flightAt, moments, type ToastFrame } from './flight';
 import type { Toast } from './ToastStack';
 import { toastBox } from './toastBox';
 
-export function FlyingToast({ toast }: { toast: Toast }) {
+export function ToastEntry({ toast }: { toast: Toast }) {
   const progress = useRef(new Animated.Value(0)).current;
   const isStill = useReducedMotion();
   const style = useMemo(() => {
     const frames = moments.map((moment) => flightAt(moment, toast.launch));
-    const follow = <Value extends string | number>(read: (frame: FlightFrame) => Value) =>
+    const follow = <Value extends string | number>(read: (frame: ToastFrame) => Value) =>
       progress.interpolate({ inputRange: moments, outputRange: frames.map(read) as number[] });
     const opacity = follow((frame) => frame.opacity);
     if (isStill) return { opacity };

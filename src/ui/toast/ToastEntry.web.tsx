@@ -6,7 +6,7 @@ import type { Toast } from './ToastStack';
 import { toastBox } from './toastBox';
 
 /** The browser flies it by itself: rewards come by the dozen, and the page has other things to do. */
-export function FlyingToast({ toast }: { toast: Toast }) {
+export function ToastEntry({ toast }: { toast: Toast }) {
   const isStill = useReducedMotion();
   const fly = useCallback(
     (view: unknown) => {
