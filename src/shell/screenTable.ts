@@ -382,7 +382,7 @@ const screens = new Map<string, ScreenLoader>([
     import('@/screens/stickers/VeskydexItemScreen').then((m) => m.VeskydexItemScreen),
   ),
   staffScreen(styleGuideRoute, () =>
-    import('@/screens/dev/style-guide/StyleGuide').then((m) => m.default),
+    import('@/screens/dev/style-guide/StyleGuideScreen').then((m) => m.default),
   ),
   staffScreen(styleGuideArticleRoute, () =>
     import('@/screens/dev/style-guide/ArticleScreen').then((m) => m.ArticleScreen),

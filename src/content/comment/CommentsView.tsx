@@ -64,15 +64,17 @@ function CommentRow({ store, comment }: Pick<CommentItemProps, 'store' | 'commen
   return (
     <View style={[styles.row, { borderColor: faint }]}>
       <CommentItem store={store} comment={comment} onOpen={open}>
-        {replyCount > 0 && (
-          <View style={styles.replies}>
-            <AppButton label={`+${replyCount} replies`} onPress={open} />
-          </View>
-        )}
+        {replyCount > 0 && <CommentRepliesButton count={replyCount} onPress={open} />}
       </CommentItem>
     </View>
   );
 }
+
+const CommentRepliesButton = ({ count, onPress }: { count: number; onPress: () => void }) => (
+  <View style={styles.replies}>
+    <AppButton label={`+${count} replies`} onPress={onPress} />
+  </View>
+);
 
 function Notices({ store: { resource, sort } }: { store: CommentStore }) {
   const notices = useReactive(() => {

@@ -33,7 +33,7 @@ export function PostActionColumn() {
       canView: held.canViewComments,
     };
   });
-  const isPlacing = useRefValue(stickers.isOpen);
+  const isPlacing = useRefValue(stickers.sheetShown);
   return (
     <Animated.View
       role="toolbar"

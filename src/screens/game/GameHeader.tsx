@@ -27,7 +27,7 @@ interface GameHeaderProps {
 /** What a game is: all that is known at once, and what the site still has to tell. */
 export function GameHeader({ overview, openPosts }: GameHeaderProps) {
   const { game } = overview;
-  const { title, followerCount } = useReactive(() => game.value);
+  const title = useReactive(() => game.value.title);
   const extras = useRefValue(overview.extras);
   return (
     <>
@@ -41,23 +41,8 @@ export function GameHeader({ overview, openPosts }: GameHeaderProps) {
         >
           {title}
         </AppText>
-        <View style={styles.counts}>
-          <CountStat
-            label="Followers"
-            count={followerCount}
-            onPress={() => void openGameFollowersPage(game)}
-          />
-          <CountStat label="Posts" count={extras?.postCount ?? null} onPress={openPosts} />
-        </View>
-        <EvenCells>
-          <GameFollowButton game={game} block />
-          <AppButton
-            label="About"
-            variant="outline"
-            block
-            onPress={() => void showGameAbout(overview)}
-          />
-        </EvenCells>
+        <GameCounterRow overview={overview} openPosts={openPosts} />
+        <GameActionRow overview={overview} />
         <KnownFollowers
           users={extras?.knownFollowers ?? null}
           count={extras?.knownFollowerCount ?? 0}
@@ -68,6 +53,28 @@ export function GameHeader({ overview, openPosts }: GameHeaderProps) {
     </>
   );
 }
+
+function GameCounterRow({ overview: { game, extras }, openPosts }: GameHeaderProps) {
+  const followerCount = useReactive(() => game.value.followerCount);
+  const postCount = useReactive(() => extras.value?.postCount ?? null);
+  return (
+    <View style={styles.counts}>
+      <CountStat
+        label="Followers"
+        count={followerCount}
+        onPress={() => void openGameFollowersPage(game)}
+      />
+      <CountStat label="Posts" count={postCount} onPress={openPosts} />
+    </View>
+  );
+}
+
+const GameActionRow = ({ overview }: { overview: GameOverview }) => (
+  <EvenCells>
+    <GameFollowButton game={overview.game} block />
+    <AppButton label="About" variant="outline" block onPress={() => void showGameAbout(overview)} />
+  </EvenCells>
+);
 
 /** Its place is kept from the start, as far as the game is known to have media. */
 function Media({ overview }: { overview: GameOverview }) {

@@ -28,14 +28,14 @@ export function MatureContentGate({ game, children }: MatureContentGateProps) {
     isMature: ageLevelOf(game.value) === 'mature',
     isAtHome: game.value.isFollowing || hasPermissions(game.value),
   }));
-  const [isWanted, setWanted] = useState(false);
-  const proceed = useCallback(() => setWanted(true), []);
+  const [proceeded, setProceeded] = useState(false);
+  const proceed = useCallback(() => setProceeded(true), []);
   // Who was in already and stops to follow the game isn't sent out of its page.
   useEffect(() => {
     if (isAtHome) proceed();
   }, [isAtHome, proceed]);
   if (isForAdults) return <AdultsOnlyNotice />;
-  if (!isMature || isAtHome || isWanted) return children;
+  if (!isMature || isAtHome || proceeded) return children;
   return <MatureNotice game={game} onProceed={proceed} />;
 }
 
@@ -55,6 +55,10 @@ function MatureNotice({ game, onProceed }: { game: Ref<Game>; onProceed: () => v
     const decide = (isRestricted: boolean) => (isRestricted ? setAsked(true) : onProceed());
     void restrictedBrowsing.get().then(decide, () => decide(true));
   }, [onProceed]);
+  const dontAskAgain = () => {
+    void restrictedBrowsing.set(false);
+    onProceed();
+  };
   if (!isAsked) return <LoadingPage />;
   return (
     <Notice title="This game is tagged for mature audiences.">
@@ -64,13 +68,7 @@ function MatureNotice({ game, onProceed }: { game: Ref<Game>; onProceed: () => v
       </View>
       <AppButton label="Proceed to Game" capitalize={false} variant="outline" onPress={onProceed} />
       <View style={[styles.line, { backgroundColor: faint }]} />
-      <AppButton
-        accessibilityLabel="Don't ask me again, geez..."
-        onPress={() => {
-          void restrictedBrowsing.set(false);
-          onProceed();
-        }}
-      >
+      <AppButton accessibilityLabel="Don't ask me again, geez..." onPress={dontAskAgain}>
         <AppText color="fgMuted">Don't ask me again, geez...</AppText>
       </AppButton>
       <AppText variant="bodySmall" align="center">

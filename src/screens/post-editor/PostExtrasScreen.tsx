@@ -24,7 +24,6 @@ export function PostExtrasScreen({ field }: { field: FormField<PostAllowComments
     field.edit(working);
     close();
   };
-  const isOn = working !== disabled;
   return (
     <PageFrame
       title="More Options"
@@ -33,25 +32,39 @@ export function PostExtrasScreen({ field }: { field: FormField<PostAllowComments
       }
     >
       <View style={styles.column}>
-        <SwitchRow
-          label="Enable comments?"
-          isOn={isOn}
-          onChange={(on) => setWorking(on ? enabled : disabled)}
-        />
-        <DisabledDim disabled={!isOn}>
-          <FormFieldGroup label="Who can comment?">
-            <FormSelect
-              value={isOn ? working : null}
-              onSelect={setWorking}
-              options={[
-                { label: 'Everyone', value: enabled },
-                { label: 'Friends only', value: friends },
-              ]}
-            />
-          </FormFieldGroup>
-        </DisabledDim>
+        <CommentPermissionControl value={working} onChange={setWorking} />
       </View>
     </PageFrame>
+  );
+}
+
+interface CommentPermissionControlProps {
+  value: PostAllowComments;
+  onChange: (value: PostAllowComments) => void;
+}
+
+function CommentPermissionControl({ value, onChange }: CommentPermissionControlProps) {
+  const isOn = value !== disabled;
+  return (
+    <>
+      <SwitchRow
+        label="Enable comments?"
+        isOn={isOn}
+        onChange={(on) => onChange(on ? enabled : disabled)}
+      />
+      <DisabledDim disabled={!isOn}>
+        <FormFieldGroup label="Who can comment?">
+          <FormSelect
+            value={isOn ? value : null}
+            onSelect={onChange}
+            options={[
+              { label: 'Everyone', value: enabled },
+              { label: 'Friends only', value: friends },
+            ]}
+          />
+        </FormFieldGroup>
+      </DisabledDim>
+    </>
   );
 }
 

@@ -51,16 +51,16 @@ function OpenedPage({ realm, answer }: { realm: Ref<Realm>; answer?: JsonMap }) 
 }
 
 function RealmPageView({ page }: { page: OpenRealm }) {
-  const { realm, posts } = page;
+  const { realm, postsFeed } = page;
   const { name, isLoaded } = useReactive(() => ({
     name: realm.value.name,
     isLoaded: page.knownFollowers.value !== null,
   }));
   const tiles = usePostTiles({
-    feed: posts,
+    feed: postsFeed,
     columns: 2,
     showsUser: true,
-    openFeed: () => void openRealmPostsPage({ realm, feed: posts }),
+    openFeed: () => void openRealmPostsPage({ realm, feed: postsFeed }),
   });
   return (
     <View style={styles.page}>

@@ -10,22 +10,22 @@ import { FoundCommunities, FoundGames, FoundRealms, FoundUsers } from './FoundLi
 import { SearchTabLabel } from './SearchTabLabel';
 import { TopResults } from './TopResults';
 
-type ResultTab = 'top' | FoundKind;
+type DisplayTab = 'top' | FoundKind;
 
-const labels: Record<ResultTab, { label: string; icon: IconName }> = {
+const labels: Record<DisplayTab, { label: string; icon: IconName }> = {
   top: { label: 'Top', icon: 'emberlit' },
   realms: { label: 'Realms', icon: 'portal' },
   users: { label: 'Users', icon: 'user' },
   communities: { label: 'Communities', icon: 'friends' },
   games: { label: 'Games', icon: 'gamepad' },
 };
-const tabs = Object.keys(labels) as ResultTab[];
+const tabs = Object.keys(labels) as DisplayTab[];
 
 /** What a text found, each kind on a tab of its own and the best of it on the first. */
 export function ResultTabs({ results }: { results: SearchResults }) {
-  const [selected, select] = useState<ResultTab>('top');
+  const [selected, select] = useState<DisplayTab>('top');
   const counts = useRefValue(results.counts);
-  const drawTab = (tab: ResultTab) => {
+  const drawTab = (tab: DisplayTab) => {
     if (tab === 'top') return <TopResults results={results} />;
     if (tab === 'realms') return <FoundRealms list={results.realms} />;
     if (tab === 'users') return <FoundUsers list={results.users} />;
@@ -45,7 +45,7 @@ export function ResultTabs({ results }: { results: SearchResults }) {
           };
         })}
         selected={selected}
-        onSelect={(key) => select(key as ResultTab)}
+        onSelect={(key) => select(key as DisplayTab)}
       />
       <View style={styles.tabs}>
         <KeptTabs tabs={tabs} selected={selected} renderTab={drawTab} />

@@ -30,7 +30,7 @@ export function SearchScreen({ query = '' }: { query?: string }) {
       }
     >
       {results ? (
-        <ResultTabs key={results.posts.id} results={results} />
+        <ResultTabs key={results.postsFeed.id} results={results} />
       ) : (
         <EmptyState
           illustration={illustrations.pointyThing}

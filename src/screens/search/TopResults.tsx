@@ -21,30 +21,30 @@ interface ResultsProps {
 
 /** The first realms that a text found, and all posts. */
 export function TopResults({ results }: ResultsProps) {
-  const { posts, query } = results;
+  const { postsFeed, query } = results;
   const tiles = usePostTiles({
-    feed: posts,
+    feed: postsFeed,
     columns: 2,
     showsUser: true,
-    openFeed: () => void openSearchPostsPage({ feed: posts, query }),
+    openFeed: () => void openSearchPostsPage({ feed: postsFeed, query }),
   });
   const { hasPosts, issue, hasRealms } = useReactive(() => ({
-    hasPosts: posts.items.value.length > 0,
-    issue: posts.errors.issue.value,
+    hasPosts: postsFeed.items.value.length > 0,
+    issue: postsFeed.errors.issue.value,
     hasRealms: results.realms.items.value.length > 0,
   }));
   if (issue && hasRealms) {
     return (
       <PagedScrollView bottomSpacing={space.md} withSystemInsets>
         <TopRealms results={results} />
-        <ApiErrorView controller={posts.errors} issue={issue} shrink />
+        <ApiErrorView controller={postsFeed.errors} issue={issue} shrink />
       </PagedScrollView>
     );
   }
   return (
     <PagedListView
       {...tiles}
-      list={posts.list}
+      list={postsFeed.list}
       bottomSpacing={space.md}
       withSystemInsets
       empty={<NoPosts results={results} />}

@@ -85,7 +85,7 @@ interface FriendsProps {
 function Friends({ recipients, onRetry, onChoose }: FriendsProps) {
   const { found, isLoading, hasFailed } = useReactive(() => ({
     found: recipients.found.value,
-    isLoading: recipients.loading.value !== null,
+    isLoading: recipients.loadingFilter.value !== null,
     hasFailed: recipients.hasFailed.value,
   }));
   if (isLoading) return <LoadingView />;

@@ -24,7 +24,7 @@ export async function fetchRealmByPath(path: string | undefined) {
 
 /** All that an open realm page knows. */
 export class OpenRealm {
-  readonly posts: FeedController;
+  readonly postsFeed: FeedController;
   /** Whom the user follows of those who follow the realm; null until the site has told. */
   readonly knownFollowers = new Ref<readonly Ref<User>[] | null>(null);
   readonly knownFollowerCount = new Ref(0);
@@ -36,7 +36,7 @@ export class OpenRealm {
     readonly realm: Ref<Realm>,
     answer?: JsonMap,
   ) {
-    this.posts = FeedController.forRealm(realm.peek().path);
+    this.postsFeed = FeedController.forRealm(realm.peek().path);
     if (answer) this.takeIn(answer);
     else void this.load();
   }
@@ -53,7 +53,7 @@ export class OpenRealm {
   };
 
   close(): void {
-    this.posts.detach();
+    this.postsFeed.detach();
   }
 
   private takeIn(answer: JsonMap): void {

@@ -32,7 +32,7 @@ interface FoundList<Item> {
 export class SearchResults {
   /** How many there are of each; null until the site has told. */
   readonly counts = new Ref<Readonly<Record<FoundKind, number>> | null>(null);
-  readonly posts: FeedController;
+  readonly postsFeed: FeedController;
   readonly realms = this.listOf({
     kind: 'realms',
     perPage: 12,
@@ -56,12 +56,12 @@ export class SearchResults {
   });
 
   constructor(readonly query: string) {
-    this.posts = FeedController.forSearch(query);
+    this.postsFeed = FeedController.forSearch(query);
     void this.realms.refresh();
   }
 
   close(): void {
-    this.posts.detach();
+    this.postsFeed.detach();
   }
 
   private listOf<Item extends StoreModel>({ kind, perPage, register, besides }: FoundList<Item>) {

@@ -21,10 +21,10 @@ export class GiftRecipients {
   /** Null until the site has answered for the first time. */
   readonly found = new Ref<Found | null>(null);
   /** The filter that is being asked for. */
-  readonly loading = new Ref<string | null>(null);
+  readonly loadingFilter = new Ref<string | null>(null);
   /** The last search didn't come, and can be tried again. */
   readonly hasFailed = new Ref(false);
-  private limit: number | null = null;
+  private recipientLimit: number | null = null;
   private readonly debouncer = new Debouncer(500);
 
   constructor(private readonly saleId: number) {}
@@ -33,7 +33,7 @@ export class GiftRecipients {
   type(text: string): void {
     const filter = text.trim();
     this.debouncer.cancel();
-    const current = this.loading.peek() ?? this.found.peek()?.filter;
+    const current = this.loadingFilter.peek() ?? this.found.peek()?.filter;
     if (filter !== current || this.hasFailed.peek()) {
       this.debouncer.run(() => void this.loadRecipients(filter));
     }
@@ -42,18 +42,18 @@ export class GiftRecipients {
   async loadRecipients(text: string): Promise<void> {
     const filter = text.trim();
     this.debouncer.cancel();
-    this.loading.set(filter);
+    this.loadingFilter.set(filter);
     this.hasFailed.set(false);
     try {
       const found = await this.ask(filter);
-      if (this.loading.peek() === filter) this.found.set(found);
+      if (this.loadingFilter.peek() === filter) this.found.set(found);
     } catch (error) {
-      if (this.loading.peek() !== filter) return;
+      if (this.loadingFilter.peek() !== filter) return;
       logger.severe('Error fetching possible gift recipients.', error);
       this.hasFailed.set(true);
       showErrorGrowl(error, { alreadyReported: true });
     } finally {
-      if (this.loading.peek() === filter) this.loading.set(null);
+      if (this.loadingFilter.peek() === filter) this.loadingFilter.set(null);
     }
   }
 
@@ -66,11 +66,12 @@ export class GiftRecipients {
       data: {
         _fields: {
           possibleGiftRecipients: filter === '' ? {} : { usernameFilter: filter },
-          ...(this.limit === null && { possibleGiftRecipientsLimit: true }),
+          ...(this.recipientLimit === null && { possibleGiftRecipientsLimit: true }),
         },
       },
     });
-    this.limit = getIfType(payload.possibleGiftRecipientsLimit, payloadTypes.int) ?? this.limit;
+    this.recipientLimit =
+      getIfType(payload.possibleGiftRecipientsLimit, payloadTypes.int) ?? this.recipientLimit;
     checkPayloadSuccess(payload);
     const candidates = getPayloadList(payload.possibleGiftRecipients, payloadTypes.map);
     return {
@@ -79,7 +80,8 @@ export class GiftRecipients {
         const friend = User.registerNullable(user);
         return friend && canGift === true ? [friend] : [];
       }),
-      isCutOff: filter === '' && this.limit !== null && candidates.length >= this.limit,
+      isCutOff:
+        filter === '' && this.recipientLimit !== null && candidates.length >= this.recipientLimit,
     };
   }
 }

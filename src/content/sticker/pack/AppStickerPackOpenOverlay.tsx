@@ -113,7 +113,7 @@ function Backpack({ opening }: PartProps) {
 
 function ShownStickers({ opening }: PartProps) {
   // They are drawn bit by bit while the pack is cut, which must not falter.
-  const stickers = useDeferredValue(useRefValue(opening.stickers));
+  const stickers = useDeferredValue(useRefValue(opening.openedStickers));
   const size = fanCardSize(useScreenSize());
   const names = stickers.map(({ sticker }) => sticker.peek().name).filter(Boolean);
   return (

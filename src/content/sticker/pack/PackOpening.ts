@@ -19,7 +19,7 @@ export interface OpenedSticker {
 export class PackOpening {
   readonly stage = new Ref<PackStage>('confirm');
   /** The rarest first. */
-  readonly stickers = new Ref<readonly OpenedSticker[]>([]);
+  readonly openedStickers = new Ref<readonly OpenedSticker[]>([]);
   readonly isCut = new Ref(false);
   readonly isLidOff = new Ref(false);
   /** What the stickers lie in: the pack that they come from, or the backpack that they go to. */
@@ -47,7 +47,9 @@ export class PackOpening {
     if (this.isLeft) return;
     if (!won) return this.close();
     const byRarity = [...won].sort((a, b) => b.peek().rarity - a.peek().rarity);
-    this.stickers.set(byRarity.map((sticker, rank) => ({ rank, sticker, place: new Ref('pack') })));
+    this.openedStickers.set(
+      byRarity.map((sticker, rank) => ({ rank, sticker, place: new Ref('pack') })),
+    );
     this.stop = playSequence((steps) => this.play(steps));
   }
 
@@ -82,8 +84,8 @@ export class PackOpening {
 
   private async show({ wait }: Stage): Promise<void> {
     this.stage.set('resultsShow');
-    const last = this.stickers.peek().at(-1);
-    for (const opened of this.stickers.peek()) {
+    const last = this.openedStickers.peek().at(-1);
+    for (const opened of this.openedStickers.peek()) {
       opened.place.set('shown');
       this.effects.onReveal();
       await wait(opened === last ? 500 : 200);
@@ -97,7 +99,7 @@ export class PackOpening {
 
   private async stash({ wait }: Stage): Promise<void> {
     this.stage.set('resultsStash');
-    for (const { place } of this.stickers.peek()) {
+    for (const { place } of this.openedStickers.peek()) {
       place.set('stashed');
       await wait(200);
     }

@@ -43,7 +43,7 @@ export function zoneAt(zones: readonly ShownZone[], { x, y }: Point): number {
 
 /** From the opened sheet to the sticker that lies on a post. What belongs to one run ends with it. */
 export class PlacementRun {
-  readonly isLoading = new Ref(true);
+  readonly placeableLoading = new Ref(true);
   readonly zones = new Ref<readonly ShownZone[]>([]);
   readonly dragged = new Ref<DraggedSticker | null>(null);
   /** The dragged sticker is back over the sheet. */
@@ -77,7 +77,7 @@ export class PlacementRun {
     void this.measure();
     try {
       await this.service.fetchPlaceable(typeName, id);
-      this.isLoading.set(false);
+      this.placeableLoading.set(false);
     } catch (error) {
       if (this.isOver) return;
       showErrorGrowl(error);

@@ -17,7 +17,7 @@ export interface StickerDropZone {
 export class StickerPlacementScope {
   readonly rootTarget: StickerTargetController;
   /** The sheet with the user's stickers is open for it. */
-  readonly isOpen = new Ref(false);
+  readonly sheetShown = new Ref(false);
   readonly dropZones = new Ref<readonly StickerDropZone[]>([]);
 
   constructor(model: Ref<EmberlitPost> | Ref<Comment>) {

@@ -105,7 +105,7 @@ function WhileIn({ run, children }: PartProps) {
 }
 
 function NoStickers({ run }: { run: PlacementRun }) {
-  const isLoading = useRefValue(run.isLoading);
+  const isLoading = useRefValue(run.placeableLoading);
   if (isLoading) {
     return (
       <View style={styles.empty}>
@@ -137,7 +137,7 @@ interface StickerPagesProps {
 function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
   const { width } = useScreenSize();
   const { muted, accent } = usePalette();
-  const isLoading = useRefValue(run.isLoading);
+  const isLoading = useRefValue(run.placeableLoading);
   const [current, setCurrent] = useState(0);
   const pages = useMemo(() => {
     const size = columns * ROWS;

@@ -17,9 +17,9 @@ export async function openPlacementSheet(scope: StickerPlacementScope): Promise<
   ));
   const run = new PlacementRun(scope, () => closeRoute(route));
   const closed = pushBuiltRoute(route);
-  scope.isOpen.set(true);
+  scope.sheetShown.set(true);
   void run.start();
   await closed;
-  scope.isOpen.set(false);
+  scope.sheetShown.set(false);
   run.leave();
 }

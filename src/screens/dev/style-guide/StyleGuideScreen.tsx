@@ -69,7 +69,7 @@ const themes: Record<string, Ref<Theme | null>> = {
 };
 
 /** Everything that screens are made of, under any theme. */
-export default function StyleGuide() {
+export default function StyleGuideScreen() {
   const [page, setPage] = useState('Looks');
   const [theme, setTheme] = useState('App');
   const mode = useRefValue(ThemeService.instance.mode);
