@@ -75,8 +75,8 @@ test('a mature game asks once for each visit, until it is told not to', async ({
   await expect(heading(page, title)).toBeVisible();
 
   await page.reload();
-  await expect(page.getByText('Fantasy Violence')).toHaveCount(0);
   await expect(page.getByRole('img', { name: /Mature, Fantasy Violence/ })).toBeVisible();
+  await expect(heading(page, title)).toHaveCount(0);
   await button(page, "Don't ask me again, geez...").click();
   await expect(heading(page, title)).toBeVisible();
   await page.reload();
