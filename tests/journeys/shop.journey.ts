@@ -41,6 +41,16 @@ test('a frame whose purchase got no answer is there all the same, and is worn', 
   await expect(page.getByText('You already own this')).toBeVisible();
 });
 
+test('a product that is gone says so, and offers nothing', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.route('**/mobile/shop-product/**', (route) =>
+    route.fulfill({ json: { resource: null } }),
+  );
+  await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
+  await expect(page.getByText("We couldn't find what you were looking for.")).toBeVisible();
+  await expect(page.getByText('This is currently unobtainable')).toHaveCount(0);
+});
+
 test('a gift is sent, and taken in the account of the friend', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');

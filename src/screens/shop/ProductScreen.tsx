@@ -8,11 +8,13 @@ import { ShopProductType, shopProductTypeLabels } from '@/models/shop';
 import type { ShopProductId } from '@/models/shopProduct';
 import type { ProductDetails } from '@/services/shop/fetchProduct';
 import { ProductOffer } from '@/services/shop/ProductOffer';
+import { illustrations } from '@/ui/assets/illustrations';
 import { PaddedColumn } from '@/ui/layout/AppPadding';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { PagedScrollView } from '@/ui/lists/PagedScrollView';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { EmptyState } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
@@ -43,11 +45,21 @@ function Offer({ offer }: { offer: ProductOffer }) {
       {details && (
         <PaddedColumn style={styles.column}>
           {details.owner && <UserShopCard user={details.owner} location="shop-product" />}
-          {details.product && <ProductStage product={details.product} />}
-          <ObtainArea offer={offer} details={details} />
-          {details.sale && <Prices offer={offer} sale={details.sale} />}
-          <About kind={offer.id.kind} />
-          <Contents details={details} />
+          {details.product ? (
+            <>
+              <ProductStage product={details.product} />
+              <ObtainArea offer={offer} details={details} />
+              {details.sale && <Prices offer={offer} sale={details.sale} />}
+              <About kind={offer.id.kind} />
+              <Contents details={details} />
+            </>
+          ) : (
+            <EmptyState
+              scrollable={false}
+              illustration={illustrations.extremeSadness}
+              message="We couldn't find what you were looking for. Please try again another time."
+            />
+          )}
         </PaddedColumn>
       )}
     </PagedScrollView>

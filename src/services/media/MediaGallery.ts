@@ -85,7 +85,7 @@ export class MediaGallery {
   private async selectEligible(folder: GalleryFolder): Promise<void> {
     for (let index = 0; index < folder.count && !this.isFull; index += 1) {
       const item = await this.inspect(folder, index);
-      if (item?.errors.peek().length === 0) await this.toggle(folder, item);
+      if (item?.errors.peek().length === 0) await this.toggleAssetSelection(folder, item);
     }
   }
 
@@ -112,7 +112,10 @@ export class MediaGallery {
   }
 
   /** Chooses an item, or gives it back. False: it turned out not to be what the caller wants. */
-  async toggle(folder: GalleryFolder, { errors, ...item }: InspectedAsset): Promise<boolean> {
+  async toggleAssetSelection(
+    folder: GalleryFolder,
+    { errors, ...item }: InspectedAsset,
+  ): Promise<boolean> {
     const { asset } = item;
     if (this.isSelected(asset)) {
       this.selection.set(this.selection.peek().filter(({ asset: { id } }) => id !== asset.id));

@@ -84,7 +84,7 @@ test('chooses, gives back, and never more than asked for', async () => {
   expect(folder.name).toBe('All');
   for (const index of [0, 1, 2, 0]) {
     const item = await opened.inspect(folder, index);
-    if (item) await opened.toggle(folder, item);
+    if (item) await opened.toggleAssetSelection(folder, item);
   }
   expect(ids()).toEqual(['2']);
 });
@@ -94,7 +94,7 @@ test('a video that is too large says so once it is tapped', async () => {
     maxFilesize: 99,
   });
   const item = await opened.inspect(folder, 0);
-  expect(item && (await opened.toggle(folder, item))).toBe(false);
+  expect(item && (await opened.toggleAssetSelection(folder, item))).toBe(false);
   expect(item?.errors.peek()).toEqual(['Filesize too large']);
   expect(ids()).toEqual([]);
 });

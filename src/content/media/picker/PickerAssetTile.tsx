@@ -52,7 +52,7 @@ function InspectedTile({
   const label = asset.kind === 'video' ? formatDurationClock(asset.duration * 1000) : 'GIF';
   const kind = asset.kind === 'video' ? `Video, ${label}` : isGif ? 'GIF' : 'Photo';
   const onPress = async () => {
-    if (await gallery.toggle(folder, item)) return;
+    if (await gallery.toggleAssetSelection(folder, item)) return;
     showGrowlSnackbar('error', { message: 'Your selected media does not meet the requirements.' });
   };
   return (
