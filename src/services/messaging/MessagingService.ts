@@ -1,5 +1,6 @@
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
+import { LocalPref } from '@/core/prefs';
 import { signedInUser } from '@/models/signedInUser';
 import {
   askToNotify,
@@ -18,6 +19,9 @@ import { registerPushToken } from './registerPushToken';
 
 const logger = new AppLogger('MessagingService');
 
+/** Whoever signed out may have been offline: until their token is gone, the site reaches them here. */
+const hasOldTokenPref = new LocalPref<boolean>('push-token-left', false);
+
 /** Connects the app with the site's messages to this device, and with what they lead to. */
 export class MessagingService extends SessionBoundService {
   static override readonly serviceName = 'MessagingService';
@@ -27,6 +31,7 @@ export class MessagingService extends SessionBoundService {
   /** What launched the app is opened now that there is a page to open it from. */
   override async onAppStarted(): Promise<void> {
     showNotificationsInFront();
+    this.afterToken('delete the last push token', () => this.dropOldToken());
     onLocalNotificationTapped((payload) => this.handleLocalNotificationPayload(payload));
     await followPush({
       onArrived: (message) => {
@@ -45,8 +50,9 @@ export class MessagingService extends SessionBoundService {
   override onSignedOut(): void {
     const forget = () => Promise.all([dismissNotifications(), forgetChatNotifications()]);
     this.afterToken('forget what the last user was told', async () => {
+      await hasOldTokenPref.set(true);
       await forget();
-      await deletePushToken();
+      await this.dropOldToken();
       // Until then the site could still tell them something.
       await forget();
     });
@@ -54,9 +60,16 @@ export class MessagingService extends SessionBoundService {
 
   private renewToken(): void {
     this.afterToken('register the push token', async () => {
+      await this.dropOldToken();
       const token = signedInUser.peek() && (await readPushToken());
       if (token) await registerPushToken(token);
     });
+  }
+
+  private async dropOldToken(): Promise<void> {
+    if (!(await hasOldTokenPref.get())) return;
+    await deletePushToken();
+    await hasOldTokenPref.set(false);
   }
 
   /** A token that is being deleted must not be told to the site for the next user. */

@@ -160,6 +160,23 @@ test('the next user gets a token of their own, and nothing of the last one', asy
   expect([steps, asked]).toEqual([['deleted before 0 were told'], ['/web/dash/devices/set-token']]);
 });
 
+test('a token that could not be deleted offline goes with the next start', async () => {
+  const remove = jest
+    .mocked(deletePushToken)
+    .mockReset()
+    .mockRejectedValueOnce(new Error('offline'));
+  jest.spyOn(console, 'error').mockImplementation(() => {});
+  messaging.onSignedOut();
+  await settle();
+  signedInUser.set(null);
+  await start();
+  await settle();
+  expect(remove).toHaveBeenCalledTimes(2);
+  await start();
+  await settle();
+  expect(remove).toHaveBeenCalledTimes(2);
+});
+
 test('a message that comes while its user signs out leaves nothing on the device', async () => {
   jest.mocked(deletePushToken).mockImplementation(() => pushBackgroundHandler(chat));
   messaging.onSignedOut();
