@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { CommunityTile } from '@/content/community/CommunityCard';
+import { mixColors } from '@/core/color';
 import { openMyCommunitiesPage } from '@/pages/profiles';
 import type { ShellStore } from '@/services/shell/ShellStore';
 import { useIsWideLayout } from '@/ui/layout/wideLayout';
@@ -8,6 +9,7 @@ import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { NoticeCard } from '@/ui/sections/NoticeCard';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 
 /** The communities that the user is in, or a word to those who are in none. */
@@ -30,13 +32,18 @@ export function MyCommunitiesRow({ shell }: { shell: ShellStore }) {
   );
 }
 
-const FollowSuggestionNotice = () => (
-  <View style={styles.notice}>
-    <NoticeCard>
-      <AppText align="center">Follow some content below!</AppText>
-    </NoticeCard>
-  </View>
-);
+function FollowSuggestionNotice() {
+  const { background, brightness } = usePalette();
+  return (
+    <View style={styles.notice}>
+      <NoticeCard
+        color={mixColors(background, brightness === 'dark' ? '#ffffff' : '#000000', 0.05)}
+      >
+        <AppText align="center">Follow some content below!</AppText>
+      </NoticeCard>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   notice: { padding: space.md },
