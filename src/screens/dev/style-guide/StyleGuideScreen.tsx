@@ -25,6 +25,7 @@ import { PiecesPage } from './PiecesPage';
 import { PlacesPage } from './PlacesPage';
 import { PostsPage } from './PostsPage';
 import { QuestsPage } from './QuestsPage';
+import { RecordPiecesPage } from './RecordPiecesPage';
 import { ScreensPage } from './ScreensPage';
 import { SectionsPage } from './SectionsPage';
 import { StatesPage } from './StatesPage';
@@ -38,6 +39,7 @@ const pages: Record<string, ComponentType> = {
   Buttons: ButtonsPage,
   Sections: SectionsPage,
   People: PeoplePage,
+  'Around records': RecordPiecesPage,
   Places: PlacesPage,
   Games: GamesPage,
   Stickers: StickersPage,
