@@ -6,8 +6,6 @@ import { openSlowBrowser, percentile, recordFrames, reportFigures } from './slow
 const DRAGS = 50;
 const PACKS = 10;
 const STICKERS = 40;
-/** The demo site sells the pack of eight here. */
-const SALE = '/site-api/web/inventory/shop/purchase/9040';
 
 const goals = [
   ['median', 0.5, 17],
@@ -95,7 +93,7 @@ async function findFullPost(page: Page): Promise<string> {
   throw new Error(`No post has ${STICKERS} stickers.`);
 }
 
-const { page, devTools, close } = await openSlowBrowser({ account: 'demo' });
+const { page, devTools, gateway, close } = await openSlowBrowser({ account: 'demo' });
 try {
   await page.goto(`/p/${await findFullPost(page)}`);
   await page.getByRole('button', { name: /^Place a sticker/ }).click();
@@ -114,6 +112,8 @@ try {
   if (behind.length < DRAGS * 10) throw new Error('The sticker was hardly ever seen.');
 
   const opening: number[] = [];
+  const { ownedPacks } = gateway.demoSite.site.world;
+  const closedPacks = [...ownedPacks];
   await page.goto('/backpack');
   for (let i = 0; i < PACKS; i++) {
     await page.getByRole('button', { name: 'Hero Stuff' }).click();
@@ -127,7 +127,8 @@ try {
         await page.getByLabel(/^You got /).waitFor({ state: 'detached' });
       })),
     );
-    await page.request.post(SALE, { data: {} });
+    // Nobody sells the pack of eight.
+    for (const [id, pack] of closedPacks) ownedPacks.set(id, pack);
     await page.reload();
   }
 

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { cubicBezier } from 'react-native-reanimated';
@@ -15,6 +14,7 @@ import type { QuestRewardEntry } from '@/services/quests/questRewards';
 import { illustrations } from '@/ui/assets/illustrations';
 import { Barrier } from '@/ui/dialogs/ModalSurroundings';
 import { formatCount } from '@/ui/format/counts';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -170,8 +170,6 @@ function Curtain({
 function Backpack({ show }: { show: RewardsShow }) {
   const { width } = useScreenSize();
   const size = Math.min(width, 400);
-  const isOpen = useRefValue(show.isOpen);
-  const isBumped = useRefValue(show.isBumped);
   const isLeaving = useRefValue(show.isLeaving);
   const isShown = useReactive(() => show.isHere.value && !show.isLeaving.value);
   return (
@@ -188,37 +186,49 @@ function Backpack({ show }: { show: RewardsShow }) {
         },
       ]}
     >
-      <Animated.View
-        style={{
-          transform: [{ translateY: isBumped ? 20 : 0 }],
-          transitionProperty: 'transform',
-          transitionDuration: BUMP_MS,
-        }}
-      >
-        <Image
-          source={illustrations.backpackClosed.source}
-          accessibilityLabel=""
-          style={{ width: size, height: size }}
-        />
-        <Animated.View
-          style={[
-            StyleSheet.absoluteFill,
-            { opacity: isOpen ? 1 : 0, transitionProperty: 'opacity', transitionDuration: 100 },
-          ]}
-        >
-          <Image
-            source={illustrations.backpackOpen.source}
-            accessibilityLabel=""
-            style={StyleSheet.absoluteFill}
-          />
-        </Animated.View>
-      </Animated.View>
+      <Bumped show={show}>
+        <BackpackPicture show={show} size={size} />
+      </Bumped>
       <View style={styles.flights}>
         <ToastLayer stack={show.stack}>
           <View style={styles.opening} />
         </ToastLayer>
       </View>
     </Animated.View>
+  );
+}
+
+/** Gives way to each reward that flies out. Nothing else is drawn again for that. */
+function Bumped({ show, children }: { show: RewardsShow; children: ReactNode }) {
+  const isBumped = useRefValue(show.isBumped);
+  return (
+    <Animated.View
+      style={{
+        transform: [{ translateY: isBumped ? 20 : 0 }],
+        transitionProperty: 'transform',
+        transitionDuration: BUMP_MS,
+      }}
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+function BackpackPicture({ show, size }: { show: RewardsShow; size: number }) {
+  const isOpen = useRefValue(show.isOpen);
+  const picture = { width: size, height: size };
+  return (
+    <>
+      <BundledImage source={illustrations.backpackClosed.source} style={picture} />
+      <Animated.View
+        style={[
+          StyleSheet.absoluteFill,
+          { opacity: isOpen ? 1 : 0, transitionProperty: 'opacity', transitionDuration: 100 },
+        ]}
+      >
+        <BundledImage source={illustrations.backpackOpen.source} style={picture} />
+      </Animated.View>
+    </>
   );
 }
 

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ToastEntry } from './ToastEntry';
@@ -10,6 +10,9 @@ interface ToastLayerProps {
   children?: ReactNode;
 }
 
+/** One in the air has nothing to do with those that join or leave it. */
+const Entry = memo(ToastEntry);
+
 /** Draws what a stack throws, from the middle of its anchor. */
 export function ToastLayer({ stack, children }: ToastLayerProps) {
   const toasts = useRefValue(stack.toasts);
@@ -18,7 +21,7 @@ export function ToastLayer({ stack, children }: ToastLayerProps) {
       {children}
       <View style={styles.layer}>
         {toasts.map((toast) => (
-          <ToastEntry key={toast.id} toast={toast} />
+          <Entry key={toast.id} toast={toast} />
         ))}
       </View>
     </View>
