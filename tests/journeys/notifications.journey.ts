@@ -3,6 +3,7 @@ import {
   type Account,
   expect,
   faults,
+  restingPlace,
   signIn,
   signInElsewhere,
   siteRequests,
@@ -130,6 +131,7 @@ test('people choose what they see, and mark all of it as read', async ({ page })
 
 /** Goes to the requests that wait for an answer, which are not new any more then. */
 async function visitRequests(page: Page) {
+  await restingPlace(page.getByRole('button', { name: /incoming friend request/ }));
   for (const [banner, address] of [
     [/collaboration request/, /collaborator-requests/],
     [/incoming friend request/, /friend-requests/],
@@ -144,6 +146,7 @@ async function visitRequests(page: Page) {
 test('news comes by itself: into the open list, or as a mark on its tab', async ({
   page,
   baseURL,
+  gateway,
 }) => {
   test.slow();
   await openList(page);
@@ -159,6 +162,9 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
     const answer = await staff.post('/site-api/comments/save', { data });
     expect((await answer.json()).payload).toMatchObject({ success: true });
   };
+  await expect
+    .poll(() => [...gateway.demoSite.connections].flatMap(({ topics }) => [...topics]))
+    .toContainEqual(expect.stringMatching(/^notifications:/));
   await shout('Hello from next door');
   await expect(rows(page).first()).toContainText('Hello from next door');
 

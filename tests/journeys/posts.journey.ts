@@ -17,7 +17,7 @@ async function openFeedOf(
   await signIn(page, 'demo');
   await faults(page);
   const posts: Entry[] = [];
-  for (let scrollId: string | undefined; posts.length < 200; scrollId = posts.at(-1)?.scroll_id) {
+  for (let scrollId: string | undefined; posts.length < 300; scrollId = posts.at(-1)?.scroll_id) {
     const data = { perPage: 50, scrollId };
     const answer = await page.request.post('/site-api/web/posts/for-you', { data });
     posts.push(...(await answer.json()).payload.items);

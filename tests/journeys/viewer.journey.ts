@@ -1,6 +1,6 @@
 import type { CDPSession, Locator, Page } from '@playwright/test';
 import { pinch } from '../../scripts/pinch.ts';
-import { expect, signIn, test } from './journey.ts';
+import { expect, restingPlace, signIn, test } from './journey.ts';
 
 test.beforeEach(({ page }) => signIn(page, 'demo'));
 
@@ -129,6 +129,7 @@ test('a picture of an article opens under two fingers and under a tap', async ({
     await leave();
     await expect(closeButton(page)).toHaveCount(0);
   }
+  await restingPlace(picture);
   await drag(touch, middle, -120);
   await expect.poll(async () => (await picture.boundingBox())?.y).toBeLessThan(before.y - 60);
 });

@@ -22,6 +22,9 @@ import { NotificationRow } from './NotificationRow';
 import { RequestBanners } from './RequestBanners';
 import { showNotificationFilters } from './showNotificationFilters';
 
+/** So far down the latest row is still in view. */
+const NEAR_TOP_PX = 200;
+
 /** What happened to the signed-in user and to what is theirs, the latest first. */
 export function NotificationsScreen() {
   const [store] = useState(() => NotificationStore.current);
@@ -106,7 +109,8 @@ function useLatestNews({ news }: NotificationStore, scroll: ScrollToTopControlle
     const { hasUnreadNotifications } = AccountService.instance;
     const look = () => {
       // Who reads further down keeps their place, and sees the dot on the tab.
-      if (hasUnreadNotifications.peek() && scroll.scrollController.offset <= 0) void news.refresh();
+      const isAtTop = scroll.scrollController.offset < NEAR_TOP_PX;
+      if (hasUnreadNotifications.peek() && isAtTop) void news.refresh();
     };
     look();
     const reaction = watchRef(hasUnreadNotifications, look);
