@@ -6,8 +6,6 @@ interface DeviceInfo {
   id: string | null;
   make: string | null;
   model: string | null;
-  /** The build of the app, as the store counts them. */
-  build: string | null;
 }
 
 export async function readDeviceInfo(): Promise<DeviceInfo> {
@@ -17,6 +15,5 @@ export async function readDeviceInfo(): Promise<DeviceInfo> {
     id,
     make: Device.manufacturer,
     model: Device.modelName,
-    build: Application.nativeBuildVersion,
   };
 }

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { StickerPackContentsView } from '@/content/sticker/pack/StickerPackContentsView';
+import { showStickerPackContents } from '@/content/sticker/pack/StickerPackContentsView';
 import type { Ref } from '@/core/ref';
 import type { InventoryShopGiftModel, StickerPackModel } from '@/models';
 import { ShopProductType } from '@/models/shop';
@@ -10,7 +10,7 @@ import type { GiftAnswer } from '@/services/shop/shopHooks';
 import { AppButton } from '@/ui/button/AppButton';
 import { showAppDialog } from '@/ui/dialogs/showAppDialog';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
-import { showDismissibleAppDialog } from '@/ui/dialogs/showFramedDialog';
+import { EvenCells } from '@/ui/layout/EvenCells';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { OverlineTitle } from '@/ui/text/OverlineTitle';
@@ -50,37 +50,29 @@ function GiftActionDialog({ gift, onAnswer }: GiftActionDialogProps) {
     <View style={styles.column}>
       <From gift={gift} />
       <ProductStage product={product} />
-      <View style={styles.answers}>
-        <View style={styles.answer}>
-          <AppButton
-            label="Reject"
-            variant="solid"
-            primary
-            color="#f11a5c"
-            block
-            onPress={() => void reject()}
-          />
-        </View>
-        <View style={styles.answer}>
-          <AppButton
-            label="Accept"
-            variant="solid"
-            primary
-            block
-            onPress={() => onAnswer('accept')}
-          />
-        </View>
-      </View>
+      <EvenCells>
+        <AppButton
+          label="Reject"
+          variant="solid"
+          primary
+          color="#f11a5c"
+          block
+          onPress={() => void reject()}
+        />
+        <AppButton
+          label="Accept"
+          variant="solid"
+          primary
+          block
+          onPress={() => onAnswer('accept')}
+        />
+      </EvenCells>
       {isPack && (
         <AppButton
           label="View pack contents"
           variant="outline"
           block
-          onPress={() =>
-            void showDismissibleAppDialog(
-              <StickerPackContentsView pack={product as Ref<StickerPackModel>} />,
-            )
-          }
+          onPress={() => void showStickerPackContents(product as Ref<StickerPackModel>)}
         />
       )}
       <AppButton label="Close" block onPress={() => onAnswer()} />
@@ -115,8 +107,4 @@ function From({ gift }: { gift: Gift }) {
   );
 }
 
-const styles = StyleSheet.create({
-  column: { gap: space.md },
-  answers: { flexDirection: 'row', gap: space.md },
-  answer: { flex: 1 },
-});
+const styles = StyleSheet.create({ column: { gap: space.md } });

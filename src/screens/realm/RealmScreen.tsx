@@ -9,11 +9,10 @@ import type { Ref } from '@/core/ref';
 import { Realm } from '@/models';
 import { openRealmPostsPage, type RealmTarget } from '@/pages/realms';
 import { siteBaseUrl } from '@/platform/addresses';
-import { popAppRoute } from '@/routes/pushRoute';
 import { fetchRealmByPath, OpenRealm } from '@/services/realms/OpenRealm';
 import { illustrations } from '@/ui/assets/illustrations';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { FoldingPage } from '@/ui/folding/FoldingPage';
 import { listTab } from '@/ui/folding/FoldingTab';
 import { shareAddress } from '@/ui/links/shareAddress';
@@ -67,7 +66,9 @@ function RealmPageView({ page }: { page: OpenRealm }) {
       <FoldingPage
         title={name}
         actions={
-          <MoreOptionsButton onPress={() => void showActionItemsSheet([shareItem(realm)])} />
+          <MoreOptionsButton
+            onPress={() => void showActionItemsSheet(closingFirst([shareItem(realm)]))}
+          />
         }
         picture={<RealmPicture realm={realm} />}
         header={<RealmHeader page={page} />}
@@ -96,10 +97,7 @@ const realmShareUrl = (realm: Ref<Realm>): string =>
 const shareItem = (realm: Ref<Realm>) => ({
   label: 'Share',
   icon: 'share-airplane' as const,
-  onTap: () => {
-    popAppRoute();
-    void shareAddress(realmShareUrl(realm)).catch((error) => showErrorGrowl(error));
-  },
+  onTap: () => void shareAddress(realmShareUrl(realm)).catch((error) => showErrorGrowl(error)),
 });
 
 const styles = StyleSheet.create({ page: { flex: 1 }, empty: { paddingTop: space.xxl } });

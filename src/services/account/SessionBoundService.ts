@@ -10,6 +10,9 @@ export interface SessionListener {
 
 /** A service whose state belongs to whoever is signed in. Registered after the account. */
 export abstract class SessionBoundService extends AppService implements SessionListener {
+  /** Replaced when the user signs out: what was asked before belongs to nobody then. */
+  private session = {};
+
   override init(): void {
     super.init();
     getService(AccountService).sessionListeners.push(this);
@@ -17,5 +20,13 @@ export abstract class SessionBoundService extends AppService implements SessionL
 
   onSignedIn(_user: Ref<User>): void | Promise<void> {}
 
-  onSignedOut(): void | Promise<void> {}
+  onSignedOut(): void | Promise<void> {
+    this.session = {};
+  }
+
+  /** Tells whether the user who is signed in now still is. */
+  holdSession(): () => boolean {
+    const { session } = this;
+    return () => session === this.session;
+  }
 }

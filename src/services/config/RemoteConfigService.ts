@@ -43,6 +43,7 @@ export class RemoteConfigService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
+    super.onSignedOut();
     clearEngagementLog();
   }
 

@@ -48,6 +48,7 @@ export class MessagingService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
+    super.onSignedOut();
     const forget = () => Promise.all([dismissNotifications(), forgetChatNotifications()]);
     this.afterToken('forget what the last user was told', async () => {
       await hasOldTokenPref.set(true);

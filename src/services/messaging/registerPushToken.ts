@@ -1,10 +1,11 @@
 import { apiRequest } from '@/core/api';
 import { appVersion } from '@/platform/appInfo';
+import { buildNumber } from '@/platform/buildNumber';
 import { readDeviceInfo } from '@/platform/deviceInfo';
 
 /** Tells the site where to send what the signed-in user is to hear of. */
 export async function registerPushToken(token: string): Promise<void> {
-  const { id, make, model, build } = await readDeviceInfo();
+  const { id, make, model } = await readDeviceInfo();
   await apiRequest('/web/dash/devices/set-token', {
     data: {
       type: 'fcm',
@@ -13,7 +14,7 @@ export async function registerPushToken(token: string): Promise<void> {
       // The site knows no other.
       platform: 'android',
       version: appVersion,
-      build: /^\d+$/.test(build ?? '') ? Number(build) : 0,
+      build: /^\d+$/.test(buildNumber ?? '') ? Number(buildNumber) : 0,
       make,
       model,
     },

@@ -42,8 +42,6 @@ export class QuestService extends SessionBoundService {
   readonly isDailyBusy = new Ref(false);
 
   private readonly reads = new SteadyReads();
-  /** Replaced when the user signs out: what was asked before belongs to nobody then. */
-  private session = {};
 
   override init(): void {
     super.init();
@@ -56,7 +54,7 @@ export class QuestService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
-    this.session = {};
+    super.onSignedOut();
     this.quests.set([]);
     for (const ids of [this.newAvailableQuestIds, this.newQuestIds, this.questActivityIds]) {
       ids.set(none);
@@ -101,12 +99,6 @@ export class QuestService extends SessionBoundService {
   /** Sends what changes a quest. Reads wait for its answer. */
   change<Result>(send: () => Promise<Result>): Promise<Result> {
     return this.reads.change(send);
-  }
-
-  /** Tells whether the user who is signed in now still is. */
-  holdSession(): () => boolean {
-    const { session } = this;
-    return () => session === this.session;
   }
 
   /** Takes in a quest that the user has in front of them. */

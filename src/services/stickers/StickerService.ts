@@ -48,8 +48,6 @@ export class StickerService extends SessionBoundService {
   readonly chargeCost = new Ref(2);
 
   private readonly reads = new SteadyReads();
-  /** Replaced when the user signs out: what was asked before belongs to nobody then. */
-  private session = {};
 
   override init(): void {
     super.init();
@@ -61,7 +59,7 @@ export class StickerService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
-    this.session = {};
+    super.onSignedOut();
     this.userPacks.set([]);
     this.stickers.set(noStickers);
     this.hasLoadedOwned.set(false);
@@ -145,12 +143,6 @@ export class StickerService extends SessionBoundService {
 
   removePack(id: number): void {
     this.userPacks.set(this.userPacks.peek().filter((held) => held.peek().id !== id));
-  }
-
-  /** Tells whether the user who is signed in now still is. */
-  holdSession(): () => boolean {
-    const { session } = this;
-    return () => session === this.session;
   }
 
   private async take(
