@@ -1,5 +1,5 @@
 import { crashReporter } from '@/platform/crashReporter';
-import { setErrorGrowl, showErrorGrowl } from './errors';
+import { ErrorController, ErrorControllerIssue, setErrorGrowl, showErrorGrowl } from './errors';
 import {
   AppCancelTokenException,
   HttpError,
@@ -37,4 +37,17 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   showErrorGrowl(error, { alreadyReported: true });
   expect(reported).toHaveBeenCalledTimes(logged);
   reported.mockRestore();
+});
+
+test('what was read stays when it can not be read again', () => {
+  const shown: string[] = [];
+  setErrorGrowl((growl) => shown.push(growl));
+  const controller = new ErrorController();
+  controller.setUnlessLoaded(answered(500), true);
+  expect([controller.issue.peek(), shown.length]).toEqual([null, 1]);
+  controller.setUnlessLoaded(answered(500), false);
+  expect([controller.issue.peek(), shown.length]).toEqual([
+    ErrorControllerIssue.generalConnection,
+    1,
+  ]);
 });

@@ -78,6 +78,15 @@ export class ErrorController {
     if (this.retrying.peek()) this.failedDuringRetry = true;
   }
 
+  /**
+   * For what can be read again: what an earlier answer told is worth more than the reason why there
+   * is nothing newer, so that one is only a growl.
+   */
+  setUnlessLoaded(error: unknown, isLoaded: boolean, options?: ReportOptions): void {
+    if (isLoaded) showErrorGrowl(error, options);
+    else this.setFromError(error, options);
+  }
+
   retry(): Promise<void> {
     return this.throttler.call(async () => {
       this.retrying.set(true);

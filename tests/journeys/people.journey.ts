@@ -85,6 +85,17 @@ test('an invitation greets strangers, and offers members to follow back', async 
   await page.goto('/invite/nobody_of_that_name');
   await expect(page.getByText("We couldn't find anyone with that username.")).toBeVisible();
   await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+
+  await faults(page, { match: '/mobile/invite/', delayMs: 1500 });
+  await page.goto('/invite/creator');
+  await page.getByText('Looking for @creator').waitFor();
+  const answered = page.waitForResponse(/mobile\/invite/);
+  await page.goBack();
+  await answered;
+  // Time enough to be led to the profile all the same.
+  await page.waitForTimeout(500);
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Mo Tarrant' })).toBeHidden();
 });
 
 test('what is known of somebody shows at once, and stays when the site fails', async ({ page }) => {

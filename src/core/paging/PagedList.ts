@@ -134,11 +134,9 @@ export class PagedList<Item> {
       // The rows of an earlier page stay, and so does what follows them.
       this.reader = earlier;
       this.hasMore.set(hadMore || !earlier);
-      // What is there is worth more than the reason why nothing newer is.
       const hasRows = this.items.peek().length > 0;
       this.hasFailedRefresh.set(hasRows);
-      if (hasRows) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, hasRows);
     }
   }
 

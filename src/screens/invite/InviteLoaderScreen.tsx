@@ -1,11 +1,13 @@
-import { useEffect, useRef } from 'react';
+import { useContext, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { classifyError, ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { isCurrentUser } from '@/models/signedInUser';
 import { openUserProfile } from '@/pages/profiles';
-import { useCloser } from '@/routes/back';
+import type { AppRoute } from '@/routes/AppRoute';
+import { RouteContext } from '@/routes/back';
+import { closeRoute } from '@/routes/pushRoute';
 import { AccountService } from '@/services/account/AccountService';
 import { fetchInvitingUser } from '@/services/account/invitation';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -18,8 +20,10 @@ const UNKNOWN = "We couldn't find anyone with that username.";
 
 /** Finds out who sent an invitation, and makes way for them. */
 export function InviteLoaderScreen({ username }: { username: string }) {
-  const close = useRef(useCloser());
-  useEffect(() => void resolveInviteLink(username, close.current), [username]);
+  const route = useContext(RouteContext);
+  useEffect(() => {
+    if (route) void resolveInviteLink(username, route);
+  }, [username, route]);
   return (
     <PageFrame>
       <View style={styles.middle}>
@@ -30,21 +34,17 @@ export function InviteLoaderScreen({ username }: { username: string }) {
   );
 }
 
-async function resolveInviteLink(username: string, close: () => void): Promise<void> {
-  const inviter = await findInviter(username);
-  close();
-  if (inviter) welcomeFrom(inviter);
-}
-
-async function findInviter(username: string): Promise<Ref<User> | null> {
+async function resolveInviteLink(username: string, page: AppRoute): Promise<void> {
+  // Who goes back meanwhile wants neither to be led on nor to hear why not.
+  const leave = () => closeRoute(page);
   try {
     const inviter = await fetchInvitingUser(username);
     if (!inviter) throw ErrorControllerIssue.notFound;
-    return inviter;
+    if (leave()) welcomeFrom(inviter);
   } catch (error) {
+    if (!leave()) return;
     const isUnknown = classifyError(error) === ErrorControllerIssue.notFound;
     showErrorGrowl(error, isUnknown ? { message: UNKNOWN } : {});
-    return null;
   }
 }
 

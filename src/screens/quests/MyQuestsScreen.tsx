@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { QuestCard } from '@/content/quest/QuestCard';
 import { QuestTimeLeftLabel } from '@/content/quest/QuestTimeLeftLabel';
-import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { ErrorController } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { QuestModel } from '@/models';
 import { QuestService } from '@/services/quests/QuestService';
@@ -35,9 +35,7 @@ class QuestList {
     try {
       await service.fetchQuests();
     } catch (error) {
-      const options = { alreadyReported: true };
-      if (service.isLoaded.peek()) showErrorGrowl(error, options);
-      else this.errors.setFromError(error, options);
+      this.errors.setUnlessLoaded(error, service.isLoaded.peek(), { alreadyReported: true });
     }
   };
 

@@ -18,7 +18,7 @@ export class CollectionOwners {
       });
       this.users.set(User.registerList(getPayloadList(users, payloadTypes.map)).peek());
     } catch (error) {
-      this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.users.peek() !== null);
     }
   }
 }

@@ -55,7 +55,7 @@ export class VeskydexCollectionController {
       await Promise.all(this.allSections.map(({ list }) => list.refresh()));
       this.isLoaded.set(true);
     } catch (error) {
-      this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.isLoaded.peek());
     }
   }
 

@@ -1,5 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
-import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { ErrorController } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
@@ -63,8 +63,7 @@ export class OpenCommunity {
       this.takeIn(answer);
       this.errors.issue.set(null);
     } catch (error) {
-      if (this.isLoaded.peek()) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.isLoaded.peek());
       return;
     }
     void apiRequest(apiPath`/mobile/community/mark-viewed/${id}`, { data: {} }).catch(() => {});
@@ -80,8 +79,7 @@ export class OpenCommunity {
       this.games.set(Game.registerList(getPayloadList(answer.games)).peek());
       this.staff.set(owner ? [owner, ...helpers] : helpers);
     } catch (error) {
-      if (this.staff.peek()) showErrorGrowl(error);
-      else this.staffErrors.setFromError(error);
+      this.staffErrors.setUnlessLoaded(error, this.staff.peek() !== null);
     }
   };
 

@@ -15,7 +15,7 @@ test("a creator's standing stays when it can't be loaded again", async () => {
   await loader.load();
 
   expect(loader.experience.value?.value).toMatchObject({ currentLevel: 4, levelProgress: 0 });
-  expect([loader.isLoaded.value, loader.errors.issue.value]).toEqual([true, 'generalConnection']);
+  expect([loader.isLoaded.value, loader.errors.issue.value]).toEqual([true, null]);
 
   answerAlways({});
   await loader.load();

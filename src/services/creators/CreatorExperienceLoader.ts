@@ -18,8 +18,9 @@ export class CreatorExperienceLoader {
       checkPayloadSuccess(payload);
       const experience = CreatorExperienceModel.registerNullable(payload.creatorExperience);
       this.experience.set(experience);
+      this.errors.issue.set(null);
     } catch (error) {
-      this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.experience.peek() !== null);
     }
     this.isLoaded.set(true);
   }

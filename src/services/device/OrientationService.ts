@@ -16,6 +16,7 @@ export class OrientationService extends AppService {
     return getService(OrientationService);
   }
 
+  /** A video that was turned across the whole screen leaves it when this is false. */
   readonly fullscreenAllowed = new Ref(true);
   private readonly logger = new AppLogger('OrientationService');
   private readonly holders = new Set<symbol>();

@@ -1,5 +1,5 @@
 import { apiRequest } from '@/core/api';
-import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { ErrorController } from '@/core/errors';
 import { getPayloadList } from '@/core/payload';
 import { watchRef } from '@/core/reactions';
 import { Ref } from '@/core/ref';
@@ -44,8 +44,7 @@ export class DiscoverStore {
       this.isLoaded.set(true);
       this.errors.issue.set(null);
     } catch (error) {
-      if (this.isLoaded.peek()) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.isLoaded.peek());
     }
   };
 

@@ -53,9 +53,7 @@ export class GameOverview {
       this.media.set(registerGameMedia(getPayloadList(payload.mediaItems)));
       this.errors.issue.set(null);
     } catch (error) {
-      // What an earlier answer told is worth more than the reason why nothing newer is there.
-      if (this.media.peek()) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.media.peek() !== null);
       return;
     }
     await this.loadExtras();

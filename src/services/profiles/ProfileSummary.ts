@@ -92,9 +92,7 @@ export class ProfileSummary {
       this.takeIn(payload);
       this.errors.issue.set(null);
     } catch (error) {
-      // What an earlier answer told is worth more than the reason why nothing newer is there.
-      if (this.details.peek()) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.details.peek() !== null);
     }
   }
 

@@ -1,5 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
-import { ErrorController, ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
+import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import { checkPayloadSuccess, getIfType, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { findRef, QuestModel, User } from '@/models';
@@ -33,9 +33,7 @@ export class QuestDetails {
       await this.read();
       this.hasLoaded.set(true);
     } catch (error) {
-      // What is on the screen stays there.
-      if (this.hasLoaded.peek()) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.hasLoaded.peek());
     } finally {
       this.isLoading = false;
     }

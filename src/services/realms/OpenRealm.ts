@@ -1,5 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
-import { ErrorController, ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
+import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
@@ -47,8 +47,7 @@ export class OpenRealm {
       this.takeIn((await readRealm(this.realm.peek().path)).answer);
       this.errors.issue.set(null);
     } catch (error) {
-      if (this.isLoaded) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.isLoaded);
     }
   };
 

@@ -1,6 +1,6 @@
 import { type ShopOpenLocation, trackEvent } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
-import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { ErrorController } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getPayloadList, payloadTypes } from '@/core/payload';
@@ -57,9 +57,7 @@ export class Shop {
       const [payload] = await Promise.all([fetchSales(ownerId), loadBalances()]);
       if (load === this.loads) this.applyShopSales(payload);
     } catch (error) {
-      if (load !== this.loads) return;
-      if (this.content.peek()) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      if (load === this.loads) this.errors.setUnlessLoaded(error, this.content.peek() !== null);
     }
   }
 

@@ -1,4 +1,4 @@
-import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { ErrorController } from '@/core/errors';
 import { loadBalances } from '../account/balances';
 import { fetchFeatureToggles } from '../config/featureToggles';
 import { appGifting } from '../config/options';
@@ -19,8 +19,7 @@ export class BackpackLoader {
         appGifting.value && loadGifts(),
       ]);
     } catch (error) {
-      if (this.stickers.hasLoadedOwned.peek()) showErrorGrowl(error);
-      else this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.stickers.hasLoadedOwned.peek());
     }
   }
 }

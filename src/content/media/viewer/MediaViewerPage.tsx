@@ -7,6 +7,7 @@ import type { Rect } from '@/ui/layout/screenRectOf';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import type { ZoomableMedia } from '@/ui/media/AppZoomableController';
 import { useRouteMotion } from '@/ui/motion/routeMotion';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
 import { type Stage, useStage } from './useStage';
 import { SmallPicture, WholePicture } from './WholePicture';
@@ -64,10 +65,10 @@ export function MediaViewerPage(props: MediaViewerPageProps) {
 
 function WhileAcross({ close }: { close: () => void }): null {
   const { width, height } = useScreenSize();
-  const isUpright = width <= height;
+  const mayStay = useRefValue(OrientationService.instance.fullscreenAllowed) && width > height;
   useEffect(() => {
-    if (isUpright) close();
-  }, [isUpright, close]);
+    if (!mayStay) close();
+  }, [mayStay, close]);
   useEffect(hideSystemOverlays, []);
   return null;
 }

@@ -83,7 +83,7 @@ class OwnPart {
       const { collaboration } = await apiRequest(apiPath`/web/dash/communities/${id}`);
       this.collaboration.set(Collaborator.registerNullableForResource(collaboration));
     } catch (error) {
-      this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.collaboration.peek() !== undefined);
     }
   };
 }
