@@ -9,9 +9,6 @@ import {
   watchNestedObservable,
 } from './ref';
 
-const isInt = (value: unknown): value is number => Number.isInteger(value);
-const isText = (value: unknown): value is string => typeof value === 'string';
-
 let records: LogRecord[];
 beforeEach(() => {
   records = [];
@@ -82,25 +79,15 @@ describe('Ref', () => {
     expect(said).toHaveBeenCalledTimes(2);
   });
 
-  test('a failing or wrongly typed update leaves the value and is logged', () => {
-    const ref = new Ref(3, isInt);
+  test('a failing update leaves the value and is logged', () => {
+    const ref = new Ref(3);
     const failed = ref.update(() => {
       throw new Error('no');
     });
-    ref.update(() => 'text' as never);
     expect([failed, ref.peek()]).toEqual([3, 3]);
-    expect(records.map((record) => [record.message, record.data.new])).toEqual([
-      ['Error running [_processUpdate] on a [Ref]', null],
-      ["[Ref] value was updated to a type that doesn't match [T].", 'string'],
+    expect(records.map(({ message }) => message)).toEqual([
+      'Error running [_processUpdate] on a [Ref]',
     ]);
-  });
-
-  test('a typed view shares the listeners', () => {
-    const ref = new Ref<unknown>('a');
-    const text = ref.cast(isText);
-    expect(ref.cast(isInt)).toBeNull();
-    expect(text && notifications(text, () => ref.set('b'))).toBe(1);
-    expect(text?.cast(isText)).toBe(text);
   });
 
   test('a hundred thousand listeners leave in no time', () => {

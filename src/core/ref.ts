@@ -8,9 +8,6 @@ export interface ReadTracker {
   trackRead(ref: Ref<unknown>): void;
 }
 
-/** Tells whether a value may be held by a `Ref`; for the few that take outside values. */
-export type TypeTest<T> = (value: unknown) => value is T;
-
 let currentReader: ReadTracker | null = null;
 
 export function runWithReadTracker<R>(reader: ReadTracker | null, run: () => R): R {
@@ -35,13 +32,10 @@ export function untracked<R>(run: () => R): R {
 export class Ref<T> {
   disposed = false;
   protected held: T;
-  protected readonly accepts: TypeTest<T> | undefined;
   private listeners: ListenerList | undefined;
 
-  constructor(value: T, accepts?: TypeTest<T>, listeners?: ListenerList) {
+  constructor(value: T) {
     this.held = value;
-    this.accepts = accepts;
-    this.listeners = listeners;
   }
 
   get value(): T {
@@ -64,7 +58,7 @@ export class Ref<T> {
 
   set(value: T): void {
     if (Object.is(value, this.held)) return;
-    this.processUpdate(value, true);
+    this.assign(value, true);
   }
 
   /** Stores what `change` returns and always notifies: the way to change a held object in place. */
@@ -73,15 +67,11 @@ export class Ref<T> {
   }
 
   updateWithChange(change: (held: T) => [value: T, notify: boolean]): T {
-    let offered: T | undefined;
     try {
-      const [value, notify] = change(this.held);
-      offered = value;
-      this.processUpdate(value, notify);
+      this.assign(...change(this.held));
     } catch (error) {
       reactivityLogger.severe('Error running [_processUpdate] on a [Ref]', error, {
         T: typeName(this.held),
-        new: offered === undefined ? null : typeName(offered),
       });
     }
     return this.held;
@@ -106,29 +96,9 @@ export class Ref<T> {
     this.disposed = true;
   }
 
-  /** The same observable seen as another type; null when the held value isn't one. */
-  cast<S>(accepts: TypeTest<S>): Ref<S> | null {
-    const value: unknown = this.value;
-    if (!accepts(value)) return null;
-    if ((this.accepts as unknown) === accepts) return this as unknown as Ref<S>;
-    return new Ref<S>(value, accepts, this.listenerList);
-  }
-
   protected assign(value: T, notify: boolean): void {
     this.held = value;
     if (notify) this.notifyListeners();
-  }
-
-  private processUpdate(value: T, notify: boolean): void {
-    if (this.accepts && !this.accepts(value)) {
-      reactivityLogger.severe(
-        "[Ref] value was updated to a type that doesn't match [T].",
-        new TypeError('Wrong type'),
-        { T: typeName(this.held), new: typeName(value) },
-      );
-      return;
-    }
-    this.assign(value, notify);
   }
 
   private get listenerList(): ListenerList {

@@ -7,17 +7,14 @@ const isHexColor = (value: unknown): value is string =>
 /** The site writes colours as "rrggbb"; what is shorter counts from the right, so "" is black. */
 export function parseHexColor(text: string): Color {
   if (!isHexColor(text)) throw new TypeError('A colour is written in hexadecimal digits.');
-  return readHexColor(text);
+  return `#${(text.length === 6 ? text : text.slice(-6).padStart(6, '0')).toLowerCase()}`;
 }
-
-const readHexColor = (text: string): Color =>
-  `#${(text.length === 6 ? text : text.slice(-6).padStart(6, '0')).toLowerCase()}`;
 
 export const colorToHex = (color: Color): string => color.slice(1, 7);
 
 export const color = (empty: Color): Field<Color> => ({
   accepts: isHexColor,
-  read: (value) => readHexColor(value as string),
+  read: (value) => parseHexColor(value as string),
   empty: () => empty,
 });
 

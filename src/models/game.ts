@@ -64,8 +64,4 @@ export class Game extends record('Game', {
   thumbnailMediaItem: oneOrNull('MediaItem'),
   headerMediaItem: oneOrNull('MediaItem'),
   community: oneOrNull('Community'),
-}) {
-  get isDeveloperUnblocked(): boolean {
-    return this.developer.value.isUnblocked;
-  }
-}
+}) {}

@@ -9,6 +9,3 @@ export function dateTimeFromMillis(value: number | null): Date {
   if (!isTime(millis)) throw new RangeError(`millisecondsSinceEpoch is out of range: ${millis}`);
   return new Date(millis);
 }
-
-export const dateTimeFromMillisOrNull = (value: number | null): Date | null =>
-  value === null ? null : dateTimeFromMillis(value);

@@ -4,7 +4,7 @@ import { reportScreenViews } from '@/routes/screenViews';
 import { currentShellStore } from '@/services/shell/ShellStore';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
 import { TooltipHost } from '@/ui/touch/Tooltip';
-import { FloatingViews } from './FloatingViews';
+import { Notices } from './notices/Notices';
 import { openAddressedPage } from './openAddressedPage';
 import { RouteStack } from './RouteStack';
 import { reportScreen } from './reportScreen';
@@ -33,7 +33,7 @@ export function AppNavigator() {
   return (
     <>
       <RouteStack />
-      <FloatingViews />
+      <Notices />
       <GrowlHost />
       <TooltipHost />
     </>

@@ -1,7 +1,7 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
 import type * as records from '../records';
-import { isTime } from '../times';
+import { dateTimeFromMillis, isTime } from '../times';
 import { canTakeIn, isEmpty, recordOfKind, registerModelList, takeIn } from './modelService';
 import type { StoreModel } from './storeModel';
 
@@ -51,8 +51,8 @@ export const texts: Field<string[]> = {
 
 export const time: Field<Date> = {
   accepts: isTime,
-  read: (value) => new Date(value as number),
-  empty: () => new Date(0),
+  read: (value) => dateTimeFromMillis(value as number),
+  empty: () => dateTimeFromMillis(null),
 };
 
 export const timeOrNull: Field<Date | null> = { ...time, empty: () => null };

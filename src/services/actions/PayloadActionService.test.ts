@@ -69,16 +69,3 @@ test('a notice leaves the list only after it has left the screen', async () => {
   await removal;
   expect(service.notices.peek()).toEqual([second]);
 });
-
-test('an overlay is drawn once under its key, and only where there is a place for it', () => {
-  const ghost = () => null;
-  expect(service.insertOverlay(ghost, 'ghost')).toBe(false);
-  service.drawsOverlays = true;
-  expect([
-    service.insertOverlay(ghost, 'ghost'),
-    service.insertOverlay(() => null, 'ghost'),
-  ]).toEqual([true, false]);
-  expect(service.insertOverlay(ghost, 'other')).toBe(false);
-  expect([service.removeOverlay('other'), service.removeOverlay('ghost')]).toEqual([false, true]);
-  expect(service.keyedOverlays.peek()).toEqual([]);
-});

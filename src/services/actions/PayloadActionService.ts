@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { answerSteps } from '@/core/api';
 import { sleep } from '@/core/async';
 import type { JsonMap } from '@/core/jsonTypes';
@@ -14,12 +13,7 @@ import { type AppNotice, CreatorExperienceNotice, StickerMasteryNotice } from '.
 
 export const apiHelpersLogger = new AppLogger('ApiHelpers');
 
-interface KeyedOverlay {
-  key: string;
-  render: () => ReactNode;
-}
-
-/** Celebrates what the site attaches to its answers, and keeps what floats above every page. */
+/** Celebrates what the site attaches to its answers. */
 export class PayloadActionService extends AppService {
   static override readonly serviceName = 'PayloadActionService';
 
@@ -29,9 +23,6 @@ export class PayloadActionService extends AppService {
 
   /** Those on screen, the oldest first. */
   readonly notices = new Ref<readonly AppNotice[]>([]);
-  readonly keyedOverlays = new Ref<readonly KeyedOverlay[]>([]);
-  /** Set by the shell while it draws the overlays. */
-  drawsOverlays = false;
 
   override init(): void {
     super.init();
@@ -64,23 +55,6 @@ export class PayloadActionService extends AppService {
     this.notices.peek().forEach(({ id }, i) => {
       void this.removeNotice(id, Math.min((i + 1) * 50, 500));
     });
-  }
-
-  insertOverlay(render: () => ReactNode, key: string): boolean {
-    if (!this.drawsOverlays || this.hasOverlay(key, render)) return false;
-    this.keyedOverlays.update((overlays) => [...overlays, { key, render }]);
-    return true;
-  }
-
-  hasOverlay(key: string, render?: () => ReactNode): boolean {
-    return this.keyedOverlays.peek().some((it) => it.key === key || it.render === render);
-  }
-
-  removeOverlay(key: string): boolean {
-    const overlays = this.keyedOverlays.peek();
-    const found = overlays.find((it) => it.key === key);
-    if (found) this.keyedOverlays.set(overlays.filter((it) => it !== found));
-    return found !== undefined;
   }
 
   private handle({ type, data }: JsonMap): void {
