@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 import { formatCountCompact } from '@/ui/format/counts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { heartPink } from './heart';
@@ -38,9 +39,11 @@ export function PostActionButton(props: PostActionButtonProps) {
         style={[styles.icon, dimmed && styles.dimmed]}
       />
       {count !== undefined && (
-        <AppText size={12.5} weight={800} color="#ffffff" align="center" style={styles.count}>
-          {count < 1 ? '' : formatCountCompact(count)}
-        </AppText>
+        <TightTexts>
+          <AppText size={12.5} weight={800} color="#ffffff" align="center" style={styles.count}>
+            {count < 1 ? '' : formatCountCompact(count)}
+          </AppText>
+        </TightTexts>
       )}
     </Tappable>
   );

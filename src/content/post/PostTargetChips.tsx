@@ -13,6 +13,7 @@ import { EdgeFade } from '@/ui/lists/EdgeFade';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppTag } from '@/ui/tag/AppTag';
 import { LabelChip } from '@/ui/tag/LabelChip';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
@@ -43,7 +44,9 @@ export function PostTargetChips({ post, color }: { post: Ref<EmberlitPost>; colo
           hitSlop={space.xs}
           style={styles.chip}
         >
-          <LabelChip label={label} color={color} borderColor="transparent" dense {...chip} />
+          <TightTexts>
+            <LabelChip label={label} color={color} borderColor="transparent" dense {...chip} />
+          </TightTexts>
         </Tappable>
       ))}
     </EdgeFade>

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { serverNow } from '@/core/serverTime';
 import { shorthandTimeSince } from '@/ui/format/durations';
 import { ImageOverlayLabel } from '@/ui/image/ImageOverlayLabel';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { space } from '@/ui/theme/spacing';
 import { useLiveText } from '@/ui/time/liveTime';
 import { hasEnd } from './hasEnd';
@@ -16,7 +17,9 @@ export function CountdownBadge({ endsOn }: { endsOn: Date | null }) {
   if (text === '') return null;
   return (
     <View style={styles.place}>
-      <ImageOverlayLabel text={text} maxLines={2} align="right" />
+      <TightTexts>
+        <ImageOverlayLabel text={text} maxLines={2} align="right" />
+      </TightTexts>
     </View>
   );
 }

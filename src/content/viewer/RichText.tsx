@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { Text } from 'react-native';
+import { TextGrowth } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { AnyNode, ContentNode } from '../document/ContentNode';
 import type { InlineType } from '../document/nodeKinds';
@@ -18,7 +19,11 @@ interface RichTextProps {
 export function RichText({ nodes, scope }: RichTextProps) {
   const palette = usePalette();
   return (
-    <Text numberOfLines={scope.style.maxLines} style={textStyleOfLook(scope.look, palette)}>
+    <Text
+      maxFontSizeMultiplier={useContext(TextGrowth)}
+      numberOfLines={scope.style.maxLines}
+      style={textStyleOfLook(scope.look, palette)}
+    >
       {drawEach(nodes, (node) => drawInline(node, scope))}
     </Text>
   );

@@ -7,6 +7,7 @@ import { FRONTPAGE, type OpenCommunity } from '@/services/communities/OpenCommun
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -98,16 +99,18 @@ function Tile({ label, background, isSelected, onPress, sign }: TileProps) {
           ]}
         />
       </ChannelPicture>
-      <AppText
-        size={11}
-        weight={isSelected ? 700 : 400}
-        color={isSelected ? 'foreground' : 'fgMuted'}
-        align="center"
-        numberOfLines={1}
-        style={styles.label}
-      >
-        {label}
-      </AppText>
+      <TightTexts>
+        <AppText
+          size={11}
+          weight={isSelected ? 700 : 400}
+          color={isSelected ? 'foreground' : 'fgMuted'}
+          align="center"
+          numberOfLines={1}
+          style={styles.label}
+        >
+          {label}
+        </AppText>
+      </TightTexts>
     </Tappable>
   );
 }

@@ -10,6 +10,7 @@ import { QuestService } from '@/services/quests/QuestService';
 import type { ShellStore } from '@/services/shell/ShellStore';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -22,20 +23,22 @@ const AVATAR_SIZE = 32;
 export function HomeBar({ store, feeds }: { store: ShellStore; feeds: HomeFeedController }) {
   const { top } = useSafeAreaInsets();
   return (
-    <View style={[styles.bar, { height: HEIGHT + top, paddingTop: top }]}>
-      <View style={styles.shade} />
-      <View style={styles.side}>
-        <MenuButton store={store} />
+    <TightTexts>
+      <View style={[styles.bar, { height: HEIGHT + top, paddingTop: top }]}>
+        <View style={styles.shade} />
+        <View style={styles.side}>
+          <MenuButton store={store} />
+        </View>
+        <View role="tablist" aria-label="Feeds" style={styles.tabs}>
+          {homeTabs.map((tab) => (
+            <TabHeaderItem key={tab.key} tab={tab} store={store} feeds={feeds} />
+          ))}
+        </View>
+        <View style={[styles.side, styles.end]}>
+          <Balances />
+        </View>
       </View>
-      <View role="tablist" aria-label="Feeds" style={styles.tabs}>
-        {homeTabs.map((tab) => (
-          <TabHeaderItem key={tab.key} tab={tab} store={store} feeds={feeds} />
-        ))}
-      </View>
-      <View style={[styles.side, styles.end]}>
-        <Balances />
-      </View>
-    </View>
+    </TightTexts>
   );
 }
 

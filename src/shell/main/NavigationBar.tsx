@@ -10,6 +10,7 @@ import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius } from '@/ui/theme/spacing';
@@ -105,9 +106,11 @@ function BottomBarItem({
       style={[styles.item, selected === false && styles.quiet]}
     >
       <AppIcon name={icon} size={ICON_SIZE} />
-      <AppText size={9} weight={selected ? 800 : 700} numberOfLines={1}>
-        {label}
-      </AppText>
+      <TightTexts>
+        <AppText size={9} weight={selected ? 800 : 700} numberOfLines={1}>
+          {label}
+        </AppText>
+      </TightTexts>
       {badge && <View style={[styles.dot, { backgroundColor: notice }]} />}
     </Tappable>
   );

@@ -1,16 +1,11 @@
 import type { ReactNode } from 'react';
-import {
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { GlidingBox } from '@/ui/motion/GlidingBox';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { AppText } from '@/ui/text/AppText';
+import { useTextScale } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { floatingShadows, pressedFloatingShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
@@ -88,9 +83,9 @@ type FormProps = AppButtonProps & { touch: TappableProps; colors: ButtonColors }
 
 function WideButton(props: FormProps) {
   const { touch, colors, variant, overlay, loading, block, children, style } = props;
-  const { fontScale } = useWindowDimensions();
+  const textScale = useTextScale();
   const borderRadius = props.borderRadius ?? radius.sm;
-  const padding = props.noPadding ? null : buttonPadding(props.padding, variant, fontScale);
+  const padding = props.noPadding ? null : buttonPadding(props.padding, variant, textScale);
   return (
     <Tappable
       {...touch}

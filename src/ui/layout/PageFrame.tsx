@@ -6,6 +6,7 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import { BackButton } from '@/ui/button/BackButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { usePageTitle } from './usePageTitle';
@@ -29,20 +30,22 @@ export function PageBar({ title, actions, leading, style }: PageBarProps) {
   usePageTitle(typeof title === 'string' ? title : '');
   const canGoBack = useReactive(() => pane !== null || rootNavigator.routes.length > 1);
   return (
-    <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
-      {leading}
-      {leading === undefined && canGoBack && <BackButton />}
-      <View style={styles.title}>
-        {typeof title === 'string' ? (
-          <AppText variant="titleLarge" role="heading" numberOfLines={1}>
-            {title}
-          </AppText>
-        ) : (
-          title
-        )}
+    <TightTexts>
+      <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
+        {leading}
+        {leading === undefined && canGoBack && <BackButton />}
+        <View style={styles.title}>
+          {typeof title === 'string' ? (
+            <AppText variant="titleLarge" role="heading" numberOfLines={1}>
+              {title}
+            </AppText>
+          ) : (
+            title
+          )}
+        </View>
+        <View style={styles.actions}>{actions}</View>
       </View>
-      <View style={styles.actions}>{actions}</View>
-    </View>
+    </TightTexts>
   );
 }
 

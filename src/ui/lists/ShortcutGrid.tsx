@@ -3,6 +3,7 @@ import { formatCountCompact } from '@/ui/format/counts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { AppText } from '@/ui/text/AppText';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
@@ -40,9 +41,11 @@ function ShortcutTile({ label, icon, count, badge, onPress }: Omit<Shortcut, 'ke
       style={[styles.tile, { backgroundColor: surface }]}
     >
       <AppIcon name={icon} size={24} />
-      <AppText variant="labelSmall" numberOfLines={1}>
-        {label}
-      </AppText>
+      <TightTexts>
+        <AppText variant="labelSmall" numberOfLines={1}>
+          {label}
+        </AppText>
+      </TightTexts>
       {badge === undefined && count !== undefined && count > 0 && (
         <AppText variant="labelSmall" size={10} color="fgMuted" style={styles.count}>
           {formatCountCompact(count)}

@@ -61,6 +61,12 @@ export const NoCommentsEmptyState = ({ message }: { message: string }) => (
 );
 
 const styles = StyleSheet.create({
-  column: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.md },
+  column: {
+    flexGrow: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.md,
+    paddingVertical: space.lg,
+  },
   message: { maxWidth: 350 },
 });

@@ -1,5 +1,6 @@
 import { type ComponentRef, type ReactNode, useCallback, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -107,7 +108,9 @@ function TabButton({ tab, height, isSelected, onPress }: TabButtonProps) {
       onPress={onPress}
       style={[styles.tab, { height }]}
     >
-      {tab.draw?.(isSelected) ?? <TabLabel {...{ label, count, isSelected }} />}
+      <TightTexts>
+        {tab.draw?.(isSelected) ?? <TabLabel {...{ label, count, isSelected }} />}
+      </TightTexts>
       {isSelected && <View style={[styles.line, { backgroundColor: accent }]} />}
     </Tappable>
   );

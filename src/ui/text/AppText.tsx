@@ -1,3 +1,4 @@
+import { useContext } from 'react';
 import { Text, type TextProps, type TextStyle } from 'react-native';
 import type { Color } from '@/core/color';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -9,6 +10,7 @@ import {
   type TypeOverrides,
   textStyleOf,
 } from '@/ui/theme/typography';
+import { TextGrowth } from './textGrowth';
 
 export interface AppTextProps extends TextProps, TypeOverrides {
   variant?: TextVariant;
@@ -31,6 +33,7 @@ export function AppText({
   const palette = usePalette();
   return (
     <Text
+      maxFontSizeMultiplier={useContext(TextGrowth)}
       {...rest}
       style={[
         textStyleOf(variant, { weight, size, italic }),

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { formatCount, formatCountCompact } from '@/ui/format/counts';
 import { AppText } from '@/ui/text/AppText';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
@@ -20,12 +21,14 @@ export const CountStat = ({ label, count, onPress }: CountStatProps) => (
     aria-label={count === null ? label : `${formatCount(count)} ${label}`}
     style={styles.stat}
   >
-    <AppText variant="titleMedium">
-      {count === null ? '–' : formatCountCompact(count, 10_000)}
-    </AppText>
-    <AppText variant="bodySmall" color="fgMuted">
-      {label}
-    </AppText>
+    <TightTexts>
+      <AppText variant="titleMedium">
+        {count === null ? '–' : formatCountCompact(count, 10_000)}
+      </AppText>
+      <AppText variant="bodySmall" color="fgMuted">
+        {label}
+      </AppText>
+    </TightTexts>
   </Tappable>
 );
 

@@ -1,14 +1,15 @@
 import { Image } from 'expo-image';
-import { Pressable, useWindowDimensions, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { type InlinePictureProps, MIDDLE_OF_LINE } from './spanProps';
+import { useTextScale } from './textGrowth';
 
 /** A small picture among the letters of a text, in the middle of their line and never raising it. */
 export function InlinePicture(props: InlinePictureProps) {
   const { source, alt, isRound = false, spaceBefore = 0, onPress } = props;
   // Letters grow with the size that the user has chosen for all apps.
-  const { fontScale } = useWindowDimensions();
-  const size = props.size * fontScale;
-  const fontSize = props.fontSize * fontScale;
+  const scale = useTextScale();
+  const size = props.size * scale;
+  const fontSize = props.fontSize * scale;
   const picture = (
     <Image
       source={source}

@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { TextGrowth } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { type RenderScope, textStyleOfLook } from '../RenderScope';
@@ -14,7 +15,12 @@ export function ListItem({ marker, scope, children }: ListItemProps) {
   const palette = usePalette();
   return (
     <View role="listitem" style={styles.row}>
-      <Text style={[textStyleOfLook(scope.look, palette), styles.marker]}>{marker}</Text>
+      <Text
+        maxFontSizeMultiplier={useContext(TextGrowth)}
+        style={[textStyleOfLook(scope.look, palette), styles.marker]}
+      >
+        {marker}
+      </Text>
       <View style={styles.content}>{children}</View>
     </View>
   );

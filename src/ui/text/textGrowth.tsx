@@ -1,0 +1,16 @@
+import { createContext, type ReactNode } from 'react';
+import { useWindowDimensions } from 'react-native';
+
+/** How many times its size a text becomes at most, whatever size the user chose for all apps. */
+const GROWTH = 2;
+const TIGHT_GROWTH = 1.2;
+
+export const TextGrowth = createContext(GROWTH);
+
+/** For bars, tabs and whatever else can't become higher with its texts: they grow only a little. */
+export const TightTexts = ({ children }: { children: ReactNode }) => (
+  <TextGrowth.Provider value={TIGHT_GROWTH}>{children}</TextGrowth.Provider>
+);
+
+/** What stands beside letters grows with them. */
+export const useTextScale = () => Math.min(useWindowDimensions().fontScale, GROWTH);
