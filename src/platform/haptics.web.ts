@@ -1,3 +1,7 @@
-export function vibrate(): void {
-  navigator.vibrate?.(10);
+import type { Impact } from './haptics';
+
+const lengths: Record<Impact, number> = { light: 5, medium: 10 };
+
+export function vibrate(impact: Impact = 'medium'): void {
+  navigator.vibrate?.(lengths[impact]);
 }

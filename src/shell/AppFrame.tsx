@@ -14,6 +14,7 @@ import {
 } from 'react-native-safe-area-context';
 import { clipped } from '@/ui/layout/clipped';
 import { setScreenSize } from '@/ui/layout/screenSize';
+import { hideTooltip } from '@/ui/touch/tooltip';
 import { START_BACKGROUND } from './start/StartViews';
 
 const PORTRAIT_RATIO = 9 / 16;
@@ -25,6 +26,12 @@ const firstMetrics: Metrics = initialWindowMetrics ?? {
   insets: { top: 0, bottom: 0, left: 0, right: 0 },
 };
 
+/** A tooltip goes with the next touch, wherever that is. The touch is not for the frame. */
+function seeTouch(): boolean {
+  hideTooltip();
+  return false;
+}
+
 /** Fills a phone. A wide browser window shows the app as a phone held upright in its middle. */
 export function AppFrame({ children }: { children: ReactNode }) {
   const window = useWindowDimensions();
@@ -34,7 +41,12 @@ export function AppFrame({ children }: { children: ReactNode }) {
     setScreenSize(nativeEvent.layout, nativeEvent.layout.x);
   return (
     <SafeAreaProvider initialMetrics={firstMetrics} style={styles.around}>
-      <View role="main" onLayout={measure} style={[styles.frame, isWide && { maxWidth: width }]}>
+      <View
+        role="main"
+        onLayout={measure}
+        onStartShouldSetResponderCapture={seeTouch}
+        style={[styles.frame, isWide && { maxWidth: width }]}
+      >
         {children}
       </View>
     </SafeAreaProvider>

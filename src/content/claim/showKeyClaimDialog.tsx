@@ -59,8 +59,11 @@ function KeyClaimView({ claim, joined, onClose }: KeyClaimViewProps) {
 
   const take = async () => {
     const got = await claim.claim();
+    const status = claim.status.peek();
+    // A request that never arrived has left the key free.
+    const hasFailed = !got && (status === failed || status === unclaimed);
     if (got) trackKeyClaim('claim', joined);
-    else if (claim.status.peek() === failed) trackKeyClaim('claim-error', joined);
+    else if (hasFailed) trackKeyClaim('claim-error', joined);
     if (got) onClose(got);
   };
   const leave = () => {

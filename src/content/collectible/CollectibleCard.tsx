@@ -44,7 +44,7 @@ export function CollectibleCard({ collectible, collection }: CollectibleCardProp
       </AppText>
       <View style={styles.badges}>
         {ways.isInShop && <Badge text="Available in shop" color={biFg} ground={biBg} />}
-        {ways.isChargeReward && <Badge text="Charge reward" color="#000000" ground="#31d6ff" />}
+        {ways.isChargeReward && <Badge text="Charge reward" color="#31d6ff" ground="#000000" />}
         {mastery !== null && <StickerMasteryBar mastery={mastery} />}
       </View>
     </Tappable>

@@ -11,8 +11,8 @@ beforeEach(() => registerService(new ThemeService()));
 
 test.each([
   ['no end', null, null],
-  ['an end that stands for none', new Date(48 * HOUR - 1), null],
-  ['an end that has passed', new Date(48 * HOUR), 'No longer for sale'],
+  ['an end that stands for none', new Date(24 * HOUR), null],
+  ['an end that has passed', new Date(24 * HOUR + 1), 'No longer for sale'],
   ['an end within two days', inHours(5), '5h left to purchase'],
   ['an end far off', inHours(53), '2d left to purchase'],
 ])('%s', async (_, endsOn, text) => {

@@ -18,14 +18,14 @@ export function BackpackStickerCell({ entry, size = STICKER_SIZE }: BackpackStic
   const { anchor, tell } = useTooltip();
   const { name, mastery, isEvent } = useReactive(() => sticker.value);
   const mastered = mastery === null ? null : Math.min(Math.max(mastery, 0), 100);
-  const texts = [name, mastered !== null && `${mastered}% mastered`].filter(Boolean);
+  const progress = mastered === null ? '' : `${mastered}% mastered`;
   const owned = count === undefined ? [] : [`${count ?? 0} owned`];
   return (
     <Tappable
-      aria-label={[...texts, ...owned].join(', ') || 'Sticker'}
+      aria-label={[name || 'Sticker', progress, ...owned].filter(Boolean).join(', ')}
       pressColor="none"
       pressScale={0.94}
-      onPress={() => tell(texts.join('\n') || 'Sticker')}
+      onPress={() => tell(progress, { title: name || 'Sticker' })}
       style={styles.cell}
     >
       <View

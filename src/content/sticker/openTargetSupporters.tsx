@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
@@ -21,9 +20,7 @@ export const openTargetSupporters = (
   showAppSheet('sticker-supporters', () => <PostSupportersScreen target={target} known={known} />);
 
 function PostSupportersScreen({ target, known }: PostSupportersScreenProps) {
-  const [list] = useState(
-    () => new PagedList(supportersOf(target, known), { keyOf: (user) => user.peek().id }),
-  );
+  const [list] = useState(() => supportersOf(target, known));
   return (
     <>
       <SheetTitleBar title="Supporters" />

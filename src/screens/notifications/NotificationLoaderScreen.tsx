@@ -1,5 +1,6 @@
 import { useContext, useEffect } from 'react';
 import { apiPath, apiRequest } from '@/core/api';
+import { showErrorGrowl } from '@/core/errors';
 import { NotificationModel } from '@/models';
 import { openNotificationTarget } from '@/models/notification/target';
 import type { AppRoute } from '@/routes/AppRoute';
@@ -35,7 +36,11 @@ async function goOn(eventItemId: number, page: AppRoute): Promise<void> {
     return;
   }
   markNotificationRead(notification).catch(() => {});
-  openNotificationTarget(target);
+  try {
+    await openNotificationTarget(target);
+  } catch (error) {
+    showErrorGrowl(error);
+  }
 }
 
 async function fetchNotification(eventItemId: number) {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { parseContent } from '@/content/document/ContentDocument';
 import { QuestProgressBar } from '@/content/quest/QuestProgressBar';
 import { QuestTimeLeftLabel } from '@/content/quest/QuestTimeLeftLabel';
 import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
@@ -120,7 +121,8 @@ function Names({ quest }: { quest: Ref<QuestModel> }) {
 
 function Description({ quest }: { quest: Ref<QuestModel> }) {
   const { description, descriptionContent } = useRefValue(quest);
-  if (descriptionContent !== '') return <ContentViewer content={descriptionContent} />;
+  if (parseContent(descriptionContent)?.hasContent)
+    return <ContentViewer content={descriptionContent} />;
   return description === '' ? null : <AppText align="center">{description}</AppText>;
 }
 

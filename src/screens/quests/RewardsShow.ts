@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Ref } from '@/core/ref';
 import { playSequence, type Stage } from '@/core/sequence';
 import { QuestRewardType } from '@/models/quest';
+import type { Impact } from '@/platform/haptics';
 import type { QuestRewardEntry } from '@/services/quests/questRewards';
 import { ToastStack } from '@/ui/toast/ToastStack';
 
@@ -16,7 +17,8 @@ interface ShowOptions {
   draw: (reward: QuestRewardEntry) => ReactNode;
   /** How far the flights spread, in degrees. */
   spread: number;
-  onTick: () => void;
+  /** For the hand to feel what happens. */
+  onTick: (impact: Impact) => void;
   onClose: () => void;
 }
 
@@ -100,11 +102,11 @@ export class RewardsShow {
       fades: true,
     });
     this.isBumped.set(true);
-    onTick();
+    onTick('light');
   }
 
   private turnBackpack(isOpen: boolean): void {
     this.isOpen.set(isOpen);
-    this.options.onTick();
+    this.options.onTick(isOpen ? 'medium' : 'light');
   }
 }

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import Animated, { type CSSAnimationKeyframes } from 'react-native-reanimated';
 import { showClaimScanner } from '@/content/claim/showClaimScanner';
 import { showKeyClaimDialog } from '@/content/claim/showKeyClaimDialog';
 import { Balances } from '@/content/currency/Balances';
 import { UserOwnedTitle } from '@/content/user/UserOwnedTitle';
 import type { Ref } from '@/core/ref';
-import type { InventoryShopProductSaleModel } from '@/models';
+import type { InventoryShopProductSaleModel, User } from '@/models';
 import type { ShopTarget } from '@/pages/shop';
 import { Shop, type ShopShelf } from '@/services/shop/Shop';
 import { illustrations } from '@/ui/assets/illustrations';
@@ -14,6 +15,7 @@ import { PaddedColumn } from '@/ui/layout/AppPadding';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { PagedRows } from '@/ui/lists/PagedScrollView';
+import { useReducedMotion } from '@/ui/motion/motion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { EmptyState, IllustrationImage } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
@@ -33,9 +35,10 @@ export function ContentShopScreen(target: ShopTarget) {
   const [shop] = useState(() => new Shop(target));
   useEffect(() => void shop.load(), [shop]);
   const owner = useRefValue(shop.owner);
+  const [wasOwnerKnown] = useState(owner !== null);
   return (
     <PageFrame
-      title={owner ? <UserOwnedTitle user={owner} title="Shop" /> : 'Shop'}
+      title={owner ? <OwnerTitle owner={owner} slidesIn={!wasOwnerKnown} /> : 'Shop'}
       actions={
         <>
           <AppButton
@@ -55,6 +58,23 @@ export function ContentShopScreen(target: ShopTarget) {
     </PageFrame>
   );
 }
+
+/** Where the address only names the owner, they become known with what they sell. */
+function OwnerTitle({ owner, slidesIn }: { owner: Ref<User>; slidesIn: boolean }) {
+  const isStill = useReducedMotion();
+  return (
+    <Animated.View
+      style={slidesIn && !isStill && { animationName: slideIn, animationDuration: 300 }}
+    >
+      <UserOwnedTitle user={owner} title="Shop" />
+    </Animated.View>
+  );
+}
+
+const slideIn: CSSAnimationKeyframes = {
+  from: { opacity: 0, transform: [{ translateY: 24 }] },
+  to: { opacity: 1, transform: [{ translateY: 0 }] },
+};
 
 type Row =
   | { key: string; shelf: ShopShelf }

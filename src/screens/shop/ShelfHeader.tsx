@@ -21,7 +21,7 @@ export function ShelfHeader({ shelf: { title, description } }: { shelf: ShopShel
               icon="info-circle"
               iconSize={18}
               accessibilityLabel={`About ${title}`}
-              onPress={() => tell(description)}
+              onPress={() => tell(description, { shownMs: 30_000 })}
             />
           </View>
         )

@@ -100,10 +100,10 @@ function BackpackStickerGrid({ title, stickers }: BackpackStickerGridProps) {
       <GridLayout
         items={stickers}
         keyOf={({ sticker }) => sticker.peek().id}
-        maxItemWidth={80}
+        maxItemWidth={88}
         rowSpacing={space.md}
         columnSpacing={space.sm}
-        renderItem={(entry) => <BackpackStickerCell entry={entry} size={72} />}
+        renderItem={(entry) => <BackpackStickerCell entry={entry} size={80} />}
       />
     </>
   );

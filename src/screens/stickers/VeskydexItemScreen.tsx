@@ -109,7 +109,10 @@ function Packs({ collectible, packs }: PacksProps) {
   const { faint } = usePalette();
   const isWide = useIsWideLayout();
   const entries = useReactive(() =>
-    packEntriesForSources(collectible.value, packs.value).map(({ value }) => value.pack),
+    packEntriesForSources(collectible.value, packs.value).map(({ value: { pack } }, place) => ({
+      key: pack?.value.id ?? `loading ${place}`,
+      pack,
+    })),
   );
   if (entries.length === 0) return null;
   return (
@@ -117,11 +120,11 @@ function Packs({ collectible, packs }: PacksProps) {
       <SectionHeader title="Packs" size={13} />
       <GridLayout
         items={entries}
-        keyOf={(pack) => pack?.peek().id ?? 'loading'}
+        keyOf={({ key }) => key}
         columns={isWide ? 8 : 6}
         columnSpacing={space.sm}
         rowSpacing={space.sm}
-        renderItem={(pack) =>
+        renderItem={({ pack }) =>
           pack ? (
             <AppStickerPack
               pack={pack}

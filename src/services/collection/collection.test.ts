@@ -1,3 +1,4 @@
+import { setErrorGrowl } from '@/core/errors';
 import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
 import { ModelService, User } from '@/models';
@@ -67,4 +68,18 @@ test('a collection reads on until it has all, and asks for each pack once', asyn
     [1, false, 'One'],
     [2, false, undefined],
   ]);
+});
+
+test('a collection that cannot be read again stays as it was', async () => {
+  answerWith(2);
+  const growls: string[] = [];
+  setErrorGrowl((text) => growls.push(text));
+  const collection = new VeskydexCollectionController(User.register({ id: 9, username: 'ada' }));
+  await collection.load();
+  jest.mocked(transport).mockRejectedValue(new Error('offline'));
+  await collection.load();
+
+  expect(collection.errors.issue.peek()).toBeNull();
+  expect(collection.sections[0]?.list.items.peek()).toHaveLength(2);
+  expect(growls).toHaveLength(1);
 });

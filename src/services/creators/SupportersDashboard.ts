@@ -95,7 +95,7 @@ export class SupportersDashboard {
   /** Nobody looks any more. */
   leave(): void {
     this.isLeft = true;
-    clearInterval(this.timer);
+    this.stopFollowing();
   }
 
   private readStanding(payload: JsonMap): void {
@@ -108,8 +108,13 @@ export class SupportersDashboard {
 
   /** Looks again and again until everything is sent, and then for what was. */
   private follow(): void {
-    clearInterval(this.timer);
+    this.stopFollowing();
     if (!this.isLeft) this.timer = setInterval(() => void this.look(), POLL_MS);
+  }
+
+  private stopFollowing(): void {
+    clearInterval(this.timer);
+    this.timer = undefined;
   }
 
   private async look(): Promise<void> {
@@ -118,7 +123,7 @@ export class SupportersDashboard {
       if (this.isLeft) return;
       this.isSending.set(isSending === true);
       if (isSending === true) return;
-      clearInterval(this.timer);
+      this.stopFollowing();
       await this.actions.refresh();
     } catch (error) {
       logger.warning('Failed to ask whether thanks are still being sent.', { error });

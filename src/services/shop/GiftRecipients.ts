@@ -20,8 +20,8 @@ interface Found {
 export class GiftRecipients {
   /** Null until the site has answered for the first time. */
   readonly found = new Ref<Found | null>(null);
-  /** The filter that is being asked for. */
-  readonly loadingFilter = new Ref<string | null>(null);
+  /** The filter that is being asked for: first that for everybody. */
+  readonly loadingFilter = new Ref<string | null>('');
   /** The last search didn't come, and can be tried again. */
   readonly hasFailed = new Ref(false);
   private recipientLimit: number | null = null;

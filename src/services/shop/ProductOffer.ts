@@ -1,7 +1,7 @@
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { AcquisitionMethod, chargeRewardSources } from '@/models/collectible';
+import { chargeRewardSources } from '@/models/collectible';
 import { ShopProductType } from '@/models/shop';
 import type { ShopProductId } from '@/models/shopProduct';
 import { loadBalances } from '../account/balances';
@@ -60,11 +60,9 @@ export function obtainHint({ sale, acquisitions }: ProductDetails, selfId?: numb
       ? { text: 'Get this item', canGet: true }
       : { text: 'This is not available for purchase' };
   }
-  const isReward = acquisitions.some(
-    ({ value }) => value.method === AcquisitionMethod.chargeReward,
-  );
-  if (!isReward) return { text: 'This is currently unobtainable' };
-  const creator = chargeRewardSources(acquisitions)[0]?.ownerUser ?? null;
+  const [reward] = chargeRewardSources(acquisitions);
+  if (!reward) return { text: 'This is currently unobtainable' };
+  const creator = reward.ownerUser;
   return creator && creator.value.id === selfId
     ? {
         text: 'Other users will get this when they place a charged sticker on your content',

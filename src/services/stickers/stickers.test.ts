@@ -1,14 +1,17 @@
 import { setErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
+import type { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
-import { ModelService } from '@/models';
+import { EmberlitPost, ModelService, User } from '@/models';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
 import { openPack } from './openPack';
 import { allStickers, buildPlaceableLists, readStickers } from './placeableStickers';
 import { StickerService } from './StickerService';
+import { type Stickerable, StickerTargetController } from './StickerTargetController';
+import { supportersOf } from './supportersOf';
 
 type Answer = JsonMap | 'no answer';
 
@@ -191,4 +194,19 @@ test('what a signed-out user had does not come back with a late answer', async (
   await reading;
   expect(await opening).toBeNull();
   expect(inBackpack()).toEqual({ packs: [], stickers: {} });
+});
+
+test('supporters that came with a post are there at once; the site is asked for those after them', async () => {
+  const answer = holdAnswers();
+  const person = (id: number) => ({ id, username: `u${id}` });
+  const post = EmberlitPost.register({ id: 4, user: person(1), communities: [] });
+  const known = User.registerList([person(2), person(3)]).peek();
+  const list = supportersOf(new StickerTargetController(post as Ref<Stickerable>), known);
+  const ids = () => list.items.peek().map((user) => user.peek().id);
+  expect(ids()).toEqual([2, 3]);
+
+  const more = list.loadMore();
+  await answer('/supporters/4?perPage=20&offset=2', { supporters: [person(3), person(5)] });
+  await more;
+  expect([ids(), list.hasMore.peek()]).toEqual([[2, 3, 5], false]);
 });

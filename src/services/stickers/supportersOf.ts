@@ -1,4 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
+import { PagedList } from '@/core/paging/PagedList';
 import type { PageStrategy } from '@/core/paging/pageStrategies';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, User } from '@/models';
@@ -6,10 +7,21 @@ import type { StickerTargetController } from './StickerTargetController';
 
 const PER_PAGE = 20;
 
-/** Who supported a post: those that are known already, and then whoever the site adds to them. */
+/** Who supported a post: first those that came with it, and then whoever the site adds to them. */
 export function supportersOf(
-  { model }: StickerTargetController,
+  target: StickerTargetController,
   known: readonly Ref<User>[],
+): PagedList<Ref<User>> {
+  const list = new PagedList(afterThose(known, target), { keyOf: (user) => user.peek().id });
+  list.items.set(known);
+  list.isLoaded.set(true);
+  list.hasMore.set(true);
+  return list;
+}
+
+function afterThose(
+  known: readonly Ref<User>[],
+  { model }: StickerTargetController,
 ): PageStrategy<Ref<User>> {
   return () => {
     let before = known;

@@ -42,9 +42,16 @@ export function TooltipHost() {
       {tooltip && frame && (
         <View style={[styles.row, placeBeside(tooltip.anchor, frame)]}>
           <View role="tooltip" style={styles.bubble}>
-            <AppText variant="bodySmall" color="#ffffff">
-              {tooltip.message}
-            </AppText>
+            {tooltip.title && (
+              <AppText variant="bodySmall" weight={700} color="#ffffff">
+                {tooltip.title}
+              </AppText>
+            )}
+            {tooltip.message !== '' && (
+              <AppText variant="bodySmall" color="#ffffff">
+                {tooltip.message}
+              </AppText>
+            )}
           </View>
         </View>
       )}

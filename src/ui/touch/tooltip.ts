@@ -1,20 +1,35 @@
 import type { LayoutRectangle } from 'react-native';
 import { Ref } from '@/core/ref';
 
+export interface TooltipOptions {
+  /** Stands above the message. */
+  title?: string;
+  /** For texts that take longer to read. */
+  shownMs?: number;
+}
+
 interface ShownTooltip {
   message: string;
+  title?: string;
   /** In the window. */
   anchor: LayoutRectangle;
 }
-
-const SHOWN_MS = 1500;
 
 /** The one tooltip that is shown at the moment. */
 export const currentTooltip = new Ref<ShownTooltip | null>(null);
 let timer: ReturnType<typeof setTimeout> | undefined;
 
-export function showTooltip(message: string, anchor: LayoutRectangle): void {
+export function showTooltip(
+  message: string,
+  anchor: LayoutRectangle,
+  { title, shownMs = 1500 }: TooltipOptions = {},
+): void {
   clearTimeout(timer);
-  currentTooltip.set({ message, anchor });
-  timer = setTimeout(() => currentTooltip.set(null), SHOWN_MS);
+  currentTooltip.set({ message, title, anchor });
+  timer = setTimeout(hideTooltip, shownMs);
+}
+
+export function hideTooltip(): void {
+  clearTimeout(timer);
+  currentTooltip.set(null);
 }
