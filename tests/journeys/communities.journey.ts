@@ -180,10 +180,16 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await button(page, 'Invite').click();
   await expect(page.getByText('Invited')).toHaveCount(2);
 
-  await openAs(page, 'demo', '/collaborator-requests');
+  await openAs(page, 'demo', '/');
+  await page.getByRole('tab', { name: /^Notifications/ }).click();
+  const waiting = page.getByRole('button', { name: /collaboration request/ });
+  await expect(waiting).toHaveAccessibleName(/You have 2 /);
+  await waiting.click();
   await button(page, 'Accept the invite to Lampwick Keepers').click();
   await button(page, 'Yes').click();
   await expect(page.getByText(/^You are now a collaborator/)).toBeVisible();
+  await page.goBack();
+  await expect(waiting).toHaveAccessibleName(/You have 1 /);
   await page.goto('/c/lampwick-keepers');
   const tiles = page.getByRole('tabpanel', { name: 'Frontpage' }).getByRole('button');
   const moderate = async (what: string) => {

@@ -5,6 +5,7 @@ import { loadMediaUploadLimits } from '@/services/media/uploadLimits';
 import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { BundledImage } from '@/ui/image/BundledImage';
+import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -83,39 +84,41 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
   if (!offer) return null;
   const { mention, tools } = offer;
   return (
-    <View
-      role="toolbar"
-      aria-label="Text tools"
-      {...keepsFocus}
-      style={[styles.bar, { backgroundColor: background, borderColor: faint }]}
-    >
-      {mention ? (
-        <MentionSuggestions
-          editor={editor}
-          query={mention}
-          onSelect={(username) => editor.send('mention', { username })}
-        />
-      ) : (
-        <ScrollView
-          horizontal
-          keyboardShouldPersistTaps="always"
-          showsHorizontalScrollIndicator={false}
-          contentContainerStyle={styles.tools}
-        >
-          {view.marks.emoji && editor.modelData && <EmojiTool editor={editor} />}
-          {tools.map((tool) => (
-            <ContentEditorToolbarButton
-              key={tool.label}
-              label={tool.label}
-              isOn={tool.isOn && view.state[tool.isOn] === true}
-              onPress={() => use(tool, editor)}
-            >
-              {(color) => <AppIcon name={tool.icon} size={18} color={color} />}
-            </ContentEditorToolbarButton>
-          ))}
-        </ScrollView>
-      )}
-    </View>
+    <FadeInSwitch>
+      <View
+        role="toolbar"
+        aria-label="Text tools"
+        {...keepsFocus}
+        style={[styles.bar, { backgroundColor: background, borderColor: faint }]}
+      >
+        {mention ? (
+          <MentionSuggestions
+            editor={editor}
+            query={mention}
+            onSelect={(username) => editor.send('mention', { username })}
+          />
+        ) : (
+          <ScrollView
+            horizontal
+            keyboardShouldPersistTaps="always"
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.tools}
+          >
+            {view.marks.emoji && editor.modelData && <EmojiTool editor={editor} />}
+            {tools.map((tool) => (
+              <ContentEditorToolbarButton
+                key={tool.label}
+                label={tool.label}
+                isOn={tool.isOn && view.state[tool.isOn] === true}
+                onPress={() => use(tool, editor)}
+              >
+                {(color) => <AppIcon name={tool.icon} size={18} color={color} />}
+              </ContentEditorToolbarButton>
+            ))}
+          </ScrollView>
+        )}
+      </View>
+    </FadeInSwitch>
   );
 }
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { StickerService } from '@/services/stickers/StickerService';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -12,9 +13,11 @@ import { showChargeOrbsSheet } from './showChargeOrbsSheet';
 /** How much charge the user has; a tap tells what it is good for. */
 export function ChargeCard() {
   const { surface } = usePalette();
-  const label = useReactive(() => {
-    const { currentCharge, maxCharge } = StickerService.instance;
-    return `Charge: ${currentCharge.value} of ${maxCharge.value}`;
+  const { label, isKnown } = useReactive(() => {
+    const { currentCharge, maxCharge, knowsCharge } = StickerService.instance;
+    const isKnown = knowsCharge.value;
+    const amount = `${currentCharge.value} of ${maxCharge.value}`;
+    return { isKnown, label: isKnown ? `Charge: ${amount}` : 'Charge' };
   });
   return (
     <Tappable
@@ -27,7 +30,14 @@ export function ChargeCard() {
       </AppText>
       <AppIcon name="help-circle" size={14} color="fgMuted" />
       <View style={styles.orbs}>
-        <ChargeOrbs size={28} />
+        <View style={!isKnown && styles.unknown}>
+          <ChargeOrbs size={28} />
+        </View>
+        {!isKnown && (
+          <View style={styles.waiting}>
+            <CircleProgress size={24} />
+          </View>
+        )}
       </View>
     </Tappable>
   );
@@ -42,4 +52,6 @@ const styles = StyleSheet.create({
     borderRadius: 8,
   },
   orbs: { flex: 1, paddingLeft: space.md },
+  unknown: { opacity: 0.3 },
+  waiting: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
 });

@@ -8,6 +8,7 @@ import type { Ref } from '@/core/ref';
 import { Collaborator } from '@/models';
 import { markCollaborationInvitesRead } from '@/services/account/unreadCounts';
 import { acceptCollaboration, endCollaboration } from '@/services/collaborators/collaboration';
+import { NotificationStore } from '@/services/notifications/NotificationStore';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -40,6 +41,7 @@ export function CollaboratorRequestsScreen() {
   useEffect(() => void markCollaborationInvitesRead(), []);
   const settle = (invite: Invite) => {
     invites.removeWhere((held) => held.peek().id === invite.peek().id);
+    NotificationStore.current.countAnsweredInvite();
     if (invites.items.peek().length < PER_PAGE) void invites.loadMore();
   };
   const accept = async (invite: Invite, { kind, title, open }: CollaborationSubject) => {

@@ -4,6 +4,7 @@ import { useBackRule } from '@/routes/back';
 import { popAppRoute } from '@/routes/pushRoute';
 import { GifSearch } from '@/services/gifs/GifSearch';
 import { illustrations } from '@/ui/assets/illustrations';
+import { BackButton } from '@/ui/button/BackButton';
 import { AppTextInput } from '@/ui/forms/inputs/AppTextInput';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useScreenSize } from '@/ui/layout/screenSize';
@@ -30,7 +31,7 @@ export function GifSearchScreen() {
   };
   useBackRule({ applies: () => search.query.peek() !== '', run: () => searchFor('') });
   return (
-    <PageFrame title="Find a GIF">
+    <PageFrame title="Find a GIF" leading={<BackButton closes={query === ''} />}>
       <View style={styles.field}>
         <AppTextInput
           label="Search Tenor..."
@@ -41,17 +42,15 @@ export function GifSearchScreen() {
         />
       </View>
       <View style={styles.grid}>
-        <LoadStateBuilder
-          asPage={false}
-          controller={search.errors}
-          builder={() =>
-            query === '' ? (
-              <Categories search={search} onChoose={searchFor} />
-            ) : (
-              <Results key={query} search={search} />
-            )
-          }
-        />
+        {query === '' ? (
+          <LoadStateBuilder
+            asPage={false}
+            controller={search.errors}
+            builder={() => <Categories search={search} onChoose={searchFor} />}
+          />
+        ) : (
+          <Results key={query} search={search} />
+        )}
       </View>
     </PageFrame>
   );

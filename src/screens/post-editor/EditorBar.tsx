@@ -1,5 +1,5 @@
-import { requestBack } from '@/routes/back';
 import { AppButton } from '@/ui/button/AppButton';
+import { BackButton } from '@/ui/button/BackButton';
 import { ExplainedButton } from '@/ui/button/ExplainedButton';
 import { PageBar } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -13,7 +13,7 @@ interface EditorBarProps {
 /** The way out, and what can become of the post. Somebody who types needs neither. */
 export const EditorBar = ({ editor, isTyping }: EditorBarProps) => (
   <PageBar
-    leading={isTyping ? null : <CloseButton />}
+    leading={isTyping ? null : <BackButton closes />}
     actions={
       isTyping ? (
         <AppButton label="Done" variant="solid" primary onPress={() => editor.leadEditor.blur()} />
@@ -21,15 +21,6 @@ export const EditorBar = ({ editor, isTyping }: EditorBarProps) => (
         <SaveButtons editor={editor} />
       )
     }
-  />
-);
-
-const CloseButton = () => (
-  <AppButton
-    icon="remove"
-    iconSize={20}
-    accessibilityLabel="Close"
-    onPress={() => void requestBack()}
   />
 );
 

@@ -4,6 +4,7 @@ import { FormContentField } from '@/content/editor/FormContentField';
 import { FormPageLayout } from '@/content/editor/FormPageLayout';
 import { signedInUser } from '@/models/signedInUser';
 import { illustrations } from '@/ui/assets/illustrations';
+import { BackButton } from '@/ui/button/BackButton';
 import { RemoveMenu } from '@/ui/button/RemoveMenu';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -28,6 +29,7 @@ export function BioScreen() {
   return (
     <PageFrame
       title="Edit Bio"
+      leading={<BackButton closes />}
       actions={
         <>
           <AppFormSubmitButton form={form} label="Save" />

@@ -71,6 +71,11 @@ export class NotificationStore {
     });
   }
 
+  /** The user took or refused an invitation to help run something. */
+  countAnsweredInvite(): void {
+    this.inviteCount.set(Math.max(this.inviteCount.peek() - 1, 0));
+  }
+
   countSentRequest(friendship: Ref<UserFriendship> | null): void {
     this.pendingCount.set(this.pendingCount.peek() + 1);
     if (friendship) this.unlisted.add(friendship);

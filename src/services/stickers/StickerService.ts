@@ -43,6 +43,7 @@ export class StickerService extends SessionBoundService {
   readonly sort = new Ref<StickerSort>('rarity');
 
   readonly currentCharge = new Ref(0);
+  readonly knowsCharge = new Ref(false);
   readonly maxCharge = new Ref(7);
   /** What one charged sticker takes. */
   readonly chargeCost = new Ref(2);
@@ -64,6 +65,7 @@ export class StickerService extends SessionBoundService {
     this.stickers.set(noStickers);
     this.hasLoadedOwned.set(false);
     this.currentCharge.set(0);
+    this.knowsCharge.set(false);
   }
 
   /** Only a full charge allows for charged stickers; what one costs is taken afterwards. */
@@ -72,7 +74,10 @@ export class StickerService extends SessionBoundService {
   }
 
   updateCharge({ current, max, cost }: ChargeUpdate): void {
-    if (current != null) this.currentCharge.set(current);
+    if (current != null) {
+      this.currentCharge.set(current);
+      this.knowsCharge.set(true);
+    }
     if (max != null) this.maxCharge.set(max);
     if (cost != null) this.chargeCost.set(cost);
   }

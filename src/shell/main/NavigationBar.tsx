@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openPostEditorPage } from '@/pages/posts';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -8,6 +8,7 @@ import { AccountService } from '@/services/account/AccountService';
 import type { AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { useGlidingColor } from '@/ui/motion/GlidingBox';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { TightTexts } from '@/ui/text/textGrowth';
@@ -24,6 +25,7 @@ const ICON_SIZE = 22;
 export function NavigationBar({ store }: { store: ShellStore }) {
   const { bottom } = useSafeAreaInsets();
   const { brightness, background } = usePalette();
+  const ground = useGlidingColor(brightness === 'dark' ? '#000000' : background);
   const foot = usePageFoot();
   const [toasts] = useState(() => new NotificationToasts());
   useEffect(() => toasts.listen(), [toasts]);
@@ -40,7 +42,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
   }));
   const tab = { store };
   return (
-    <View
+    <Animated.View
       {...foot}
       role="tablist"
       aria-label="Main"
@@ -49,7 +51,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
         {
           height: BAR_HEIGHT + bottom,
           paddingBottom: bottom,
-          backgroundColor: brightness === 'dark' ? '#000000' : background,
+          backgroundColor: ground,
         },
       ]}
     >
@@ -66,7 +68,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
           badge={badges.notifications}
         />
       </ToastLayer>
-    </View>
+    </Animated.View>
   );
 }
 

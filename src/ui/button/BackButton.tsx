@@ -1,11 +1,12 @@
 import { requestBack } from '@/routes/back';
 import { AppButton } from './AppButton';
 
-export const BackButton = () => (
+/** Leads back; `closes` says that this gives up what the page was opened for. */
+export const BackButton = ({ closes = false }: { closes?: boolean }) => (
   <AppButton
-    icon="chevron-left"
+    icon={closes ? 'remove' : 'chevron-left'}
     iconSize={20}
-    accessibilityLabel="Back"
+    accessibilityLabel={closes ? 'Close' : 'Back'}
     onPress={() => void requestBack()}
   />
 );

@@ -27,7 +27,8 @@ export function GlidingBox({
   );
 }
 
-function useGlidingColor(color: Color, duration: number) {
+/** For an animated view: the colour, which takes its time to become another. */
+export function useGlidingColor(color: Color, duration = 200) {
   const progress = useRef(new Animated.Value(1)).current;
   const [glide, setGlide] = useState({ from: color, to: color });
   if (glide.to !== color) setGlide({ from: glide.to, to: color });

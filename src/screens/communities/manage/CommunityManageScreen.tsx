@@ -171,6 +171,9 @@ async function remove(community: Ref<Community>): Promise<void> {
   await removeCommunity(community);
   showGrowlSnackbar('success', { message: 'Your community has been removed.' });
   popToRootRoute();
-  currentShellStore.peek()?.selectedTab.set('home');
+  const shell = currentShellStore.peek();
+  shell?.selectedTab.set('home');
+  // The way here may have begun in the own menu.
+  shell?.profileMenuOpen.set(false);
   CbarService.instance.reset();
 }
