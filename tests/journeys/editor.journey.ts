@@ -196,7 +196,7 @@ test('a long article on a phone with its keyboard open: sheets, pages and bright
   await page.keyboard.type('Second. ');
   await page.getByRole('button', { name: 'Add a GIF' }).click();
   await expect(page.getByText('Find a GIF')).toBeVisible();
-  await back.click();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
   // Letters that come before the focus is back aren't lost.
   await page.keyboard.type('Third. ');
   await expect(text).toContainText('First. Second. Third. ');

@@ -94,9 +94,6 @@ function OwnMenu({ user }: { user: Ref<User> }) {
             colors={['rgba(0, 0, 0, 0.6)', 'transparent']}
             style={[styles.barShade, { height: 1.5 * insets.top }]}
           />
-          <View style={[styles.brightness, { top: insets.top + space.sm }]}>
-            <BrightnessButton />
-          </View>
         </AvatarHeaderBanner>
         <View style={styles.names}>
           <AppText variant="titleLarge" align="center" numberOfLines={2}>
@@ -110,6 +107,9 @@ function OwnMenu({ user }: { user: Ref<User> }) {
         </View>
         <OwnShortcuts user={user} summary={summary} />
       </ScrollView>
+      <View style={[styles.brightness, { top: insets.top + space.sm }]}>
+        <BrightnessButton />
+      </View>
       <View style={[styles.foot, { paddingBottom: insets.bottom + space.md }]}>
         <AppButton
           label="Invite a friend"
