@@ -40,7 +40,7 @@ export const deviceGallery: DeviceGallery = {
     return Promise.all([
       readAlbum(kind, null),
       ...albums.map(({ id, title }) => readAlbum(kind, { id, title })),
-    ]).then((all) => all.filter(({ holdsAll, count }) => holdsAll || count > 0));
+    ]).then((all) => all.filter(({ count }) => count > 0));
   },
 
   async capturePhoto() {

@@ -208,7 +208,8 @@ async function pickGif(editor: ContentEditorController): Promise<void> {
 
 async function pickImage(editor: ContentEditorController): Promise<void> {
   const { openMediaPicker } = await import('@/content/media/picker/openMediaPicker');
-  const [picked] = (await openMediaPicker('image', { limitsLoader: loadMediaUploadLimits })) ?? [];
+  const request = { limitsLoader: loadMediaUploadLimits, maxCount: 1 };
+  const [picked] = (await openMediaPicker('image', request)) ?? [];
   if (picked) uploadImage(editor, picked);
   editor.focus();
 }

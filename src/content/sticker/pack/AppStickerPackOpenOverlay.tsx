@@ -12,6 +12,7 @@ import { FannedCard } from '@/ui/cards/FannedCard';
 import { fanCardSize } from '@/ui/cards/fan';
 import { Barrier } from '@/ui/dialogs/ModalSurroundings';
 import { useScreenSize } from '@/ui/layout/screenSize';
+import { RisesWithRoute } from '@/ui/motion/RisesWithRoute';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { space } from '@/ui/theme/spacing';
@@ -35,9 +36,11 @@ export function AppStickerPackOpenOverlay({ pack, onClose }: AppStickerPackOpenO
   return (
     <View style={styles.page}>
       <Surroundings opening={opening} />
-      <PackStand opening={opening} pack={kind} />
-      <Backpack opening={opening} />
-      <ShownStickers opening={opening} />
+      <RisesWithRoute>
+        <PackStand opening={opening} pack={kind} />
+        <Backpack opening={opening} />
+        <ShownStickers opening={opening} />
+      </RisesWithRoute>
     </View>
   );
 }

@@ -41,6 +41,7 @@ function ZoneList({ groups, zone, onChosen }: ZoneChoice) {
   const [selection, setSelection] = useState(zone);
   const regions = [...groups.keys()];
   const [region, setRegion] = useState(zone?.region ?? regions[0] ?? '');
+  const most = Math.max(0, ...[...groups.values()].map(({ length }) => length));
   return (
     <>
       <SheetTitleBar
@@ -65,6 +66,7 @@ function ZoneList({ groups, zone, onChosen }: ZoneChoice) {
       <Zones
         key={region}
         zones={groups.get(region) ?? []}
+        room={most * ROW_HEIGHT}
         selected={selection}
         onSelect={setSelection}
       />
@@ -74,25 +76,28 @@ function ZoneList({ groups, zone, onChosen }: ZoneChoice) {
 
 interface ZonesProps {
   zones: readonly TimezoneEntry[];
+  /** That of the longest list, so that the sheet keeps its height from tab to tab. */
+  room: number;
   selected: TimezoneEntry | null;
   onSelect: (zone: TimezoneEntry) => void;
 }
 
 /** Begins at the zone that is chosen. */
-function Zones({ zones, selected, onSelect }: ZonesProps) {
+function Zones({ zones, room, selected, onSelect }: ZonesProps) {
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   const [start] = useState(() => zones.findIndex(({ name }) => name === selected?.name));
   useLayoutEffect(() => {
     scroller.current?.scrollTo({ y: Math.max(start, 0) * ROW_HEIGHT, animated: false });
   }, [start]);
   return (
-    <ScrollView ref={scroller} role="radiogroup" style={styles.list}>
+    <ScrollView ref={scroller} role="radiogroup" style={[styles.list, { height: room }]}>
       {zones.map((zone) => (
         <View key={zone.name} style={styles.row}>
           <ChoiceRow
             role="radio"
             label={zone.label}
             checked={zone.name === selected?.name}
+            highlighted
             onPress={() => onSelect(zone)}
           />
         </View>

@@ -12,6 +12,8 @@ interface ChoiceRowProps {
   description?: string;
   checked: boolean;
   disabled?: boolean;
+  /** Makes the chosen one of many stand out. */
+  highlighted?: boolean;
   onPress: () => void;
   children?: ReactNode;
 }
@@ -19,6 +21,7 @@ interface ChoiceRowProps {
 /** A line with a box to tick, or a dot to choose. */
 export function ChoiceRow(props: ChoiceRowProps) {
   const { role, label, description, checked, disabled = false, onPress, children } = props;
+  const standsOut = checked && props.highlighted;
   return (
     <Tappable
       role={role}
@@ -30,7 +33,12 @@ export function ChoiceRow(props: ChoiceRowProps) {
     >
       <Mark round={role === 'radio'} checked={checked} />
       <View style={styles.texts}>
-        <AppText variant="bodyLarge">{label}</AppText>
+        <AppText
+          variant="bodyLarge"
+          {...(standsOut && { size: 17.6, weight: 700, color: 'accent' })}
+        >
+          {label}
+        </AppText>
         {description && (
           <AppText variant="bodySmall" color="fgMuted">
             {description}
