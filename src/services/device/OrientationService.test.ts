@@ -28,6 +28,7 @@ type Step = DeviceOrientation | 'hold' | 'let go' | 'leave app' | 'return';
 test.each<[string, Step[], string]>([
   ['nobody lets it turn', ['landscapeLeft'], 'portrait'],
   ['it was held upright first', ['hold', 'portraitUp', 'landscapeLeft'], 'turns'],
+  ['it was picked up from a table', ['hold', 'unknown', 'landscapeLeft'], 'turns'],
   ['it lay on its side from the start', ['hold', 'landscapeLeft', 'landscapeRight'], 'portrait'],
   ['it was put upright since', ['hold', 'landscapeLeft', 'portraitUp', 'landscapeRight'], 'turns'],
   ['it is upright again', ['hold', 'portraitUp', 'landscapeLeft', 'portraitUp'], 'portrait'],

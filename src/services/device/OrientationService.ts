@@ -58,10 +58,14 @@ export class OrientationService extends AppService {
   }
 
   private listen(): void {
+    let isFirst = true;
     try {
-      this.stopListening = screenOrientation.onDeviceTurned((turned) =>
-        this.onDeviceTurned(turned),
-      );
+      this.stopListening = screenOrientation.onDeviceTurned((turned) => {
+        // Picked up from a table it may turn at once.
+        if (isFirst && turned === 'unknown') this.armed = true;
+        isFirst = false;
+        this.onDeviceTurned(turned);
+      });
     } catch (error) {
       this.logger.severe(
         'Failed to get device sensor subscription established. All device orientation changes will be undetected.',
