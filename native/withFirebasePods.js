@@ -1,11 +1,16 @@
 const { withPodfile } = require('expo/config-plugins');
 
-const FLAG = '$RNFirebaseDisableSPM = true';
+const FLAGS = [
+  // Firebase's pods are in every build; static frameworks can't take them from Swift packages.
+  '$RNFirebaseDisableSPM = true',
+  // The app shows no advertisements, so nothing in it may know people by their id for them.
+  '$RNFirebaseAnalyticsWithoutAdIdSupport = true',
+];
 
-/** Firebase's pods are in every build; static frameworks can't take them from Swift packages. */
 module.exports = (config) =>
   withPodfile(config, (modified) => {
     const { contents } = modified.modResults;
-    if (!contents.includes(FLAG)) modified.modResults.contents = `${FLAG}\n${contents}`;
+    const missing = FLAGS.filter((flag) => !contents.includes(flag));
+    modified.modResults.contents = [...missing, contents].join('\n');
     return modified;
   });

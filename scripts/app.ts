@@ -7,7 +7,9 @@ import { startDevelopmentApp } from './developmentApp.ts';
 import { startGateway } from './gateway.ts';
 
 const [mode, phone] = process.argv.slice(2);
-const port = Number(process.env.PORT ?? 8080);
+/** Where a newly built app asks for its code; React Native comes to iOS compiled, with this port in it. */
+const PHONE_PORT = 8081;
+const port = phone ? PHONE_PORT : Number(process.env.PORT ?? 8080);
 
 function networkAddress() {
   const addresses = Object.values(networkInterfaces()).flat();
@@ -26,9 +28,9 @@ function openBrowser(url: string) {
     .unref();
 }
 
-/** The app that it builds asks this address for its code, which names the same address as its site. */
+/** Without a server of its own: the code that the app gets here names this address as its site. */
 function buildForPhone(system: string) {
-  const expo = ['node_modules/expo/bin/cli', `run:${system}`, '--port', String(port)];
+  const expo = ['node_modules/expo/bin/cli', `run:${system}`, '--no-bundler'];
   spawn(process.execPath, expo, { stdio: 'inherit' });
 }
 
@@ -49,7 +51,10 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => p
 const { app, host, publicUrl } = await startApp();
 const { url } = await startGateway(app, { port, host }).catch((error) => {
   if (error.code !== 'EADDRINUSE') throw error;
-  console.error(`Port ${port} is taken. Choose another: PORT=8081 npm start`);
+  const advice = phone
+    ? 'Phones ask no other: end what uses it.'
+    : 'Choose another: PORT=8081 npm start';
+  console.error(`Port ${port} is taken. ${advice}`);
   process.exit(1);
 });
 

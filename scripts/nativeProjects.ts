@@ -16,7 +16,15 @@ type Texts = [file: string, text: string][];
 const expected: Texts = [
   ['android/app/src/main/AndroidManifest.xml', 'android:scheme="quorvel"'],
   ['android/app/src/main/AndroidManifest.xml', 'android:autoVerify="true"'],
+  [
+    'android/app/src/main/AndroidManifest.xml',
+    'android:name="com.google.android.gms.permission.AD_ID" tools:node="remove"',
+  ],
+  // What `npm run phone` serves comes over plain http.
+  ['android/app/src/debug/AndroidManifest.xml', 'android:usesCleartextTraffic="true"'],
+  ['ios/Quorvel/Info.plist', '<key>NSAllowsLocalNetworking</key>\n      <true/>'],
   ['ios/Podfile', '$RNFirebaseDisableSPM = true'],
+  ['ios/Podfile', '$RNFirebaseAnalyticsWithoutAdIdSupport = true'],
   ['ios/Quorvel/Info.plist', '<string>quorvel</string>'],
   ['ios/Quorvel/Info.plist', '<string>UIInterfaceOrientationLandscapeLeft</string>'],
   ['ios/Quorvel/Quorvel.entitlements', 'com.apple.developer.applesignin'],
@@ -63,7 +71,10 @@ function findInfoFaults(folder: string) {
     if (!IOS_RIGHTS.includes(right)) return `iOS would ask for a right that nothing uses: ${right}`;
     return reason.startsWith('Quorvel ') ? [] : `iOS would give no reason of ours for ${right}`;
   });
-  if (info.includes('UIBackgroundModes')) faults.push('iOS would run the app in the background.');
+  const [, modes = ''] = /<key>UIBackgroundModes<\/key>\s*<array>(.*?)<\/array>/s.exec(info) ?? [];
+  // Chat messages that arrive while the app is away are shown by the app itself.
+  if (modes.replace(/<.?string>|\s/g, '') !== 'remote-notification')
+    faults.push(`iOS would run the app in the background for other things than messages: ${modes}`);
   return faults;
 }
 

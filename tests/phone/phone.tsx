@@ -14,7 +14,7 @@ type Name = string | RegExp;
 const PAGE_ENTRY_MS = 400;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
-jest.setTimeout(180_000);
+jest.setTimeout(300_000);
 
 export const system = process.env.EXPO_OS as 'android' | 'ios';
 export let site: Awaited<ReturnType<typeof startSite>>;

@@ -44,7 +44,10 @@ export function connectFirebase(hasApp: boolean, launching: object | null): void
       ...(name === 'Config' && { setDefaults }),
       ...(name === 'Messaging' && messagesWith(launching)),
       ...silent,
-      getConstants: () => constants,
+      getConstants() {
+        if (name === 'Messaging' && !hasApp) throw new Error('There is no Firebase app to ask.');
+        return constants;
+      },
     };
   }
 }
