@@ -3,6 +3,7 @@ import { Animated, type StyleProp, StyleSheet, View, type ViewStyle } from 'reac
 import type { Ref } from '@/core/ref';
 import type { BackgroundModel } from '@/models';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { GyroTilt } from '@/ui/motion/GyroTilt';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { BackgroundImage } from './BackgroundImage';
 
@@ -10,6 +11,8 @@ interface BackgroundViewProps {
   background: Ref<BackgroundModel | null>;
   /** How far the picture moves against the page while that scrolls from end to end. */
   parallax?: { amount: number; scrolled: Animated.Value };
+  /** Moves the picture against the device as well, unless that is to rest. */
+  tilt?: 'follows' | 'rests';
   /** How dark the layer over the picture is. */
   dimming?: number;
   style?: StyleProp<ViewStyle>;
@@ -18,7 +21,7 @@ interface BackgroundViewProps {
 
 /** A picture behind a post, a chat or a page. Nothing at all while there is no background. */
 export function BackgroundView(props: BackgroundViewProps) {
-  const { background, parallax, dimming = 0.05, style, children } = props;
+  const { background, parallax, tilt, dimming = 0.05, style, children } = props;
   const drawn = useReactive(() => {
     const held = background.value;
     return held && { id: held.id, picture: <BackgroundImage background={held} /> };
@@ -36,7 +39,7 @@ export function BackgroundView(props: BackgroundViewProps) {
         style={[styles.layer, { inset: -amount }, shift && { transform: [{ translateY: shift }] }]}
       >
         <FadeInSwitch of={drawn.id} duration={300} style={styles.fill}>
-          {drawn.picture}
+          {tilt ? <GyroTilt isResting={tilt === 'rests'}>{drawn.picture}</GyroTilt> : drawn.picture}
         </FadeInSwitch>
       </Animated.View>
       <View

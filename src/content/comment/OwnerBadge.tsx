@@ -4,6 +4,7 @@ import type { Comment } from '@/models';
 import { isCurrentUser } from '@/models/signedInUser';
 import type { CommentStore } from '@/services/comments/CommentStore';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { OverlayEdge } from '@/ui/overlay/OverlayEdge';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { Tooltip } from '@/ui/touch/Tooltip';
@@ -37,40 +38,49 @@ export function OwnerBadge({ store, comment }: { store: CommentStore; comment: R
     return { owner, hasOwnerLike, hasOwnerReply, text };
   });
   if (!seen) return null;
+  const marks: IconName[] = [];
+  if (seen.hasOwnerLike) marks.push('heart-filled');
+  if (seen.hasOwnerReply) marks.push('comment-filled');
   return (
     <Tooltip trigger="tap" message={() => seen.text}>
-      <View role="img" aria-label={seen.text} style={[styles.ring, { borderColor: accent }]}>
-        <UserAvatar user={seen.owner} size={SIZE - 4} showMarks={false} showFrame={false} />
-        {seen.hasOwnerLike && <Mark icon="heart-filled" style={styles.lower} />}
-        {seen.hasOwnerReply && (
-          <Mark icon="comment-filled" style={seen.hasOwnerLike ? styles.upper : styles.lower} />
-        )}
+      <View role="img" aria-label={seen.text} style={styles.place}>
+        <OverlayEdge
+          size={SIZE}
+          minSize={14}
+          badges={marks.map((icon, place) => ({
+            alignment: place === 0 ? lowerRight : upperRight,
+            draw: (size) => <Mark icon={icon} size={size} />,
+          }))}
+        >
+          <View style={[styles.ring, { borderColor: accent }]}>
+            <UserAvatar user={seen.owner} size={SIZE - 4} showMarks={false} showFrame={false} />
+          </View>
+        </OverlayEdge>
       </View>
     </Tooltip>
   );
 }
 
-function Mark({ icon, style }: { icon: IconName; style: object }) {
+const lowerRight = { x: 1, y: 1 };
+const upperRight = { x: 1, y: -1 };
+
+function Mark({ icon, size }: { icon: IconName; size: number }) {
   const { accent, background } = usePalette();
+  const disc = { width: size, height: size, backgroundColor: accent, borderColor: background };
   return (
-    <View style={[styles.mark, style, { backgroundColor: accent, borderColor: background }]}>
-      <AppIcon name={icon} size={9} color="background" />
+    <View style={[styles.mark, disc]}>
+      <AppIcon name={icon} size={size - 6} color="background" />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  ring: { width: SIZE, height: SIZE, borderRadius: SIZE / 2, borderWidth: 2, marginHorizontal: 8 },
+  place: { marginHorizontal: 8 },
+  ring: { borderRadius: SIZE / 2, borderWidth: 2 },
   mark: {
-    position: 'absolute',
-    right: -6,
-    width: 16,
-    height: 16,
     borderRadius: 8,
     borderWidth: 1.5,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  lower: { bottom: -4 },
-  upper: { top: -4 },
 });

@@ -4,8 +4,8 @@ import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { fetchPost } from '@/services/posts/fetchPost';
-import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { ContentSkeleton } from '@/ui/states/ContentSkeleton';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { ContentViewer } from '../viewer/ContentViewer';
@@ -41,16 +41,9 @@ async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<v
 
 function LoadedArticle({ post }: { post: Ref<EmberlitPost> }) {
   const article = useReactive(() => post.value.articleContent);
-  if (!article) {
-    return (
-      <View style={styles.loading}>
-        <LoadingMascot />
-      </View>
-    );
-  }
   return (
     <View style={styles.article}>
-      <ContentViewer content={article} style={textStyle} />
+      {article ? <ContentViewer content={article} style={textStyle} /> : <ContentSkeleton />}
     </View>
   );
 }
@@ -58,6 +51,5 @@ function LoadedArticle({ post }: { post: Ref<EmberlitPost> }) {
 const textStyle = { baseTextStyle: { size: 16 } };
 
 const styles = StyleSheet.create({
-  loading: { padding: space.xxl, alignItems: 'center' },
   article: { paddingHorizontal: space.lg, paddingBottom: space.xxl },
 });

@@ -12,7 +12,7 @@ export function PostItemFrame({ children }: { children: ReactNode }) {
   const hasBackground = useReactive(() => post.value.background.value !== null);
   return (
     <View style={styles.fill}>
-      {hasBackground && <PostBackground post={post} />}
+      {hasBackground && <PostBackground />}
       {children}
     </View>
   );

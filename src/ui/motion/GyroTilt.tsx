@@ -8,12 +8,18 @@ import { TILT_RANGE, TiltTracker } from './tilt';
 const logger = new AppLogger('AppGyroParallax');
 const MOVE_MS = 500;
 
+interface GyroTiltProps {
+  /** Nobody looks at it now: it stays where it is, and the sensor may rest. */
+  isResting?: boolean;
+  children: ReactNode;
+}
+
 /** Moves what it holds a little against the device, as if there were depth. */
-export function GyroTilt({ children }: { children: ReactNode }) {
+export function GyroTilt({ isResting = false, children }: GyroTiltProps) {
   const offset = useRef(new Animated.ValueXY()).current;
   const isStill = useReducedMotion();
   useEffect(() => {
-    if (isStill) return;
+    if (isStill || isResting) return;
     const tracker = new TiltTracker();
     try {
       return onRotation((rate) => {
@@ -29,7 +35,7 @@ export function GyroTilt({ children }: { children: ReactNode }) {
     } catch (error) {
       logger.severe('Failed to get gyroscrope listener', error);
     }
-  }, [isStill, offset]);
+  }, [isStill, isResting, offset]);
   return (
     <View style={styles.frame}>
       <Animated.View style={[styles.content, { transform: offset.getTranslateTransform() }]}>

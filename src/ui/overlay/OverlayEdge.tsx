@@ -1,5 +1,5 @@
-import { type ReactNode, useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { type BadgeAlignment, badgeSizeIn, placeBadge } from './placeBadge';
 
 interface Badge {
@@ -9,39 +9,37 @@ interface Badge {
 }
 
 interface OverlayEdgeProps {
-  badges: readonly Badge[];
+  /** Of what it surrounds. */
+  size: number;
+  /** A badge takes a fifth of that, or this where that is less. */
   minSize: number;
+  badges: readonly Badge[];
   children: ReactNode;
 }
 
 /** Small badges on the outline of something round: an avatar, the picture of a reward. */
-export function OverlayEdge({ badges, minSize, children }: OverlayEdgeProps) {
-  const [child, setChild] = useState<{ width: number; height: number }>();
-  const measure = ({ nativeEvent: { layout } }: LayoutChangeEvent) =>
-    setChild({ width: layout.width, height: layout.height });
-  const size = badgeSizeIn(child?.width ?? 0, minSize);
+export function OverlayEdge({ size, minSize, badges, children }: OverlayEdgeProps) {
+  const side = badgeSizeIn(size, minSize);
   return (
-    <View onLayout={measure} style={styles.box}>
+    <View style={{ width: size, height: size }}>
       {children}
-      {child &&
-        badges.map(({ alignment, draw }) => (
-          <View
-            key={`${alignment.x} ${alignment.y}`}
-            style={[
-              styles.badge,
-              { width: size, height: size },
-              placeBadge(alignment, size, child),
-            ]}
-          >
-            {draw(size)}
-          </View>
-        ))}
+      {badges.map(({ alignment, draw }) => (
+        <View
+          key={`${alignment.x} ${alignment.y}`}
+          style={[
+            styles.badge,
+            { width: side, height: side },
+            placeBadge(alignment, side, { width: size, height: size }),
+          ]}
+        >
+          {draw(side)}
+        </View>
+      ))}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  box: { alignSelf: 'flex-start' },
   badge: {
     position: 'absolute',
     alignItems: 'center',

@@ -108,6 +108,7 @@ export function MotionPage() {
       </GuideSection>
       <GuideSection title="Badges at the edge">
         <OverlayEdge
+          size={72}
           minSize={16}
           badges={[
             {
