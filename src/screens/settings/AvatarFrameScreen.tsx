@@ -177,7 +177,7 @@ function TimeLeft({ frame }: { frame: UserAvatarFrame }) {
   );
   return (
     <View style={styles.badge}>
-      <AppText size={11} weight={700} color={text === OVER ? '#f11a5c' : '#ffffff'}>
+      <AppText size={11} weight={700} color={text === OVER ? '#ff8fae' : '#ffffff'}>
         {text}
       </AppText>
     </View>
@@ -203,6 +203,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 6,
     paddingVertical: 2,
     borderRadius: 8,
-    backgroundColor: '#0000008a',
+    backgroundColor: '#000000bf',
   },
 });
