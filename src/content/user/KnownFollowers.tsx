@@ -3,19 +3,21 @@ import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { KnownFollowersRow } from './KnownFollowersRow';
+import type { KnownFollowersType } from './knownFollowersText';
 
 interface KnownFollowersProps {
   /** Nobody can tell yet while there are none. */
   users: readonly Ref<User>[] | null;
   count: number;
+  type?: KnownFollowersType;
 }
 
 /** Whom the user knows of the followers; what is below stays in place when the site tells it. */
-export const KnownFollowers = ({ users, count }: KnownFollowersProps) => (
+export const KnownFollowers = ({ users, ...rest }: KnownFollowersProps) => (
   <View style={styles.place}>
     {users && (
       <FadeInSwitch>
-        <KnownFollowersRow {...{ users, count }} />
+        <KnownFollowersRow users={users} {...rest} />
       </FadeInSwitch>
     )}
   </View>

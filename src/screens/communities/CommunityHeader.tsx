@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CommunityJoinButton } from '@/content/community/CommunityJoinButton';
 import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
-import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import { KnownFollowers } from '@/content/user/KnownFollowers';
 import { mixColors } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { Community } from '@/models';
@@ -96,13 +96,13 @@ function Actions({ page }: { page: OpenCommunity }) {
 
 function KnownMembers({ page }: { page: OpenCommunity }) {
   const { users, count } = useReactive(() => ({
-    users: page.knownMembers.value,
+    users: page.isLoaded.value ? page.knownMembers.value : null,
     count: page.knownMemberCount.value,
   }));
-  if (users.length === 0) return null;
+  if (users?.length === 0) return null;
   return (
     <View style={styles.known}>
-      <KnownFollowersRow users={users} count={count} type="members" />
+      <KnownFollowers users={users} count={count} type="members" />
     </View>
   );
 }
