@@ -1,4 +1,4 @@
-// Lists the routes whose screen is still to be built: `npm run routes`.
+// Lists the pages that have a name but no screen: `npm run routes`.
 import { readdirSync, readFileSync } from 'node:fs';
 
 const folder = new URL('../src/pages/', import.meta.url);
@@ -18,4 +18,4 @@ const routes = readdirSync(folder)
 
 const left = routes.filter(({ built }) => !built);
 for (const { name } of left) console.log(name);
-console.log(`\n${left.length} of ${routes.length} routes still open a page that says so.`);
+console.log(`\n${left.length} of ${routes.length} pages have no screen.`);

@@ -56,9 +56,6 @@ export interface RouteDefinition<Args, Result = undefined> extends RouteSettings
   readonly resultType?: Result;
 }
 
-/** Stands for the arguments of a page whose feature is still to come: nothing can open it yet. */
-export type ToCome = never;
-
 const definitions = new Map<string, RouteDefinition<never, unknown>>();
 
 export function defineRoute<Args = undefined, Result = undefined>(

@@ -1,14 +1,12 @@
 import { AppPageRoute, type AppRoute, ModalRoute } from './AppRoute';
-import type { RouteDefinition, RouteOptions, ToCome } from './defineRoute';
+import type { RouteDefinition, RouteOptions } from './defineRoute';
 import { rootNavigator } from './RouteNavigator';
 import { RouteTracker } from './RouteTracker';
 
 /** Routes without arguments leave them out. */
-type PushArguments<Args> = [Args] extends [ToCome]
-  ? [args: ToCome]
-  : [Args] extends [undefined]
-    ? [args?: undefined, options?: RouteOptions]
-    : [args: Args, options?: RouteOptions];
+type PushArguments<Args> = [Args] extends [undefined]
+  ? [args?: undefined, options?: RouteOptions]
+  : [args: Args, options?: RouteOptions];
 
 export function buildPageRoute<Args, Result>(
   definition: RouteDefinition<Args, Result>,

@@ -8,7 +8,6 @@ import { fetchedView } from '@/ui/states/fetchedView';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { findScreenLoader, knownScreens } from './screenTable';
 import { LoadingStartView } from './start/StartViews';
-import { UnbuiltScreen } from './UnbuiltScreen';
 
 /** Shows the screen of a page, after fetching its code the first time. */
 export function PageScreen({ route }: { route: AppPageRoute }) {
@@ -25,14 +24,13 @@ const goOnStarting = (controller: ErrorController) => (
   <LoadStateBuilder controller={controller} builder={LoadingStartView} />
 );
 
+const noScreen = () => Promise.reject(new Error('The page has no screen.'));
+
 function findScreen(name: string): ComponentType<object> {
   const known = knownScreens.get(name);
   if (known) return known;
-  const load = findScreenLoader(name);
-  const fetch = load as () => Promise<ComponentType<object>>;
-  const screen = load
-    ? fetchedView<object>(name, fetch, name === rootRoute.name ? goOnStarting : undefined)
-    : () => <UnbuiltScreen name={name} />;
+  const fetch = (findScreenLoader(name) ?? noScreen) as () => Promise<ComponentType<object>>;
+  const screen = fetchedView(name, fetch, name === rootRoute.name ? goOnStarting : undefined);
   knownScreens.set(name, screen);
   return screen;
 }
