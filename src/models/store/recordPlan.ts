@@ -1,3 +1,5 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { Ref } from '@/core/ref';
 import type { Field, FieldTable } from './fields';
 
 export interface PlannedField {
@@ -10,16 +12,36 @@ export interface PlannedField {
   readonly next: PlannedField | undefined;
 }
 
-/** A value of a payload that waits for somebody to ask for its field. */
-export class Unread {
+/** A value of a payload that is read when somebody first asks for its field. */
+export class LateValue {
+  private result: unknown;
+  private isRead = false;
+
   constructor(
-    private readonly value: unknown,
+    private readonly source: unknown,
     private readonly field: Field<unknown>,
   ) {}
 
   read(): unknown {
-    return (this.field.read as (value: unknown) => unknown)(this.value);
+    if (!this.isRead) this.result = (this.field.read as (source: unknown) => unknown)(this.source);
+    this.isRead = true;
+    return this.result;
   }
+
+  /** What was read into a `Ref` may have changed since, and then no longer says what its source did. */
+  saysSameAs({ source }: LateValue): boolean {
+    return !(this.result instanceof Ref) && isSameJson(this.source, source);
+  }
+}
+
+function isSameJson(one: unknown, other: unknown): boolean {
+  if (one === other) return true;
+  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false;
+  const entries = Object.entries(one);
+  return (
+    entries.length === Object.keys(other).length &&
+    entries.every(([key, value]) => isSameJson(value, (other as JsonMap)[key]))
+  );
 }
 
 /** A table of fields, laid out so that thousands of maps can be read with it at once. */
@@ -58,10 +80,11 @@ export class RecordPlan {
         configurable: true,
         get(this: typeof prototype) {
           const value = this.fieldValues[index];
-          if (value !== undefined && !(value instanceof Unread)) return value;
-          const read = value ? value.read() : field.empty?.();
-          this.fieldValues[index] = read;
-          return read;
+          if (value instanceof LateValue) return value.read();
+          if (value !== undefined) return value;
+          const empty = field.empty?.();
+          this.fieldValues[index] = empty;
+          return empty;
         },
         set(this: typeof prototype, value: unknown) {
           this.fieldValues[index] = value;

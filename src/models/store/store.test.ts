@@ -83,6 +83,29 @@ test('so is what a record works out of it', () => {
   expect(heard).toEqual(['Cats']);
 });
 
+test('what a payload says once more is told to nobody, whether it was looked at or not', () => {
+  const payload = () => ({
+    ...developer,
+    img_avatar: '/media/ada.png',
+    dogtags: [{ text: 'she/her', ids: [3] }],
+  });
+  const game = () => ({ id: 5, developer: payload(), perms: ['edit'], trophies: [] });
+  const ref = Game.register(game());
+  const user = ref.value.developer;
+  const heard = jest.fn();
+  for (const record of [ref, user]) record.addListener(heard);
+
+  Game.register(game());
+  expect(user.value.dogtags).toEqual([{ text: 'she/her', ids: [3] }]);
+  Game.register(game());
+  expect(heard).not.toHaveBeenCalled();
+
+  User.register({ ...payload(), dogtags: [{ text: 'they/them', ids: [3] }] });
+  Game.register({ id: 5, perms: ['edit', 'publish'] });
+  expect(heard).toHaveBeenCalledTimes(2);
+  expect(user.value.dogtags[0]?.text).toBe('they/them');
+});
+
 test('a thing that refers back to itself is still one thing', () => {
   const item = MediaItem.register({
     id: 9,

@@ -1,7 +1,7 @@
 // biome-ignore-all lint/complexity/noThisInStatic: a static works on the record that inherits it
 import type { JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
-import { type RecordPlan, Unread } from './recordPlan';
+import { LateValue, type RecordPlan } from './recordPlan';
 
 /** A payload holds something that a record can't be made from. Names the field, never its value. */
 export class RecordError extends TypeError {
@@ -100,7 +100,7 @@ export abstract class StoreModel {
         const { index, field } = planned;
         if (!isNew && field.isFixed) continue;
         if (value === null) set(index, plan.blank[index]);
-        else if (field.readsLate) set(index, new Unread(value, field));
+        else if (field.readsLate) set(index, new LateValue(value, field));
         else set(index, field.read(value, map, this));
       }
     }
@@ -115,9 +115,22 @@ export abstract class StoreModel {
 /** What a field holds and what it is to hold say the same. Undefined is an object still to be made. */
 function isSame(held: unknown, value: unknown): boolean {
   if (held === value) return true;
-  if (value === undefined) return held instanceof Ref && held.peek() === null;
-  return held instanceof Date && value instanceof Date && held.getTime() === value.getTime();
+  if (value === undefined) return isNothing(held instanceof Ref ? held.peek() : held);
+  if (held instanceof Date) return value instanceof Date && held.getTime() === value.getTime();
+  if (held instanceof LateValue) return value instanceof LateValue && held.saysSameAs(value);
+  if (held instanceof Ref && value instanceof Ref) return isSameList(held.peek(), value.peek());
+  return isSameList(held, value);
 }
+
+const isNothing = (held: unknown): boolean =>
+  held === null || (Array.isArray(held) && held.length === 0);
+
+/** A list is made anew for every payload: what is in it tells whether it is another one. */
+const isSameList = (held: unknown, value: unknown): boolean =>
+  Array.isArray(held) &&
+  Array.isArray(value) &&
+  held.length === value.length &&
+  held.every((entry, i) => entry === value[i]);
 
 const classOf = (model: StoreModel) => model.constructor as RecordClass;
 

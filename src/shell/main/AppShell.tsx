@@ -12,6 +12,7 @@ import { AccountService } from '@/services/account/AccountService';
 import { requestPushPermission } from '@/services/messaging/MessagingService';
 import { ShellStore } from '@/services/shell/ShellStore';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
 import { shellIsCovered } from '@/ui/visibility/useIsInFront';
@@ -25,7 +26,7 @@ import { ProfileMenuDrawer } from './ProfileMenuDrawer';
 
 /** The home of everyone who is signed in: a tab's screen, the bar to change it, the own menu. */
 export function AppShell() {
-  const isLoggedIn = useReactive(() => AccountService.instance.isLoggedIn);
+  const isLoggedIn = useComputed(() => AccountService.instance.isLoggedIn);
   return isLoggedIn ? <Shell /> : null;
 }
 
