@@ -43,7 +43,7 @@ export const ChatListTile = ({
         <AppText weight={700} numberOfLines={1}>
           {title}
         </AppText>
-        {subtitle && (
+        {!!subtitle && (
           <AppText variant="bodySmall" color="fgMuted" numberOfLines={1}>
             {subtitle}
           </AppText>

@@ -56,7 +56,12 @@ export function FormContentField(props: FormContentFieldProps) {
         </View>
       )}
       {error !== null && (
-        <AppText variant="bodySmall" color="notice" role="alert" style={styles.error}>
+        <AppText
+          variant="bodySmall"
+          color="notice"
+          role="alert"
+          style={fill ? styles.pageError : styles.error}
+        >
           {error}
         </AppText>
       )}
@@ -69,4 +74,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   box: { borderWidth: 1.5, borderRadius: radius.sm, overflow: 'hidden' },
   error: { paddingHorizontal: space.xs },
+  // In line with the text, which has the whole page.
+  pageError: { paddingHorizontal: space.lg, paddingBottom: space.sm },
 });

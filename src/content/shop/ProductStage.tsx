@@ -24,7 +24,7 @@ export function ProductStage({ product }: { product: Ref<ShopProduct> }) {
       >
         <ShopProductPreview product={product} size={200} />
       </View>
-      {name && (
+      {!!name && (
         <AppText variant="titleLarge" size={24} align="center" role="heading">
           {name}
         </AppText>

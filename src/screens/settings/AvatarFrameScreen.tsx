@@ -141,7 +141,7 @@ function FrameTile({ frame, field }: FrameTileProps) {
             {() => null}
           </FramedAvatar>
         )}
-        {look.name && (
+        {!!look.name && (
           <AppText size={9} align="center" numberOfLines={1} style={styles.name}>
             {look.name}
           </AppText>

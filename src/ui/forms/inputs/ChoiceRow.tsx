@@ -39,7 +39,7 @@ export function ChoiceRow(props: ChoiceRowProps) {
         >
           {label}
         </AppText>
-        {description && (
+        {!!description && (
           <AppText variant="bodySmall" color="fgMuted">
             {description}
           </AppText>

@@ -38,7 +38,7 @@ export function SwitchRow({
     >
       <View style={styles.texts}>
         <AppText variant="bodyLarge">{label}</AppText>
-        {description && (
+        {!!description && (
           <AppText variant="bodySmall" color="fgMuted">
             {description}
           </AppText>
