@@ -177,7 +177,7 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await button(page, 'Invite a moderator').click();
   await page.getByRole('textbox', { name: 'Username' }).fill('demo');
   await page.getByRole('radio', { name: 'Moderator', exact: true }).click();
-  await button(page, 'Invite').click();
+  await button(page, 'Save').click();
   await expect(page.getByText('Invited')).toHaveCount(2);
 
   await openAs(page, 'demo', '/');
@@ -204,11 +204,11 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await moderate('Move');
   const channels = page.getByRole('radiogroup', { name: 'Channel' });
   await channels.getByRole('radio', { disabled: false }).last().click();
-  await button(page, 'Move').click();
+  await button(page, 'Submit').click();
   await expect(page.getByText(/^Successfully moved post/)).toBeVisible();
   const [name] = await tiles.evaluateAll((all) => all.map((it) => it.getAttribute('aria-label')));
   await moderate('Eject');
-  await button(page, 'Eject').click();
+  await button(page, 'Submit').click();
   await expect(page.getByText(/^Successfully removed post from community/)).toBeVisible();
   await expect(button(page, name ?? '')).toHaveCount(0);
   await moderate('Block Author from Community');

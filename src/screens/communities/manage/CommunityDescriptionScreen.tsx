@@ -24,7 +24,7 @@ export function CommunityDescriptionScreen({ community }: { community: Ref<Commu
   return (
     <CommunityPageFrame
       community={community}
-      title="Community Description"
+      title="Edit Description"
       actions={<AppFormSubmitButton form={form} label="Save" />}
     >
       <AppFormScaffold form={form}>

@@ -38,10 +38,10 @@ export function CommunityModeratorScreen(args: ModeratorArgs) {
   return (
     <CommunityPageFrame
       community={community}
-      title={collaborator ? 'Edit Moderator' : 'Invite Moderator'}
+      title={`${collaborator ? 'Modify' : 'Invite'} Collaborator`}
       actions={
         <>
-          <AppFormSubmitButton form={form} label={collaborator ? 'Save' : 'Invite'} />
+          <AppFormSubmitButton form={form} label="Save" />
           {collaborator && (
             <MoreOptionsButton onPress={() => offerRemoval(() => remove(collaborator))} />
           )}

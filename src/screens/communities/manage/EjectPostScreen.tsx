@@ -30,7 +30,7 @@ export function EjectPostScreen(args: CommunityPostArgs) {
     <CommunityPageFrame
       community={community}
       title="Eject Post"
-      actions={<AppFormSubmitButton form={form} label="Eject" />}
+      actions={<AppFormSubmitButton form={form} label="Submit" />}
     >
       <AppFormScaffold form={form}>
         <FormScroller contentContainerStyle={styles.column}>

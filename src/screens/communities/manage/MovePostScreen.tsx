@@ -36,7 +36,7 @@ export function MovePostScreen(args: CommunityPostArgs) {
     <CommunityPageFrame
       community={community}
       title="Move Post"
-      actions={<AppFormSubmitButton form={form} label="Move" />}
+      actions={<AppFormSubmitButton form={form} label="Submit" />}
     >
       <AppFormScaffold form={form}>
         <FormScroller contentContainerStyle={styles.column}>
