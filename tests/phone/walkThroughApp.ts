@@ -49,7 +49,8 @@ export function walkThroughApp({ hasFirebase }: { hasFirebase: boolean }): void 
 
   test('an app that was removed and installed again knows nobody', async () => {
     await removeApp();
-    await startApp({ hasFirebase });
+    // As the tools that build it open it.
+    await startApp({ hasFirebase, link: 'quorvel://?__expo_url=http%3A%2F%2F127.0.0.1%3A8081' });
     await find('Log in');
   });
 }
