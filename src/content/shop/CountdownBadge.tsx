@@ -28,9 +28,9 @@ const styles = StyleSheet.create({
   place: {
     position: 'absolute',
     top: space.xs,
-    left: space.xs,
+    // The other corner is for the ribbon of what is owned.
+    left: '30%',
     right: space.xs,
-    alignItems: 'flex-end',
     pointerEvents: 'none',
   },
 });

@@ -40,7 +40,6 @@ export function SupporterActionItem({ action, dashboard }: SupporterActionItemPr
       <UserListItem
         user={user as Ref<User>}
         onPress={() => void showUserSheet(user as Ref<User>)}
-        trailing={isCharged && <AppTag text="Charged sticker" icon="sticker-filled" />}
       />
       <View style={styles.details}>
         {post && <SupportedPost post={post} />}
@@ -48,6 +47,11 @@ export function SupporterActionItem({ action, dashboard }: SupporterActionItemPr
           <Thanks action={action} dashboard={dashboard} />
         </View>
       </View>
+      {isCharged && (
+        <View style={styles.badge}>
+          <AppTag text="Charged sticker" icon="sticker-filled" variant="highlight" bold />
+        </View>
+      )}
     </View>
   );
 }
@@ -112,6 +116,8 @@ const Label = ({ text }: { text: string }) => (
 
 const styles = StyleSheet.create({
   card: { borderRadius: radius.md },
+  /** On the upper edge of the card. */
+  badge: { position: 'absolute', top: -space.sm, right: space.md, pointerEvents: 'none' },
   details: { flexDirection: 'row', gap: space.md, padding: space.md, paddingTop: 0 },
   part: { flex: 1, gap: space.xs },
 });

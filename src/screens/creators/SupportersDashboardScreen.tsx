@@ -132,7 +132,8 @@ function ThankEveryone({ dashboard }: PartProps) {
 
 const styles = StyleSheet.create({
   head: { gap: space.xl },
-  row: { paddingBottom: space.md },
+  /** What stands on the edge of a card needs room within its row. */
+  row: { paddingTop: space.sm, paddingBottom: space.xs },
   empty: { padding: space.xl },
   about: { gap: space.md },
   card: { gap: space.md },

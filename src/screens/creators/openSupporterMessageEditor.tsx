@@ -26,7 +26,8 @@ import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { useForm } from '@/ui/forms/useForm';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
 import { useScreenSize } from '@/ui/layout/screenSize';
-import { space } from '@/ui/theme/spacing';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
 
 type Message = Ref<SupporterMessageModel>;
 
@@ -50,27 +51,30 @@ function SupporterMessageEditor({
   ...task
 }: MessageTask & { onDone: CloseModal<Message> }) {
   const { height } = useScreenSize();
+  const { fgQuarter } = usePalette();
   const [editor] = useState(() => new ContentEditorController());
   const { form, field } = useForm(() => makeMessageForm(task, editor, onDone));
   const isTemplate = !task.action;
   return (
     <View style={[styles.editor, { height: Math.min(height * 0.5, 360) }]}>
       <AppFormScaffold form={form}>
-        <FormPageLayout
-          controller={editor}
-          modelData={{ id: task.message?.peek().id ?? null, data: { kind: 'supporterMessage' } }}
-        >
-          <FormContentField
-            field={field}
-            fill
-            autoFocus
-            placeholder={
-              isTemplate
-                ? 'Create a generic message to send your recent supporters!'
-                : 'Thank this user with a custom message!'
-            }
-          />
-        </FormPageLayout>
+        <View style={[styles.box, { borderColor: fgQuarter }]}>
+          <FormPageLayout
+            controller={editor}
+            modelData={{ id: task.message?.peek().id ?? null, data: { kind: 'supporterMessage' } }}
+          >
+            <FormContentField
+              field={field}
+              fill
+              autoFocus
+              placeholder={
+                isTemplate
+                  ? 'Create a generic message to send your recent supporters!'
+                  : 'Thank this user with a custom message!'
+              }
+            />
+          </FormPageLayout>
+        </View>
         <View style={styles.buttons}>
           <AppButton label="Cancel" onPress={() => void requestBack()} />
           <AppFormSubmitButton
@@ -134,6 +138,7 @@ function refusal({ errors }: JsonMap, isTemplate: boolean): string {
 
 const styles = StyleSheet.create({
   editor: { minHeight: 200 },
+  box: { flex: 1, borderWidth: 1.5, borderRadius: radius.md, overflow: 'hidden' },
   buttons: {
     flexDirection: 'row',
     justifyContent: 'flex-end',

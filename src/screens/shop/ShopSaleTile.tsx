@@ -47,7 +47,8 @@ export function ShopSaleTile({ sale, width }: ShopSaleTileProps) {
     >
       <View style={[styles.picture, { height: width, backgroundImage: glow } as object]}>
         <ShopProductPreview product={product} size={width - 2 * space.md} />
-        {isOwned ? <CornerRibbon label="Owned" /> : <CountdownBadge endsOn={endsOn} />}
+        {isOwned && <CornerRibbon label="Owned" />}
+        <CountdownBadge endsOn={endsOn} />
       </View>
       <View style={styles.texts}>
         <AppText size={11} color="fgMuted" align="center" numberOfLines={1}>

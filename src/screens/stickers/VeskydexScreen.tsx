@@ -70,6 +70,7 @@ const NothingYet = () => (
     <AppButton
       label="Get some cool stuff from the shop!"
       capitalize={false}
+      primary
       onPress={() => void openContentShopPage('veskydex')}
       style={styles.shop}
     />

@@ -2,11 +2,14 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
 
+const places = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
+
 interface ImageOverlayLabelProps {
   text: string;
   fontSize?: number;
   maxLines?: number;
-  align?: 'left' | 'center' | 'right';
+  /** Where it stands, and its lines. */
+  align?: keyof typeof places;
 }
 
 /** A text that reads well on any picture. */
@@ -16,7 +19,7 @@ export const ImageOverlayLabel = ({
   maxLines = 1,
   align = 'left',
 }: ImageOverlayLabelProps) => (
-  <View style={styles.label}>
+  <View style={[styles.label, { alignSelf: places[align] }]}>
     <AppText
       variant="labelMedium"
       size={fontSize}
@@ -31,7 +34,6 @@ export const ImageOverlayLabel = ({
 
 const styles = StyleSheet.create({
   label: {
-    alignSelf: 'flex-start',
     paddingHorizontal: 6,
     paddingVertical: space.xs,
     borderRadius: radius.md,
