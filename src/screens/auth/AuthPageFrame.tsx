@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FormScroller } from '@/ui/forms/FormScroller';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 
@@ -16,6 +17,7 @@ interface AuthPageFrameProps {
 export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageFrameProps) {
   const { top } = useSafeAreaInsets();
   const { faint } = usePalette();
+  const foot = usePageFoot();
   return (
     <PageFrame bar={showAppBar ? undefined : null}>
       <FormScroller
@@ -23,7 +25,11 @@ export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageF
       >
         {children}
       </FormScroller>
-      {footer && <View style={[styles.footer, { borderTopColor: faint }]}>{footer}</View>}
+      {footer && (
+        <View {...foot} style={[styles.footer, { borderTopColor: faint }]}>
+          {footer}
+        </View>
+      )}
     </PageFrame>
   );
 }

@@ -133,11 +133,13 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
     <CredentialForm>
       <AppFormScaffold form={form}>
         <View style={styles.form}>
-          {inviter ? (
-            <InviterHeader user={inviter} purpose="join" />
-          ) : (
-            <AuthTitle>Join Quorvel</AuthTitle>
-          )}
+          <View style={styles.title}>
+            {inviter ? (
+              <InviterHeader user={inviter} purpose="join" />
+            ) : (
+              <AuthTitle>Join Quorvel</AuthTitle>
+            )}
+          </View>
           <AppFormTextInput
             field={email}
             label="Email"
@@ -210,6 +212,7 @@ function WaitForEmail({ account }: { account: JsonMap }) {
 
 const styles = StyleSheet.create({
   form: { gap: 20 },
+  title: { paddingBottom: 20 },
   texts: { gap: space.sm },
   gap: { height: 24 },
 });

@@ -74,7 +74,9 @@ export function LoginScreen() {
       <CredentialForm>
         <AppFormScaffold form={form}>
           <View style={styles.column}>
-            <AuthTitle>Login to Quorvel</AuthTitle>
+            <View style={styles.title}>
+              <AuthTitle>Login to Quorvel</AuthTitle>
+            </View>
             <UsernameInput field={username} onEnter={() => passwordInput.current?.focus()} />
             <PasswordInput
               field={password}
@@ -93,4 +95,4 @@ export function LoginScreen() {
   );
 }
 
-const styles = StyleSheet.create({ column: { gap: 20 } });
+const styles = StyleSheet.create({ column: { gap: 20 }, title: { paddingBottom: 20 } });
