@@ -11,6 +11,7 @@ import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { handleAfterAuthAction } from '@/services/account/afterAuth';
 import { AppButton } from '@/ui/button/AppButton';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -70,6 +71,7 @@ export function OnboardingScreen({ afterSignUp }: { afterSignUp: boolean }) {
 
 function Interests({ onboarding, onDone }: { onboarding: Onboarding; onDone: () => void }) {
   const insets = useSafeAreaInsets();
+  const foot = usePageFoot();
   const realms = useRefValue(onboarding.realms);
   const followsSome = useReactive(
     () => onboarding.realms.value?.some((realm) => realm.value.isFollowing) ?? false,
@@ -89,7 +91,7 @@ function Interests({ onboarding, onDone }: { onboarding: Onboarding; onDone: () 
           <LoadingMascot />
         )}
       </ScrollView>
-      <View style={[styles.foot, { paddingBottom: insets.bottom + space.sm }]}>
+      <View {...foot} style={[styles.foot, { paddingBottom: insets.bottom + space.sm }]}>
         {followsSome ? (
           <AppButton label="Proceed" variant="solid" primary block onPress={onDone} />
         ) : (
