@@ -32,6 +32,9 @@ export const communityRoute = defineRoute<CommunityTarget>('community', {
     path || idInAddress(id) ? { id: idInAddress(id), path, channel } : null,
 });
 
+const isFor = ({ community, id, path }: CommunityTarget, shown: Community): boolean =>
+  (community?.peek().id ?? id) === shown.id || (!!path && path === shown.path);
+
 /** A community that is open already only changes to the channel that was asked for. */
 export async function openCommunityPage(
   source: CommunityOpenSource,
@@ -44,7 +47,7 @@ export async function openCommunityPage(
     id: community?.peek().id ?? target.id,
     path: community?.peek().path ?? target.path,
   });
-  if (community && shown && shown.community.peek().id === community.peek().id) {
+  if (shown && isFor(target, shown.community.peek())) {
     if (channel) shown.selectChannel(channel);
   } else await pushRoute(communityRoute, target);
 }

@@ -19,11 +19,13 @@ interface FormContentFieldProps {
   fill?: boolean;
   /** The most that it grows, before it scrolls. */
   maxHeight?: number;
+  /** The page itself says what is wrong. */
+  hidesError?: boolean;
 }
 
 /** The input for rich text: a box as those of other inputs, with what is wrong below it. */
 export function FormContentField(props: FormContentFieldProps) {
-  const { field, placeholder, autoFocus, fill = false, maxHeight } = props;
+  const { field, placeholder, autoFocus, fill = false, maxHeight, hidesError } = props;
   const editor = useValueScope(ContentEditorScope);
   const palette = usePalette();
   const { isFocused } = useRefValue(editor.state);
@@ -55,7 +57,7 @@ export function FormContentField(props: FormContentFieldProps) {
           {input}
         </View>
       )}
-      {error !== null && (
+      {error !== null && !hidesError && (
         <AppText
           variant="bodySmall"
           color="notice"

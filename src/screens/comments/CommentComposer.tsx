@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { ContentDocument } from '@/content/document/ContentDocument';
 import { FormContentField } from '@/content/editor/FormContentField';
 import { FormPageLayout } from '@/content/editor/FormPageLayout';
 import { UserAvatar } from '@/content/user/UserAvatar';
@@ -11,8 +12,10 @@ import { closeRoute } from '@/routes/pushRoute';
 import { AccountService } from '@/services/account/AccountService';
 import { commentTypeOf } from '@/services/comments/CommentStore';
 import { capitalize } from '@/ui/format/texts';
+import type { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import type { FormField } from '@/ui/forms/FormField';
 import { GuidelinesNotice } from '@/ui/forms/GuidelinesNotice';
 import { useForm } from '@/ui/forms/useForm';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -40,9 +43,7 @@ export function CommentComposer(draft: CommentDraft) {
       <AppFormScaffold form={form}>
         {controller && (
           <FormPageLayout controller={controller} modelData={modelData}>
-            <NoticeCard style={styles.notice}>
-              <GuidelinesNotice />
-            </NoticeCard>
+            <Notice form={form} field={field} />
             <View style={styles.text}>
               <View style={styles.avatar}>
                 <UserAvatar user={AccountService.instance.userRef} size={40} />
@@ -50,6 +51,7 @@ export function CommentComposer(draft: CommentDraft) {
               <FormContentField
                 field={field}
                 fill
+                hidesError
                 placeholder={parent ? 'Leave a reply...' : `Leave a ${singular}...`}
               />
             </View>
@@ -57,6 +59,21 @@ export function CommentComposer(draft: CommentDraft) {
         )}
       </AppFormScaffold>
     </PageFrame>
+  );
+}
+
+interface NoticeProps {
+  form: AppForm;
+  field: FormField<ContentDocument>;
+}
+
+/** How to write here, and as soon as something is written also what is wrong with it. */
+function Notice({ form, field }: NoticeProps) {
+  const problem = useReactive(() => (field.value.value?.hasContent ? form.firstError.value : null));
+  return (
+    <NoticeCard color={problem ? 'notice' : 'surface'} style={styles.notice}>
+      {problem ? <AppText role="alert">{problem}</AppText> : <GuidelinesNotice />}
+    </NoticeCard>
   );
 }
 

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { watchRef } from '@/core/reactions';
 import { signedInUser } from '@/models/signedInUser';
 import { markFriendRequestsRead } from '@/services/account/unreadCounts';
 import {
@@ -29,8 +30,11 @@ export function FriendRequestsScreen({ tab }: { tab?: FriendRequestKind }) {
 function Requests({ tab }: { tab?: FriendRequestKind }) {
   const [store] = useState(() => NotificationStore.current);
   useEffect(() => {
-    void store.pendings.refresh();
-    void readReceived(store);
+    const { requests, pendings } = store;
+    const reads = watchRef(requests.isRefreshing, () => markSeen(requests));
+    void requests.refresh();
+    void pendings.refresh();
+    return () => reads.dispose();
   }, [store]);
   const tabs: TabPage[] = [
     {
@@ -48,9 +52,9 @@ function Requests({ tab }: { tab?: FriendRequestKind }) {
 }
 
 /** Those that the user has seen here are no news any more. */
-async function readReceived({ requests }: NotificationStore): Promise<void> {
-  await requests.refresh();
-  if (requests.isLoaded.peek() && !requests.hasFailedRefresh.peek()) await markFriendRequestsRead();
+function markSeen({ isRefreshing, isLoaded, hasFailedRefresh }: NotificationStore['requests']) {
+  const isNew = !isRefreshing.peek() && isLoaded.peek() && !hasFailedRefresh.peek();
+  if (isNew) void markFriendRequestsRead();
 }
 
 const RequestList = ({ store, kind }: { store: NotificationStore; kind: FriendRequestKind }) => (

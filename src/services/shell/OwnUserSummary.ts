@@ -1,19 +1,17 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { getIfType, payloadTypes } from '@/core/payload';
 import { intRef, Ref } from '@/core/ref';
-import { Community, Game, User } from '@/models';
+import { Game, User } from '@/models';
 
 const FIELDS = {
   user: true,
   gamesTeaser: true,
-  communities: true,
   siteTrophyCount: true,
   gameTrophyCount: true,
 };
 
 /** What the own menu shows beside the user. */
 export class OwnUserSummary {
-  readonly communities = new Ref<Ref<Community>[]>([]);
   readonly games = new Ref<Ref<Game>[]>([]);
   readonly siteTrophyCount = intRef(0);
   readonly gameTrophyCount = intRef(0);
@@ -25,7 +23,6 @@ export class OwnUserSummary {
         data: { _fields: FIELDS },
       });
       User.registerNullable(payload.user);
-      this.communities.set(Community.registerList(payload.communities).peek());
       this.games.set(Game.registerList(payload.gamesTeaser).peek());
       this.siteTrophyCount.set(getIfType(payload.siteTrophyCount, payloadTypes.int) ?? 0);
       this.gameTrophyCount.set(getIfType(payload.gameTrophyCount, payloadTypes.int) ?? 0);

@@ -27,7 +27,6 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
     const siteTrophyCount = summary.siteTrophyCount.value;
     const gameTrophyCount = summary.gameTrophyCount.value;
     const trophies = siteTrophyCount + gameTrophyCount;
-    const communities = summary.communities.value.length;
     const games = summary.games.value.length;
     return [
       {
@@ -44,7 +43,7 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
         onPress: () => void openMyQuestsPage(),
       },
       {
-        key: 'shop',
+        key: 'contentShop',
         label: 'Shop',
         icon: 'marketplace-filled',
         onPress: () => void openContentShopPage('user-shortcut-grid'),
@@ -81,7 +80,6 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
         key: 'communities',
         label: 'Communities',
         icon: 'communities',
-        applies: communities > 0,
         onPress: () => void openMyCommunitiesPage(),
       },
       {
@@ -92,7 +90,7 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
         onPress: () => void openMyGamesPage(),
       },
       {
-        key: 'creator-hud',
+        key: 'creatorHUD',
         label: 'Creator HUD',
         icon: 'dashboard',
         applies: user.value.isCreator,
@@ -114,7 +112,7 @@ export function useOwnShortcuts(user: Ref<User>, summary: OwnUserSummary): Short
     .map((shortcut) => ({
       ...shortcut,
       onPress: () => {
-        trackEvent('user_shortcut_grid_tap', { to: shortcut.key });
+        trackEvent('user_shortcut_tap', { to: shortcut.key });
         shortcut.onPress();
       },
     }));

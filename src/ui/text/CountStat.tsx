@@ -33,5 +33,11 @@ export const CountStat = ({ label, count, onPress }: CountStatProps) => (
 );
 
 const styles = StyleSheet.create({
-  stat: { width: 92, alignItems: 'center', paddingVertical: space.sm, borderRadius: radius.sm },
+  stat: {
+    width: 100,
+    flexShrink: 1,
+    alignItems: 'center',
+    paddingVertical: space.sm,
+    borderRadius: radius.sm,
+  },
 });

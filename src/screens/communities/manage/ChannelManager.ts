@@ -1,6 +1,7 @@
 import { ErrorController } from '@/core/errors';
 import { getPayloadList } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { SteadyReads } from '@/core/steadyReads';
 import { type Community, CommunityChannel } from '@/models';
 import { saveChannelOrder } from '@/services/communities/arrangeChannels';
 import { readCommunity } from '@/services/communities/communityFields';
@@ -15,22 +16,23 @@ export class ChannelManager {
   readonly isLoaded = new Ref(false);
   readonly isSaving = new Ref(false);
   readonly errors = new ErrorController(() => this.load());
+  private readonly reads = new SteadyReads();
 
   constructor(community: Ref<Community>) {
     this.page = findOpenCommunity(community.peek().id) ?? new OpenCommunity(community);
   }
 
+  /** What fails leaves the channels that are known. */
   readonly load = async (): Promise<void> => {
-    this.isLoaded.set(false);
     try {
       const { id } = this.page.community.peek();
-      const answer = await readCommunity(id, 'channels', 'archivedChannels');
+      const answer = await this.reads.read(() => readCommunity(id, 'channels', 'archivedChannels'));
       const listOf = (list: unknown) => CommunityChannel.registerList(getPayloadList(list)).peek();
       this.page.setChannels(listOf(answer.channels));
       this.page.setArchivedChannels(listOf(answer.archivedChannels));
       this.isLoaded.set(true);
     } catch (error) {
-      this.errors.setFromError(error);
+      this.errors.setUnlessLoaded(error, this.isLoaded.peek());
     }
   };
 
@@ -43,7 +45,7 @@ export class ChannelManager {
     this.isSaving.set(true);
     this.page.setChannels(after);
     try {
-      await saveChannelOrder(community.peek().id, after);
+      await this.reads.change(() => saveChannelOrder(community.peek().id, after));
     } catch {
       this.page.setChannels(before);
       showGrowlSnackbar('error', { message: 'Could not save channel arrangement.' });

@@ -9,7 +9,7 @@ import {
 } from '@/pages/communities';
 import { siteBaseUrl } from '@/platform/addresses';
 import { popToRootRoute } from '@/routes/pushRoute';
-import { membershipChanges } from '@/services/communities/membership';
+import { currentShellStore } from '@/services/shell/ShellStore';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -86,7 +86,7 @@ function makeCreationForm(onCreated: () => void) {
       if (!community) throw new Error('Payload returned no community');
       onCreated();
       trackCommunityCreate();
-      membershipChanges.emit(community);
+      currentShellStore.peek()?.addCommunity(community);
       popToRootRoute();
       void openCommunityPage('create', { community });
       void openCommunityEditorPage(community);
