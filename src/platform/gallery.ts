@@ -37,10 +37,13 @@ export const deviceGallery: DeviceGallery = {
 
   async albums(kind) {
     const albums = await getAlbumsAsync({ includeSmartAlbums: true });
-    return Promise.all([
+    const [all, ...others] = await Promise.all([
       readAlbum(kind, null),
       ...albums.map(({ id, title }) => readAlbum(kind, { id, title })),
-    ]).then((all) => all.filter(({ count }) => count > 0));
+    ]);
+    if (all.count === 0) return [];
+    // iPhones have an album of their own that holds everything, too.
+    return [all, ...others.filter(({ count }) => count > 0 && count < all.count)];
   },
 
   async capturePhoto() {

@@ -8,12 +8,20 @@ const TIME_LIMIT_MS = 10_000;
 /** More at once would run out of memory on a phone, and each of them out of time. */
 const AT_ONCE = 2;
 
-/** The file that is sent for a picked one: a picture over the site's limits is made smaller first. */
+/** How many phones keep the photos that they take, and hardly a browser can show. */
+const isHeif = ({ name, type = '' }: UploadFile) =>
+  /\.hei[cf]$/i.test(name) || /^image\/hei[cf]/i.test(type);
+
+/**
+ * The file that is sent for a picked one. A picture over the site's limits is made smaller first,
+ * and one that only phones can show becomes a JPEG.
+ */
 export async function pickedImageResize(picked: PickedMediaFile): Promise<UploadFile> {
   const { asset, isGif, targetSize } = picked;
   const file = await asset.file();
   if (asset.kind !== 'image') return file;
-  if (isGif || !targetSize) {
+  const size = targetSize ?? (isHeif(file) ? asset : null);
+  if (isGif || !size) {
     trackEvent('media_picker_image_resize_skip', {
       image_width: asset.width,
       image_height: asset.height,
@@ -27,7 +35,7 @@ export async function pickedImageResize(picked: PickedMediaFile): Promise<Upload
   }
   return inTurn(async () => {
     const start = Date.now();
-    const resized = await withTimeLimit(resizePicture(file, targetSize));
+    const resized = await withTimeLimit(resizePicture(file, size));
     void report(picked, resized, Date.now() - start).catch(ignore);
     return resized.file;
   });
