@@ -147,7 +147,7 @@ function AuthorRow({ store, comment }: { store: CommentStore; comment: Ref<Comme
     const { id, displayName, username } = user.value;
     const labels = [
       isPinned && 'Pinned',
-      store.resourceOwner.value?.value.id === id && 'Owner',
+      store.resourceOwner.value.value.id === id && 'Owner',
       store.collaborators.value.some(({ value }) => value.userId === id) && 'Collaborator',
     ];
     return { user, displayName, username, postedOn, labels: labels.filter((it) => it !== false) };

@@ -33,7 +33,7 @@ export function OwnerBadge({ store, comment }: { store: CommentStore; comment: R
   const seen = useReactive(() => {
     const owner = store.resourceOwner.value;
     const { hasOwnerLike, hasOwnerReply } = comment.value;
-    if (!owner || !(hasOwnerLike || hasOwnerReply)) return null;
+    if (!hasOwnerLike && !hasOwnerReply) return null;
     const text = ownerBadgeText(owner.value, { hasOwnerLike, hasOwnerReply });
     return { owner, hasOwnerLike, hasOwnerReply, text };
   });

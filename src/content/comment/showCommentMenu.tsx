@@ -33,8 +33,8 @@ interface CommentActions {
 
 /** Whoever owns what was commented on hears of every reply anyway. */
 export function canFollowThread(store: CommentStore, { parentId }: Comment): boolean {
-  const owner = store.resourceOwner.value?.value;
-  return signedInUser.value !== null && parentId === 0 && !(owner && isCurrentUser(owner));
+  const isOwner = isCurrentUser(store.resourceOwner.value.value);
+  return signedInUser.value !== null && parentId === 0 && !isOwner;
 }
 
 /** What the signed-in user can do with a comment, in the order of its menu. */

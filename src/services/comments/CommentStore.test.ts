@@ -1,8 +1,10 @@
 import { registerService } from '@/core/services';
-import { Comment, EmberlitPost, ModelService } from '@/models';
+import { Comment, EmberlitPost, ModelService, User } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { CommentStore } from './CommentStore';
+import { mayModerateComments } from './commentRights';
 
 const user = { id: 9 };
 const root = (id: number, posted_on = id * 1000, more = {}) => ({ id, user, posted_on, ...more });
@@ -47,6 +49,15 @@ test.each<[string, object[], string[]]>([
   await store.list.loadMore();
   expect(asked).toEqual(paths);
   expect(store.list.hasMore.peek()).toBe(false);
+});
+
+test('authors look after the comments on a post also where only a thread was opened', () => {
+  const { store } = open();
+  const may = [7, user.id].map((id) => {
+    signedInUser.set(User.register({ id }));
+    return mayModerateComments(store, ['comments']);
+  });
+  expect(may).toEqual([false, true]);
 });
 
 test('a removed comment takes its replies out of both counts', async () => {

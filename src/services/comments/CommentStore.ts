@@ -6,7 +6,7 @@ import { type PageStrategy, pageNumbers, positions } from '@/core/paging/pageStr
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
-import { Collaborator, Comment, type EmberlitPost, type Game, User } from '@/models';
+import { Collaborator, Comment, EmberlitPost, Game, User } from '@/models';
 import { GridService } from '@/realtime/grid/service';
 
 export type CommentResource = Ref<EmberlitPost> | Ref<Game> | Ref<User>;
@@ -25,6 +25,13 @@ const shout: CommentType = { singular: 'shout', plural: 'shouts' };
 export const commentTypeOf = (resource: CommentResource): CommentType =>
   resource.peek() instanceof User ? shout : comment;
 
+/** Whose the post, the game or the profile is. A tracked read. */
+export function ownerOf(resource: CommentResource): Ref<User> {
+  const held = resource.value;
+  if (held instanceof EmberlitPost) return held.displayUser;
+  return held instanceof Game ? held.developer : (resource as Ref<User>);
+}
+
 /** A comment that answers nobody, with its answers. */
 export interface CommentThread {
   /** Null until a linked thread has come. */
@@ -37,7 +44,7 @@ export class CommentStore {
   readonly sort = new Ref<CommentSort>('hot');
   /** All comments with their replies, as the site counts them. */
   readonly count: Ref<number>;
-  readonly resourceOwner = new Ref<Ref<User> | null>(null);
+  readonly resourceOwner: Ref<Ref<User>>;
   readonly collaborators = new Ref<readonly Ref<Collaborator>[]>([]);
   /** Those that answer nobody. */
   readonly list: PagedList<Ref<Comment>>;
@@ -47,6 +54,8 @@ export class CommentStore {
 
   constructor(readonly resource: CommentResource) {
     this.count = new Ref(resource.peek().commentCount);
+    // Only the list tells it, and a thread can open without one.
+    this.resourceOwner = new Ref(ownerOf(resource));
     this.list = new PagedList(this.pagesOf('hot'), { keyOf: (comment) => comment });
   }
 
@@ -135,7 +144,8 @@ export class CommentStore {
     sort: CommentSort,
     { page, before }: { page?: number; before?: number | null },
   ): Promise<{ items: readonly Ref<Comment>[] }> {
-    const { typeName, id } = this.resource.peek();
+    const { resource } = this;
+    const { typeName, id } = resource.peek();
     const path = apiPath`/comments/${typeName}/${id}/${sort}`;
     const place = page ? `?page=${page}` : before ? `?scroll_id=${before}` : '';
     const payload = await apiRequest(`${path}${place}`);
@@ -153,12 +163,12 @@ export class CommentStore {
       this.collaborators.set(
         Collaborator.registerListForResources(getPayloadList(payload.collaborators)).peek(),
       );
-      this.resourceOwner.set(User.registerNullable(payload.resourceOwner));
+      this.resourceOwner.set(User.registerNullable(payload.resourceOwner) ?? ownerOf(resource));
       const count = getIfType(payload.count, payloadTypes.int) ?? 0;
       if (count > 0) this.count.set(count);
       // Under "you" the site counts only those.
       if (sort !== 'you') {
-        countComments(this.resource, this.count.peek() - this.resource.peek().commentCount);
+        countComments(resource, this.count.peek() - resource.peek().commentCount);
       }
       return { items };
     });

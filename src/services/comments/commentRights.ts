@@ -1,18 +1,11 @@
-import { EmberlitPost, Game, type User } from '@/models';
+import { EmberlitPost, Game } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { isCurrentUser, signedInUser } from '@/models/signedInUser';
-import type { CommentResource, CommentStore } from './CommentStore';
+import { type CommentResource, type CommentStore, ownerOf } from './CommentStore';
 
-/** Whose the post, the game or the profile is. A tracked read, like all below. */
-const ownerOf = (resource: CommentResource): User => {
-  const held = resource.value;
-  if (held instanceof EmberlitPost) return held.displayUser.value;
-  return held instanceof Game ? held.developer.value : held;
-};
-
-/** Whether the user may vote and react there: nobody does across a block. */
+/** Whether the user may vote and react there: nobody does across a block. A tracked read, like all. */
 export const mayInteractWith = (resource: CommentResource): boolean =>
-  signedInUser.value !== null && ownerOf(resource).isUnblocked;
+  signedInUser.value !== null && ownerOf(resource).value.isUnblocked;
 
 /** Whether there are comments at all. */
 export function hasCommentsOpen(resource: CommentResource): boolean {
@@ -33,8 +26,7 @@ export function mayModerateComments(
   store: CommentStore,
   kinds: readonly ('comments' | 'community-comments')[],
 ): boolean {
-  const owner = store.resourceOwner.value?.value;
-  if (owner && isCurrentUser(owner)) return true;
+  if (isCurrentUser(store.resourceOwner.value.value)) return true;
   return store.collaborators.value.some(({ value: collaborator }) => {
     const isMe = isCurrentUser({ id: collaborator.userId });
     return isMe && hasPermissions(collaborator, { required: kinds, any: true });
