@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { UserListItem } from '@/content/user/UserListItem';
 import type { Ref } from '@/core/ref';
 import type { InventoryShopProductSaleModel, User } from '@/models';
@@ -7,7 +7,7 @@ import { useCloser } from '@/routes/back';
 import { GiftRecipients } from '@/services/shop/GiftRecipients';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
-import { AppTextInput } from '@/ui/forms/inputs/AppTextInput';
+import { SearchField } from '@/ui/forms/inputs/SearchField';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedRows } from '@/ui/lists/PagedScrollView';
@@ -36,32 +36,14 @@ export function GiftUserSelector({ sale, recipient }: GiftUserSelectorProps) {
     setText(wanted);
     recipients.type(wanted);
   };
-  const clear = () => {
-    Keyboard.dismiss();
-    setText('');
-    if (text.trim() !== '') void recipients.loadRecipients('');
-  };
   return (
     <PageFrame title="Send a gift">
       <View style={styles.field}>
-        <AppTextInput
-          label="Find friends..."
+        <SearchField
+          hint="Find friends..."
           value={text}
           onChangeText={type}
-          autoCapitalize="none"
-          autoCorrect={false}
-          enterKeyHint="search"
-          onSubmitEditing={() => void recipients.loadRecipients(text)}
-          action={
-            text !== '' && (
-              <AppButton
-                icon="remove"
-                iconSize={20}
-                accessibilityLabel="Clear the search"
-                onPress={clear}
-              />
-            )
-          }
+          onSearch={() => void recipients.loadRecipients(text)}
         />
       </View>
       <Friends

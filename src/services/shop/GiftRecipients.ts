@@ -34,9 +34,10 @@ export class GiftRecipients {
     const filter = text.trim();
     this.debouncer.cancel();
     const current = this.loadingFilter.peek() ?? this.found.peek()?.filter;
-    if (filter !== current || this.hasFailed.peek()) {
-      this.debouncer.run(() => void this.loadRecipients(filter));
-    }
+    if (filter === current && !this.hasFailed.peek()) return;
+    // Nobody who empties the field has more to type.
+    if (filter === '') void this.loadRecipients(filter);
+    else this.debouncer.run(() => void this.loadRecipients(filter));
   }
 
   async loadRecipients(text: string): Promise<void> {

@@ -1,11 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { SearchField } from '@/ui/forms/inputs/SearchField';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { glyphs } from '@/ui/icons/glyphs';
 import { AppText } from '@/ui/text/AppText';
-import { usePalette } from '@/ui/theme/AppThemeScope';
-import { radius, space } from '@/ui/theme/spacing';
-import { textStyleOf } from '@/ui/theme/typography';
+import { space } from '@/ui/theme/spacing';
 import { GuideScreen, GuideSection } from './GuideSection';
 
 const names = (Object.keys(glyphs) as IconName[]).sort();
@@ -21,7 +20,7 @@ export function IconsPage() {
   const shown = names.filter((name) => name.includes(filter.toLowerCase()));
   return (
     <GuideSection title="Veskicons">
-      <FilterField value={filter} onChange={setFilter} />
+      <SearchField hint="Filter..." value={filter} onChangeText={setFilter} />
       <View style={styles.grid}>
         {shown.map((name) => (
           <View key={name} style={styles.cell}>
@@ -36,27 +35,7 @@ export function IconsPage() {
   );
 }
 
-function FilterField({ value, onChange }: { value: string; onChange: (text: string) => void }) {
-  const palette = usePalette();
-  return (
-    <TextInput
-      role="searchbox"
-      aria-label="Filter"
-      placeholder="Filter..."
-      placeholderTextColor={palette.fgMuted}
-      value={value}
-      onChangeText={onChange}
-      style={[
-        textStyleOf('bodyLarge'),
-        styles.filter,
-        { color: palette.foreground, backgroundColor: palette.surface },
-      ]}
-    />
-  );
-}
-
 const styles = StyleSheet.create({
-  filter: { height: 44, paddingHorizontal: space.md, borderRadius: radius.md },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.lg },
   cell: { width: '25%', alignItems: 'center', gap: space.xs, paddingHorizontal: space.xxs },
 });

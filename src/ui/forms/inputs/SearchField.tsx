@@ -15,12 +15,18 @@ interface SearchFieldProps {
   /** The search key of the keyboard. */
   onSearch?: () => void;
   autoFocus?: boolean;
+  /** What can be looked for. */
+  hint?: string;
 }
 
-const HINT = 'Search...';
-
 /** Where one writes what to look for. */
-export function SearchField({ value, onSearch, onChangeText, ...input }: SearchFieldProps) {
+export function SearchField({
+  value,
+  onSearch,
+  onChangeText,
+  hint = 'Search...',
+  ...input
+}: SearchFieldProps) {
   const { faint, foreground, fgMuted, accent } = usePalette();
   const field = useRef<TextInputHandle>(null);
   const clear = () => {
@@ -36,8 +42,8 @@ export function SearchField({ value, onSearch, onChangeText, ...input }: SearchF
         value={value}
         onChangeText={onChangeText}
         onSubmitEditing={onSearch}
-        placeholder={HINT}
-        aria-label={HINT}
+        placeholder={hint}
+        aria-label={hint}
         enterKeyHint="search"
         autoCorrect={false}
         autoCapitalize="none"
