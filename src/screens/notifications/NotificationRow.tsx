@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { ContentViewerStyle } from '@/content/viewer/ContentViewerStyle';
@@ -59,7 +60,11 @@ export function NotificationRow({ notification, store }: NotificationRowProps) {
       >
         {!open && <View style={styles.picture}>{picture}</View>}
         <View style={styles.texts}>
-          <Sentence parts={row.sentence} />
+          {row.sentence.length > 0 ? (
+            <Sentence parts={row.sentence} />
+          ) : (
+            <NoSentence type={notification.peek().typeKey} />
+          )}
           {row.hasTime && (
             <RelativeTimeText date={row.addedOn} variant="bodySmall" color="fgMuted" />
           )}
@@ -84,23 +89,29 @@ function UnreadDot({ onPress }: { onPress: () => void }) {
   );
 }
 
-function Sentence({ parts }: { parts: readonly SentencePart[] }) {
-  if (parts.length === 0) return <AppText color="fgMuted">Error processing notification</AppText>;
-  return (
-    <AppText numberOfLines={4}>
-      {parts.map(({ text, isBold, isItalic }, index) => (
-        <TextSpan
-          // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a sentence keep their places
-          key={index}
-          weight={isBold ? 700 : undefined}
-          style={isItalic && styles.italic}
-        >
-          {index > 0 && ' '}
-          {text}
-        </TextSpan>
-      ))}
-    </AppText>
+const Sentence = ({ parts }: { parts: readonly SentencePart[] }) => (
+  <AppText numberOfLines={4}>
+    {parts.map(({ text, isBold, isItalic }, index) => (
+      <TextSpan
+        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of a sentence keep their places
+        key={index}
+        weight={isBold ? 700 : undefined}
+        style={isItalic && styles.italic}
+      >
+        {index > 0 && ' '}
+        {text}
+      </TextSpan>
+    ))}
+  </AppText>
+);
+
+/** The makers should hear of what this version can't tell. */
+function NoSentence({ type }: { type: string }) {
+  useEffect(
+    () => logger.warning('Encountered non-implemented notification type', { type }),
+    [type],
   );
+  return <AppText color="fgMuted">Error processing notification</AppText>;
 }
 
 const previewStyle: ContentViewerStyle = {
