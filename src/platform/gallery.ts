@@ -56,8 +56,11 @@ export const deviceGallery: DeviceGallery = {
 
   async savePhoto({ path }) {
     const album = await Album.get(OWN_ALBUM);
-    const asset = album ? await Asset.create(path, album) : await Asset.create(path);
-    if (!album) await Album.create(OWN_ALBUM, [asset]);
+    // Older phones give a photo another id when it moves into an album: it begins in its own.
+    const [asset] = album
+      ? [await Asset.create(path, album)]
+      : await (await Album.create(OWN_ALBUM, [path])).getAssets();
+    if (!asset) throw new Error('The photo was not kept.');
     const { id, width, height } = await asset.getInfo();
     return describe({ id, kind: 'image', width, height, duration: 0 });
   },
