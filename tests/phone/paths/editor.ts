@@ -1,4 +1,4 @@
-import { find, findText, goBack, openPage, site, tap, write } from '../phone';
+import { find, findText, openPage, site, tap, write } from '../phone';
 
 export const paths = {
   async 'a member writes about themselves, and the last word is saved'() {
@@ -7,7 +7,7 @@ export const paths = {
     await tap('Save');
     await findText('Your bio was successfully updated.');
     expect(JSON.stringify(site.site.world.users.get(1)?.bio)).toContain('I draw frogs.');
-    await goBack();
+    await tap('Close');
     await find(/^Open menu/);
   },
 };
