@@ -104,7 +104,7 @@ function SectionButton({ section }: { section: AppUserShortcut }) {
       <View style={[styles.icon, { backgroundColor: surface }]}>
         <AppIcon name={icon} size={24} color="accent" />
       </View>
-      <AppText size={11} weight={700} align="center" numberOfLines={1}>
+      <AppText size={11} weight={700} align="center" numberOfLines={2}>
         {label}
       </AppText>
     </Tappable>
