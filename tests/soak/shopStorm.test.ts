@@ -48,6 +48,7 @@ beforeAll(async () => {
   const grid = Object.create(GridService.prototype) as GridService;
   grid.init = () => {};
   grid.onBootstrap = () => () => {};
+  grid.onNotificationEvent = () => () => {};
   grid.whenBootstrapped = async (task) => task();
   registerService(grid);
   registerService(new StickerService());

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { usePostTiles } from '@/content/feed/usePostTiles';
 import { openGamePostsPage } from '@/pages/games';
 import { FeedController } from '@/services/feeds/FeedController';
@@ -6,7 +7,9 @@ import type { GameOverview } from '@/services/games/GameOverview';
 import { FoldingPage } from '@/ui/folding/FoldingPage';
 import { listTab } from '@/ui/folding/FoldingTab';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { ApiErrorView } from '@/ui/states/ApiErrorView';
+import { space } from '@/ui/theme/spacing';
 import { GameHeader } from './GameHeader';
 import { GameHeaderPicture } from './GameHeaderPicture';
 import { GameMenuButton } from './GameMenuButton';
@@ -21,9 +24,7 @@ export function GameStage({ overview }: { overview: GameOverview }) {
   const tiles = usePostTiles({
     feed,
     openFeed: openPosts,
-    emptyText: 'Nothing has been posted about this game yet.',
-    columns: 2,
-    showsUser: true,
+    emptyText: "This game hasn't posted anything yet.",
   });
   const issue = useRefValue(overview.errors.issue);
   return (
@@ -39,9 +40,13 @@ export function GameStage({ overview }: { overview: GameOverview }) {
               label: title,
               above: <ApiErrorView controller={overview.errors} issue={issue} />,
             }
-          : listTab({ key: 'posts', label: 'Posts', ...tiles }),
+          : listTab({ key: 'posts', label: 'Posts', above: <PostsHeading />, ...tiles }),
       ]}
       onRefresh={overview.load}
     />
   );
 }
+
+const PostsHeading = () => <SectionHeader title="Posts" style={styles.heading} />;
+
+const styles = StyleSheet.create({ heading: { padding: space.md, paddingBottom: 0 } });

@@ -34,9 +34,12 @@ export function useProfileTabs(
   const nobody = (done: string) =>
     isOwn ? `You haven't ${done} anything yet.` : `This user hasn't ${done} anything yet.`;
   const posts = usePostTiles(tilesOf('Posts', feeds.posts, nobody('posted')));
-  const liked = usePostTiles(tilesOf('Liked Posts', useRefValue(feeds.liked), nobody('liked')));
+  const liked = usePostTiles({
+    ...tilesOf('Liked posts', useRefValue(feeds.liked), nobody('liked')),
+    showsUser: true,
+  });
   const drafts = usePostTiles(
-    tilesOf('Draft Posts', useRefValue(feeds.drafts), 'You have no draft posts.'),
+    tilesOf('Draft posts', useRefValue(feeds.drafts), 'You have no draft posts.'),
   );
 
   const tabs: [FoldingTab, ...FoldingTab[]] = [listTab({ key: 'posts', label: 'Posts', ...posts })];

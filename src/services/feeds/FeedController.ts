@@ -248,9 +248,15 @@ export class FeedController {
   }
 
   removeItem(item: FeedItem): void {
-    const index = this.items.peek().indexOf(item);
+    const items = this.items.peek();
+    const index = items.indexOf(item);
     if (index < 0) return;
     const isAbove = index < this.activeIndex.peek();
+    // Who removes the last post goes back to the one before, not on to the end of the feed.
+    const before = items[index - 1];
+    if (before && item === this.activeItem.peek() && item === items.at(-1) && this.hasReachedEnd) {
+      this.jumpToItem(before);
+    }
     this.list.removeWhere((held) => held === item);
     if (isAbove) this.activeIndex.set(this.activeIndex.peek() - 1);
     this.maybeLoadMore();
@@ -289,13 +295,14 @@ export class FeedController {
   ): PageStrategy<FeedItem> {
     return () => {
       const read = posts();
-      let before = opening;
+      let before: readonly FeedItem[] | null = opening;
       return async () => {
         const { items, hasMore } = await read([]);
         const pinned = items.findLast((post) => post.peek().isPinned);
-        if (pinned) this.pinnedPost.set(pinned);
-        const page = [...before, ...items.map((post) => new FeedItem(post))];
-        before = [];
+        // A first page also tells that nothing is pinned any more.
+        if (pinned || before) this.pinnedPost.set(pinned ?? null);
+        const page = [...(before ?? []), ...items.map((post) => new FeedItem(post))];
+        before = null;
         return { items: page, hasMore };
       };
     };

@@ -172,6 +172,17 @@ test.each<[string, JsonMap, ids: number[], ended: boolean]>([
   expect([shown(feed), feed.hasReachedEnd]).toEqual([ids, ended]);
 });
 
+test('what is pinned is known from the first page, also that nothing is any more', async () => {
+  const pinned = { posts: [postMap(6, { is_pinned: true })], items: entries(1, 6) };
+  answers(pinned, { items: entries(7, 3) }, { items: [] }, { items: entries(1, 5) });
+  const feed = await opened(FeedController.forYou());
+  await feed.loadMore();
+  expect(feed.pinnedPost.peek()?.peek().id).toBe(6);
+  await feed.reload();
+  await feed.reload();
+  expect(feed.pinnedPost.peek()).toBeNull();
+});
+
 test('an answer that is no page is asked for again, where the feed was', async () => {
   const said = jest.spyOn(console, 'error').mockImplementation(() => {});
   answers({ items: entries(1, 6) }, {}, { items: entries(7, 1) });
@@ -255,6 +266,14 @@ describe('removing a post', () => {
       [2, 3],
     ]);
     expect([a.activeItem.peek(), a.activeIndex.peek()]).toEqual([inFocus, 1]);
+  });
+
+  test('leads back from the last one', async () => {
+    const [, feed] = (await open(true)) as [FeedController, FeedController];
+    feed.onPageChanged(2);
+    answers({ success: true });
+    await removePost(EmberlitPost.register(postMap(4)));
+    expect([shown(feed), feed.activeIndex.peek()]).toEqual([[2, 3], 1]);
   });
 
   test('changes nothing where the site or the rules refuse it', async () => {

@@ -28,6 +28,7 @@ beforeEach(() => {
   const grid = Object.create(GridService.prototype) as GridService;
   grid.init = () => {};
   grid.onBootstrap = () => () => {};
+  grid.onNotificationEvent = () => () => {};
   registerService(grid);
   growls = [];
   successes = [];

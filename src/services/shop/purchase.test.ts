@@ -68,6 +68,7 @@ beforeEach(() => {
   const grid = Object.create(GridService.prototype) as GridService;
   grid.init = () => {};
   grid.onBootstrap = () => () => {};
+  grid.onNotificationEvent = () => () => {};
   registerService(grid);
   registerService(new StickerService());
   AccountService.instance.setCounter('coins', 100);

@@ -52,7 +52,12 @@ export class StickerService extends SessionBoundService {
 
   override init(): void {
     super.init();
-    getService(GridService).onBootstrap(({ charge }) => {
+    const grid = getService(GridService);
+    // Won elsewhere: whoever looks at their stickers finds the new ones among them.
+    grid.onNotificationEvent('sticker-unlock', () => {
+      if (this.hasLoadedOwned.peek()) void this.loadOwned().catch(() => {});
+    });
+    grid.onBootstrap(({ charge }) => {
       const { charge: current, max, costs } = getPayloadMap(charge);
       const cost = int(getPayloadMap(costs).sticker);
       this.updateCharge({ current: int(current), max: int(max), cost });

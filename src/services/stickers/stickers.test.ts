@@ -18,6 +18,7 @@ type Answer = JsonMap | 'no answer';
 let service: StickerService;
 let growls: string[];
 let charge: (charge: JsonMap) => void;
+let hear: (event: string) => void;
 
 beforeEach(() => {
   growls = [];
@@ -28,6 +29,10 @@ beforeEach(() => {
   grid.init = () => {};
   grid.onBootstrap = (listener) => {
     charge = (charge) => listener({ charge } as never);
+    return () => {};
+  };
+  grid.onNotificationEvent = (event, listener) => {
+    hear = (heard) => heard === event && listener({ sticker_img_urls: ['frog.png'] });
     return () => {};
   };
   registerService(grid);
@@ -137,6 +142,19 @@ test('a read from before a pack was opened neither brings it back nor counts its
   await answer('/mobile/sticker', owned({ 1: 3, 2: 1 }, [8]));
   await read;
   expect(inBackpack()).toEqual({ packs: [8], stickers: { 1: 3, 2: 1 } });
+});
+
+test('a sticker that was won elsewhere comes to those that are looked at', async () => {
+  const answer = holdAnswers();
+  hear('sticker-unlock');
+  await expect(answer('/mobile/sticker', owned({}))).rejects.toThrow('Nobody asked');
+  const first = service.loadOwned();
+  await answer('/mobile/sticker', owned({ 1: 1 }));
+  await first;
+
+  hear('sticker-unlock');
+  await answer('/mobile/sticker', owned({ 1: 1, 2: 1 }));
+  expect(inBackpack().stickers).toEqual({ 1: 1, 2: 1 });
 });
 
 test.each([

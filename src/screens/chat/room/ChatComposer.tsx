@@ -19,7 +19,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { keepsFocus } from '@/ui/touch/keepsFocus';
 import { useTooltip } from '@/ui/touch/useTooltip';
-import { ChatRoomScope } from './ChatRoomScreenState';
+import { ChatRoomScope, type ChatRoomScreenState } from './ChatRoomScreenState';
 import { submitMessage } from './submitMessage';
 import { TypingNotice } from './TypingNotice';
 
@@ -61,6 +61,14 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
       typing.stop();
     };
   }, [field, editor, typing]);
+
+  useEffect(() => {
+    const stop = screen.slowMode.addListener(() => screen.slowDown({ hasSent: false }));
+    return () => {
+      stop();
+      screen.sendCooldown.stop();
+    };
+  }, [screen]);
 
   const placeholder = useReactive(() => {
     const friend = room.value.pmUser;
@@ -127,7 +135,7 @@ function SendButton({ form, document }: SendButtonProps) {
   const screen = useValueScope(ChatRoomScope);
   const { anchor, tell } = useTooltip();
   const { obstacle, isEmpty, isEditing, isBusy } = useReactive(() => ({
-    obstacle: obstacleOf(form, screen.channel !== null),
+    obstacle: obstacleOf(form, screen),
     isEmpty: !document.value?.hasContent,
     isEditing: screen.editedMessage.value !== null,
     isBusy: form.submitting.value && screen.editedMessage.value !== null,
@@ -152,9 +160,10 @@ function SendButton({ form, document }: SendButtonProps) {
 }
 
 /** Why nothing can be sent now. */
-function obstacleOf(form: AppForm, isConnected: boolean): string | null {
+function obstacleOf(form: AppForm, screen: ChatRoomScreenState): string | null {
   if (form.hasErrors) return 'Your message is too long.';
-  return isConnected ? null : 'Reconnecting to chat...';
+  if (screen.sendCooldown.isRunning) return 'Slowmode is enabled for this room.';
+  return screen.channel ? null : 'Reconnecting to chat...';
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,7 @@
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import type { MessageRef } from '@/models/chat/messageOrder';
+import { SendCooldown } from '@/models/chat/sendCooldown';
 import type { ChatClient } from '@/services/chat/ChatClient';
 import type { ChatRoomChannel } from '@/services/chat/ChatRoomChannel';
 import { fetchMessageLimits, type MessageLimits } from '@/services/chat/roomSettings';
@@ -22,6 +23,9 @@ export class ChatRoomScreenState {
   readonly panel = new Ref<ChatRoomPanel | null>(null);
   /** The form of the panel, for the button in the page's bar. */
   readonly settingsForm = new Ref<AppForm | null>(null);
+  /** How long members wait between two messages, in milliseconds; 0 where the site tells of none. */
+  readonly slowMode = new Ref(0);
+  readonly sendCooldown = new SendCooldown();
   scrollToNewest: () => void = () => {};
   /** The members were opened from the settings, and lead back there. */
   cameFromSettings = false;
@@ -35,6 +39,14 @@ export class ChatRoomScreenState {
   get channel(): ChatRoomChannel | null {
     const channel = this.client?.roomChannels.value.get(this.roomId);
     return channel?.room.value ? channel : null;
+  }
+
+  /** The user has just sent something, or the room's pause is another one. */
+  slowDown({ hasSent }: { hasSent: boolean }): void {
+    const room = this.channel?.room.peek()?.peek() ?? null;
+    const me = this.client?.currentUser.peek()?.peek() ?? null;
+    if (hasSent) this.sendCooldown.start(this.slowMode.peek(), room, me);
+    else this.sendCooldown.update(this.slowMode.peek(), room, me);
   }
 
   async fetchLimits(): Promise<void> {

@@ -21,12 +21,14 @@ export async function submitMessage(
   if (edited) {
     await channel.pushAndWait('message_update', { id: edited.peek().id, content });
     screen.editedMessage.set(null);
+    screen.slowDown({ hasSent: true });
     return;
   }
   // It shows at once and stays until it has arrived, so nobody has to wait for the answer.
   void queueMessage(channel, room.peek(), content);
   field.setValue(ContentDocument.chatMessage());
   typing.stop();
+  screen.slowDown({ hasSent: true });
   room.peek().resume();
   screen.scrollToNewest();
 }
