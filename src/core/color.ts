@@ -1,4 +1,7 @@
-/** A colour is a text: "#rrggbb", or "#rrggbbaa" when it is translucent. */
+/**
+ * A colour is a text: "#rrggbb", or "#rrggbbaa" when it is translucent. In browsers it can also be a
+ * variable with such a colour at its end, "var(--accent,#rrggbb)": that one is reckoned with.
+ */
 export type Color = string;
 
 export type Brightness = 'dark' | 'light';
@@ -10,8 +13,9 @@ export type Channels = readonly [red: number, green: number, blue: number, alpha
 export type Hsl = readonly [hue: number, saturation: number, lightness: number];
 
 export function channelsOf(color: Color): Channels {
-  const bits = Number.parseInt(color.slice(1, 7), 16);
-  const alpha = color.length > 7 ? Number.parseInt(color.slice(7, 9), 16) / 255 : 1;
+  const hex = color.slice(color.indexOf('#') + 1);
+  const bits = Number.parseInt(hex.slice(0, 6), 16);
+  const alpha = hex.length > 7 ? Number.parseInt(hex.slice(6, 8), 16) / 255 : 1;
   return [(bits >> 16) & 255, (bits >> 8) & 255, bits & 255, alpha];
 }
 

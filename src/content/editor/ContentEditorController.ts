@@ -1,6 +1,7 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
+import { hasSameEntries } from '@/core/sameEntries';
 import type { Theme, User } from '@/models';
 import { requestTempResourceId } from '@/services/content/requestTempResourceId';
 import type { ContentModelData } from '@/services/emojis/ContentModelData';
@@ -156,7 +157,11 @@ export class ContentEditorController {
 
   /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
   async settle(): Promise<boolean> {
-    const arrived = await Promise.all([...this.uploads].map(({ done }) => done));
+    const arrived: boolean[] = [];
+    // Without any the page is asked at once, and answers while whatever was tapped is drawn.
+    if (this.uploads.size > 0) {
+      arrived.push(...(await Promise.all([...this.uploads].map(({ done }) => done))));
+    }
     await this.readLatest();
     return arrived.every(Boolean);
   }
@@ -203,7 +208,8 @@ export class ContentEditorController {
       scope: (data) => {
         const [state, marks] = readEditorScope(data);
         this.state.set(state);
-        this.marks.set(marks);
+        // The cursor moves with every letter, what may be done there hardly ever changes.
+        if (!hasSameEntries(marks, this.marks.peek())) this.marks.set(marks);
         this.events.onStateChanged?.(state);
       },
       content: (data) => this.takeContent(data as EditorContent),

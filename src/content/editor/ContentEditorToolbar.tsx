@@ -6,7 +6,8 @@ import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { BundledImage } from '@/ui/image/BundledImage';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { keepsFocus } from '@/ui/touch/keepsFocus';
@@ -64,23 +65,28 @@ const insertFlags = [...new Set(inserts.map(({ needs }) => needs)), 'embed'] as 
 const formatFlags = formats.map(({ needs }) => needs).filter((flag) => flag !== 'link');
 
 /** What the toolbar offers at the cursor; null while there is no use for one. */
-export function toolsFor(state: ContentEditorState, marks: ContentEditorMarks) {
-  if (!state.isFocused) return null;
+export function toolsFor(
+  { isFocused, hasSelection }: Pick<ContentEditorState, 'isFocused' | 'hasSelection'>,
+  marks: ContentEditorMarks,
+) {
+  if (!isFocused) return null;
   const canInsert = insertFlags.some((flag) => marks[flag]);
-  const canFormat = state.hasSelection && formatFlags.some((flag) => marks[flag]);
+  const canFormat = hasSelection && formatFlags.some((flag) => marks[flag]);
   if (!marks.mention && !marks.emoji && !canInsert && !canFormat) return null;
   const offered = canInsert ? inserts : canFormat ? formats : [];
   return { mention: marks.mention, tools: offered.filter(({ needs }) => marks[needs]) };
 }
 
-/** The tools for the text that is being written, at the edge of the keyboard. */
+/**
+ * The tools for the text that is being written, at the edge of the keyboard. The cursor moves with
+ * every letter, so each part follows only what it shows.
+ */
 export function ContentEditorToolbar({ editor }: { editor: ContentEditorController }) {
   const { background, faint } = usePalette();
-  const view = useReactive(() => {
-    const [state, marks] = [editor.state.value, editor.marks.value];
-    return { state, marks, offer: toolsFor(state, marks) };
-  });
-  const offer = useLingering(view.offer);
+  const isFocused = useComputed(() => editor.state.value.isFocused);
+  const hasSelection = useComputed(() => editor.state.value.hasSelection);
+  const marks = useRefValue(editor.marks);
+  const offer = useLingering(toolsFor({ isFocused, hasSelection }, marks));
   if (!offer) return null;
   const { mention, tools } = offer;
   return (
@@ -104,16 +110,9 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
             showsHorizontalScrollIndicator={false}
             contentContainerStyle={styles.tools}
           >
-            {view.marks.emoji && editor.modelData && <EmojiTool editor={editor} />}
+            {marks.emoji && editor.modelData && <EmojiTool editor={editor} />}
             {tools.map((tool) => (
-              <ContentEditorToolbarButton
-                key={tool.label}
-                label={tool.label}
-                isOn={tool.isOn && view.state[tool.isOn] === true}
-                onPress={() => use(tool, editor)}
-              >
-                {(color) => <AppIcon name={tool.icon} size={18} color={color} />}
-              </ContentEditorToolbarButton>
+              <ToolButton key={tool.label} tool={tool} editor={editor} />
             ))}
           </ScrollView>
         )}
@@ -144,6 +143,20 @@ function useLingering<T extends object>(offer: T | null): T | null {
 function use({ run }: Tool, editor: ContentEditorController): void {
   if (typeof run === 'string') editor.send(run);
   else void run(editor);
+}
+
+function ToolButton({ tool, editor }: { tool: Tool; editor: ContentEditorController }) {
+  const { label, icon, isOn } = tool;
+  const isActive = useComputed(() => isOn !== undefined && editor.state.value[isOn] === true);
+  return (
+    <ContentEditorToolbarButton
+      label={label}
+      isOn={isOn && isActive}
+      onPress={() => use(tool, editor)}
+    >
+      {(color) => <AppIcon name={icon} size={18} color={color} />}
+    </ContentEditorToolbarButton>
+  );
 }
 
 interface ToolbarButtonProps {

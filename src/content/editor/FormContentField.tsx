@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { FormField } from '@/ui/forms/FormField';
-import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -28,7 +29,7 @@ export function FormContentField(props: FormContentFieldProps) {
   const { field, placeholder, autoFocus, fill = false, maxHeight, hidesError } = props;
   const editor = useValueScope(ContentEditorScope);
   const palette = usePalette();
-  const { isFocused } = useRefValue(editor.state);
+  const isFocused = useComputed(() => editor.state.value.isFocused);
   const error = useReactive(() => field.visibleError);
 
   useEffect(() => {

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useTransition } from 'react';
+import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { Ref } from '@/core/ref';
+import { watchRef } from '@/core/reactions';
+import type { Ref } from '@/core/ref';
 import type { Theme } from '@/models';
 import { AppButton } from '@/ui/button/AppButton';
 import { ColorPicker } from '@/ui/color/ColorPicker';
@@ -13,7 +14,7 @@ import { LoadingView } from '@/ui/states/LoadingPage';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { type Tab, TabBar } from '@/ui/tabs/TabBar';
 import { AppText } from '@/ui/text/AppText';
-import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { LiveThemeBuilder } from '@/ui/theme/LiveThemeBuilder';
 import { space } from '@/ui/theme/spacing';
 import { ThemeSwatch } from '@/ui/theme/ThemeSwatch';
 import { type OfferedTheme, ThemePicker, type ThemePickerTab } from './ThemePicker';
@@ -32,27 +33,22 @@ export async function openThemePresetPicker(
   { preview }: PickerOptions = {},
 ): Promise<Choice | undefined> {
   const picker = new ThemePicker(current);
-  const worn = new Ref<Theme | null>(picker.look.peek());
-  const wear = (look: Theme) => {
-    worn.set(look);
-    preview?.set(look);
-  };
+  const wearing = preview && watchRef(picker.look, () => preview.set(picker.look.peek()));
   const choice = await showScrollableSheet<Choice>(
     'theme-presets',
-    (close) => <PickerSheet picker={picker} wear={wear} close={close} />,
+    (close) => <PickerSheet picker={picker} close={close} />,
     {
-      around: (sheet) => <AppThemeBuilder themeRef={worn}>{sheet}</AppThemeBuilder>,
+      around: (sheet) => <LiveThemeBuilder themeRef={picker.look}>{sheet}</LiveThemeBuilder>,
       leavesPageBright: preview !== undefined,
     },
   );
+  wearing?.dispose();
   preview?.set(null);
   return choice;
 }
 
 interface PickerSheetProps {
   picker: ThemePicker;
-  /** Shows the sheet, and what it stands on, in a theme. */
-  wear: (look: Theme) => void;
   close: CloseModal<Choice>;
 }
 
@@ -61,14 +57,13 @@ const tabs: (Tab & { key: ThemePickerTab })[] = [
   { key: 'custom', label: 'Custom' },
 ];
 
-function PickerSheet({ picker, wear, close }: PickerSheetProps) {
+function PickerSheet({ picker, close }: PickerSheetProps) {
   const { height } = useScreenSize();
   const { tab, canSelect } = useReactive(() => ({
     tab: picker.tab.value,
     canSelect: picker.canSelect.value,
   }));
   useEffect(() => void picker.load(), [picker]);
-  useLookInTurn(picker.look, wear);
   const select = () => {
     const chosen = picker.choice.peek();
     close(() => chosen);
@@ -104,21 +99,6 @@ function PickerSheet({ picker, wear, close }: PickerSheetProps) {
       </ScrollView>
     </>
   );
-}
-
-/**
- * Every view has to be drawn for a new colour, so the last one is finished first, and the finger
- * goes before both.
- */
-function useLookInTurn(chosen: Ref<Theme>, wear: (look: Theme) => void) {
-  const look = useRefValue(chosen);
-  const [isTurning, startTurning] = useTransition();
-  const worn = useRef(look);
-  useEffect(() => {
-    if (isTurning || worn.current === look) return;
-    worn.current = look;
-    startTurning(() => wear(look));
-  }, [isTurning, look, wear]);
 }
 
 /** On phones a quarter of the width each. */

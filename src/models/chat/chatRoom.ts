@@ -271,6 +271,7 @@ export class ChatRoomModel extends record(
         if (mistaken) this.returnOutgoing(mistaken);
       }
       if (isNews) this.insert(this.messages, confirmed);
+      this.regroupOutgoing();
       this.addNewerMessages([confirmed]);
     });
   }
@@ -304,6 +305,7 @@ export class ChatRoomModel extends record(
         this.standsFor.set(message, written ?? this.standsFor.get(message));
         if (written) this.replaceOutgoing(written, message);
         this.insert(written ? this.messages : list, message);
+        if (written) this.regroupOutgoing();
       }
     });
   }
@@ -331,20 +333,19 @@ export class ChatRoomModel extends record(
     return same.find((message) => !this.messageState(message).sendFailed) ?? same[0];
   }
 
+  /** Its neighbours are regrouped once `confirmed` stands in its place: mostly nothing changes. */
   private replaceOutgoing(message: MessageRef, confirmed: MessageRef): void {
     const state = this.messageState(message);
     state.sendFailed = false;
     if (!this.messageStates.has(confirmed)) this.messageStates.set(confirmed, state);
     this.messageStates.delete(message);
     removeWhere(this.outgoingMessages, (other) => other === message);
-    this.regroupOutgoing();
   }
 
   /** Another one of the same content took its place, so nothing is known of this one. */
   private returnOutgoing(message: MessageRef): void {
     this.outgoingMessages.update((outgoing) => outgoing.add(message));
     this.setSendFailed(message, true);
-    this.regroupOutgoing();
   }
 
   private regroupOutgoing(): void {

@@ -1,6 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
-import { flag, int, oneOrNull, resetWhenAbsent, text, timeOrNull } from '../store/fields';
+import { flag, int, oneOrNull, quiet, resetWhenAbsent, text, timeOrNull } from '../store/fields';
 import { memberOf } from '../store/memberOf';
 import { record } from '../store/record';
 
@@ -20,7 +20,8 @@ export class ChatUserModel extends record(
     imgAvatar: text,
     /** Where one talks with them alone, for a friend; else the room that they were told of in. */
     roomId: int,
-    lastMessageOn: timeOrNull,
+    /** Every message brings another one, which only moves the chat with them. */
+    lastMessageOn: quiet(timeOrNull),
     isVerified: flag,
     isCreator: flag,
     avatarFrame: oneOrNull('AvatarFrameModel'),

@@ -18,6 +18,8 @@ export interface Field<T> {
   resetsWhenAbsent?: boolean;
   /** No update touches the field. */
   isFixed?: boolean;
+  /** Nobody is told when only this changes: whoever needs it asks at the right time. */
+  isQuiet?: boolean;
   /** The key in the payload, where it isn't the field's own name in snake case. */
   key?: string;
 }
@@ -95,6 +97,12 @@ export const resetWhenAbsent = <F extends Field<unknown> | Link>(field: F): F =>
 export const fixed = <F extends Field<unknown> | Link>(field: F): F => ({
   ...field,
   isFixed: true,
+});
+
+/** The field, whose changes nobody is told of. */
+export const quiet = <F extends Field<unknown> | Link>(field: F): F => ({
+  ...field,
+  isQuiet: true,
 });
 
 export type Kind = keyof typeof records;

@@ -101,6 +101,7 @@ export abstract class StoreModel {
         if (!isNew && field.isFixed) continue;
         if (value === null) set(index, plan.blank[index]);
         else if (field.readsLate) set(index, new LateValue(value, field));
+        else if (field.isQuiet) fieldValues[index] = field.read(value, map, this);
         else set(index, field.read(value, map, this));
       }
     }

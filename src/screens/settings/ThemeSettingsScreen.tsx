@@ -15,7 +15,7 @@ import { useForm } from '@/ui/forms/useForm';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
-import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { LiveThemeBuilder } from '@/ui/theme/LiveThemeBuilder';
 import { space } from '@/ui/theme/spacing';
 import { profileForm } from './profileForm';
 
@@ -30,7 +30,7 @@ export function ThemeSettingsScreen() {
       ),
   );
   return (
-    <AppThemeBuilder themeRef={look}>
+    <LiveThemeBuilder themeRef={look}>
       <PageFrame title="Theme Settings" actions={<AppFormSubmitButton form={form} label="Save" />}>
         <AppFormScaffold form={form}>
           <FormScroller contentContainerStyle={styles.page}>
@@ -44,7 +44,7 @@ export function ThemeSettingsScreen() {
           </FormScroller>
         </AppFormScaffold>
       </PageFrame>
-    </AppThemeBuilder>
+    </LiveThemeBuilder>
   );
 }
 

@@ -105,17 +105,13 @@ export class ChatClient implements SessionClient, ChatHost {
   updateLastMessageOn(roomId: number, time: Date): void {
     const friend = this.friends.byRoomId(roomId);
     const group = this.groups.peek().find((room) => room.peek().id === roomId);
-    const isNews = (chat: Chattable | null | undefined): chat is Chattable =>
-      chat != null && chat.peek().lastMessageOn?.getTime() !== time.getTime();
+    const chat = friend ?? group;
+    if (!chat) return;
+    chat.peek().lastMessageOn = time;
     // Only the order of the chats depends on it, so nobody else is told.
-    if (isNews(friend)) {
-      friend.peek().lastMessageOn = time;
-      this.friends.add(friend);
-    }
-    if (isNews(group)) {
-      group.peek().lastMessageOn = time;
-      this.groups.notifyListeners();
-    }
+    if (this.chatList.peek()[0] === chat) return;
+    if (friend) this.friends.add(friend);
+    else this.groups.notifyListeners();
   }
 
   addNotification(roomId: number): void {

@@ -4,7 +4,6 @@ import {
   contrastingForeground,
   contrastRatio,
   hslOf,
-  legibleOn,
   withAlpha,
 } from '@/core/color';
 import type { AppPalette } from '@/ui/theme/palette';
@@ -41,7 +40,7 @@ export function buttonColors(palette: AppPalette, look: ButtonLook): ButtonColor
   let foreground = textColor;
 
   if (primary && variant === 'solid') {
-    foreground ??= look.color ? contrastingForeground(look.color) : legibleOn(palette.biFg, accent);
+    foreground ??= look.color ? contrastingForeground(look.color) : palette.accentFg;
   }
   if (primary && !variant) foreground = look.color ?? palette.link;
 

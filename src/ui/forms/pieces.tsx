@@ -37,13 +37,10 @@ interface FormThemeFieldProps {
 }
 
 export function FormThemeField({ field, help = ownTheme, pick, preview }: FormThemeFieldProps) {
-  const theme = useReactive(() => preview?.value ?? field.value.value);
-  const { faint } = usePalette();
   const choose = async () => {
     const chosen = await pick(field.value.peek());
     if (chosen) field.edit(chosen());
   };
-  const hasPreview = theme?.custom != null || theme?.themePresetId != null;
   return (
     <Tappable aria-label="Theme" onPress={() => void choose()} style={styles.theme}>
       <View style={styles.themeTexts}>
@@ -52,16 +49,17 @@ export function FormThemeField({ field, help = ownTheme, pick, preview }: FormTh
           {help}
         </AppText>
       </View>
-      {hasPreview && (
-        <View
-          style={[
-            styles.preview,
-            { backgroundColor: theme?.custom ?? theme?.highlight, borderColor: faint },
-          ]}
-        />
-      )}
+      <ThemeColor field={field} preview={preview} />
     </Tappable>
   );
+}
+
+function ThemeColor({ field, preview }: Pick<FormThemeFieldProps, 'field' | 'preview'>) {
+  const theme = useReactive(() => preview?.value ?? field.value.value);
+  const { faint } = usePalette();
+  if (theme?.custom == null && theme?.themePresetId == null) return null;
+  const backgroundColor = theme.custom ?? theme.highlight;
+  return <View style={[styles.preview, { backgroundColor, borderColor: faint }]} />;
 }
 
 const ownTheme =

@@ -27,9 +27,15 @@ const ONE_PART = [0];
 type DrawLine = (index: number) => ReactNode;
 
 const DrawLineContext = createContext<DrawLine>(() => null);
-const GuessHeightContext = createContext((_line: number): number => FIRST_GUESS_PX);
-/** Whether lines are drawn before it is known which ones are near. */
-const DrawnAtOnceContext = createContext((_first: number, _end: number): boolean => false);
+/**
+ * The height of lines that aren't drawn, or null for those that stand there before it is known which
+ * ones are near. Only new chunks ask, so what it holds changes without a word to the others.
+ */
+const FirstHeightContext = createContext<{
+  current: (first: number, end: number) => number | null;
+}>({
+  current: () => null,
+});
 const NearbyContext = createContext<Nearby | null>(null);
 
 /**
@@ -65,42 +71,39 @@ export function BrowserRows<Item>({
     },
     [rows, drawCell, columns, firstLine],
   );
-  const guessHeight = useCallback(
-    (line: number) => {
-      const item = rows[(line - firstLine) * columns];
-      if (item === undefined) return 0;
-      return heightOf ? heightOf(item) : FIRST_GUESS_PX;
-    },
-    [rows, columns, heightOf, firstLine],
-  );
   const end = firstLine + Math.ceil(rows.length / columns);
-  const isDrawnAtOnce = useCallback(
-    (from: number, to: number) =>
-      drawnAtOnce > 0 ? to > end - drawnAtOnce : from <= firstLine && to > firstLine,
-    [drawnAtOnce, end, firstLine],
-  );
+  const guessHeight = (line: number) => {
+    const item = rows[(line - firstLine) * columns];
+    if (item === undefined) return 0;
+    return heightOf ? heightOf(item) : FIRST_GUESS_PX;
+  };
+  const isDrawnAtOnce = (from: number, to: number) =>
+    drawnAtOnce > 0 ? to > end - drawnAtOnce : from <= firstLine && to > firstLine;
+  const firstHeight = useRef<(from: number, to: number) => number | null>(() => null);
+  firstHeight.current = (from, to) =>
+    isDrawnAtOnce(from, to)
+      ? null
+      : startsOf(from, to, 1).reduce((sum, line) => sum + guessHeight(line), 0);
   const chunk = Math.round(rowsAtOnce / columns) || 1;
   const branch = BRANCH * chunk;
   return (
     <NearbyContext value={nearby}>
-      <GuessHeightContext value={guessHeight}>
+      <FirstHeightContext value={firstHeight}>
         <DrawLineContext value={drawLine}>
-          <DrawnAtOnceContext value={isDrawnAtOnce}>
-            {nearby &&
-              parts.flatMap((start, i) => {
-                const partEnd = parts[i + 1] ?? end;
-                return startsOf(start, partEnd, branch).map((first) => (
-                  <Branch
-                    key={first}
-                    first={first}
-                    end={Math.min(first + branch, partEnd)}
-                    chunk={chunk}
-                  />
-                ));
-              })}
-          </DrawnAtOnceContext>
+          {nearby &&
+            parts.flatMap((start, i) => {
+              const partEnd = parts[i + 1] ?? end;
+              return startsOf(start, partEnd, branch).map((first) => (
+                <Branch
+                  key={first}
+                  first={first}
+                  end={Math.min(first + branch, partEnd)}
+                  chunk={chunk}
+                />
+              ));
+            })}
         </DrawLineContext>
-      </GuessHeightContext>
+      </FirstHeightContext>
     </NearbyContext>
   );
 }
@@ -181,13 +184,8 @@ const Branch = memo(({ first, end, chunk }: LinesProps & { chunk: number }) => (
 const Chunk = memo(({ first, end }: LinesProps) => {
   const nearby = useContext(NearbyContext);
   const box = useRef<HTMLDivElement>(null);
-  const guessHeight = useContext(GuessHeightContext);
-  const isDrawnAtOnce = useContext(DrawnAtOnceContext);
-  const [place, setPlace] = useState<Place>(() => ({
-    height: isDrawnAtOnce(first, end)
-      ? null
-      : startsOf(first, end, 1).reduce((sum, line) => sum + guessHeight(line), 0),
-  }));
+  const firstHeight = useContext(FirstHeightContext);
+  const [place, setPlace] = useState<Place>(() => ({ height: firstHeight.current(first, end) }));
   useLayoutEffect(() => {
     if (box.current) return nearby?.watch(box.current, setPlace);
   }, [nearby]);

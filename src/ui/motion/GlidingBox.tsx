@@ -1,14 +1,7 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import { Animated, type StyleProp, type ViewStyle } from 'react-native';
+import { useLayoutEffect, useRef, useState } from 'react';
+import { Animated } from 'react-native';
 import type { Color } from '@/core/color';
-
-interface GlidingBoxProps {
-  backgroundColor: Color;
-  borderColor: Color;
-  duration?: number;
-  style?: StyleProp<ViewStyle>;
-  children?: ReactNode;
-}
+import type { GlidingBoxProps } from './glidingBoxProps';
 
 /** A box whose colours glide to new ones. */
 export function GlidingBox({

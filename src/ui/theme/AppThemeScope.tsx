@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useRef } from 'react';
 import type { Brightness } from '@/core/color';
 import type { Ref } from '@/core/ref';
+import { hasSameEntries } from '@/core/sameEntries';
 import type { Theme } from '@/models/theme';
 import { ThemeService } from '@/services/ThemeService';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -11,7 +12,7 @@ interface ThemeScope {
   palette: AppPalette;
 }
 
-const AppThemeScope = createContext<ThemeScope | null>(null);
+export const AppThemeScope = createContext<ThemeScope | null>(null);
 
 /** The theme in force here and its colours; a view outside any scope is a mistake in the code. */
 export function useThemeScope(): ThemeScope {
@@ -60,7 +61,6 @@ export const AppThemed = ({ children }: { children: ReactNode }) => (
 /** Keeps the older of two records with the same entries, so that its readers aren't redrawn. */
 function useSameWhileEqual<T extends object>(next: T): T {
   const last = useRef(next);
-  const keys = Object.keys(next) as (keyof T)[];
-  if (keys.some((key) => last.current[key] !== next[key])) last.current = next;
+  if (!hasSameEntries(next, last.current)) last.current = next;
   return last.current;
 }

@@ -6,6 +6,7 @@ export interface AppPalette {
   readonly brightness: Brightness;
   /** Active controls, names, links: the theme's colour where it reads best. */
   readonly accent: Color;
+  readonly accentFg: Color;
   readonly highlight: Color;
   readonly highlightFg: Color;
   readonly backlight: Color;
@@ -78,6 +79,7 @@ export function buildPalette(
   return {
     brightness,
     ...sided,
+    accentFg: legibleOn(sided.biFg, sided.accent),
     codeGround: grey[900],
     highlightFg: colors.highlightFg,
     backlightFg: colors.backlightFg,

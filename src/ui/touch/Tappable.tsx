@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import {
-  Animated,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -9,9 +8,9 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { Color } from '@/core/color';
-import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { HoldRecognizer } from './HoldRecognizer';
+import { ScaledPressable, usePressScale } from './pressScale';
 import { touchHandlers } from './touchHandlers';
 
 export interface TapState {
@@ -35,8 +34,6 @@ export interface TappableProps
   children?: ReactNode | ((state: TapState) => ReactNode);
 }
 
-const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
-
 /** Everything that can be tapped: shows that it was, and tells a hold from a tap and a drag. */
 export function Tappable({
   onPress,
@@ -54,7 +51,7 @@ export function Tappable({
   const [hovered, setHovered] = useState(false);
   const hold = useHold(disabled ? undefined : onLongPress);
   const scale = usePressScale(pressed && !disabled ? pressScale : 1);
-  const Host = pressScale ? AnimatedPressable : Pressable;
+  const Host = pressScale ? ScaledPressable : Pressable;
   const shade = !disabled && (pressed || hovered) && pressColor !== 'none' && (
     <View
       style={[
@@ -81,32 +78,13 @@ export function Tappable({
       onPressOut={() => setPressed(false)}
       onHoverIn={() => setHovered(true)}
       onHoverOut={() => setHovered(false)}
-      style={pressScale ? [style, { transform: [{ scale }] }] : style}
+      style={pressScale ? [style, scale] : style}
     >
       {pressBehind && shade}
       {typeof children === 'function' ? children({ pressed, hovered }) : children}
       {!pressBehind && shade}
     </Host>
   );
-}
-
-function usePressScale(factor = 1): Animated.Value {
-  const [scale] = useState(() => new Animated.Value(1));
-  const isStill = useReducedMotion();
-  const rests = useRef(true);
-  useEffect(() => {
-    if (isStill || (rests.current && factor === 1)) return;
-    rests.current = factor === 1;
-    const spring = Animated.spring(scale, {
-      toValue: factor,
-      speed: 40,
-      bounciness: 8,
-      useNativeDriver: nativeDriver,
-    });
-    spring.start();
-    return () => spring.stop();
-  }, [scale, factor, isStill]);
-  return scale;
 }
 
 /** A hold ends in a release too; `fired` tells that release from a tap's. */

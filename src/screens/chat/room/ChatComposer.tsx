@@ -138,7 +138,7 @@ function SendButton({ form, document }: SendButtonProps) {
     obstacle: obstacleOf(form, screen),
     isEmpty: !document.value?.hasContent,
     isEditing: screen.editedMessage.value !== null,
-    isBusy: form.submitting.value && screen.editedMessage.value !== null,
+    isBusy: screen.editedMessage.value !== null && form.submitting.value,
   }));
   return (
     <View ref={anchor} {...keepsFocus}>

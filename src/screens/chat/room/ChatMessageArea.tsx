@@ -73,13 +73,7 @@ export function ChatMessageArea({ room }: { room: Ref<ChatRoomModel> }) {
           renderRow={renderRow}
           keyOf={keyOf}
           handle={list}
-          header={
-            hasOlder ? (
-              <View style={styles.loading}>
-                <LoadingMascot />
-              </View>
-            ) : null
-          }
+          header={hasOlder ? loadingOlder : null}
           onPlaceChange={follow}
         />
       ) : (
@@ -149,3 +143,9 @@ const styles = StyleSheet.create({
   },
   emptyText: { maxWidth: 350 },
 });
+
+const loadingOlder = (
+  <View style={styles.loading}>
+    <LoadingMascot />
+  </View>
+);

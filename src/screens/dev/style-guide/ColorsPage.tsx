@@ -12,6 +12,7 @@ const pairs: [background: PaletteColor, foreground: PaletteColor][] = [
   ['background', 'fgMuted'],
   ['background', 'accent'],
   ['background', 'notice'],
+  ['accent', 'accentFg'],
   ['surface', 'foreground'],
   ['surface', 'fgMuted'],
   ['surfaceAlt', 'foreground'],
