@@ -7,6 +7,7 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
+import { onPicture } from '@/content/post/onPictures';
 import { withAlpha } from '@/core/color';
 import { formatDurationClock } from '@/ui/format/durations';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
@@ -114,7 +115,7 @@ function TimeReadout({ video }: { video: AppVideoController }) {
         locations={[0, 0.9]}
         style={StyleSheet.absoluteFill}
       />
-      <AppText size={20} weight={700} color="#ffffff" align="center" style={styles.time}>
+      <AppText size={20} weight={700} color="#ffffff" align="center" style={onPicture.shadow}>
         {text}
       </AppText>
     </FadeInSwitch>
@@ -152,5 +153,4 @@ const styles = StyleSheet.create({
     paddingTop: 20,
     paddingBottom: 100,
   },
-  time: { textShadow: '0.5px 0.5px 1.5px rgba(0,0,0,0.38)' } as object,
 });

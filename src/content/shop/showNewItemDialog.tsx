@@ -96,5 +96,9 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(0, 0, 0, 0.867)',
   },
   picture: { padding: space.xxl },
-  shadow: { textShadow: '0 1px 6px rgba(0, 0, 0, 0.8)' } as object,
+  shadow: {
+    textShadowColor: 'rgba(0, 0, 0, 0.8)',
+    textShadowOffset: { width: 0, height: 1 },
+    textShadowRadius: 6,
+  },
 });

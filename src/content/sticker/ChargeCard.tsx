@@ -53,5 +53,10 @@ const styles = StyleSheet.create({
   },
   orbs: { flex: 1, paddingLeft: space.md },
   unknown: { opacity: 0.3 },
-  waiting: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  waiting: {
+    ...StyleSheet.absoluteFill,
+    left: space.md,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -149,7 +149,11 @@ const styles = StyleSheet.create({
   },
   tabs: { flexDirection: 'row', gap: space.xs },
   tab: { height: 44, paddingHorizontal: space.sm, justifyContent: 'center' },
-  label: { textShadow: '0 0 4px rgba(0,0,0,0.5)' } as object,
+  label: {
+    textShadowColor: 'rgba(0, 0, 0, 0.5)',
+    textShadowOffset: { width: 0, height: 0 },
+    textShadowRadius: 4,
+  },
   quiet: { opacity: 0.7 },
   line: { height: 3, borderRadius: 2, marginTop: 2, marginHorizontal: 4 },
   selected: { backgroundColor: '#ffffff' },

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { onPicture } from '@/content/post/onPictures';
 import { type TenorCategory, toggleFavoriteGif } from '@/services/gifs/GifSearch';
 import type { TenorGif } from '@/services/gifs/TenorGif';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -37,7 +38,7 @@ export function CategoryTile({ category, onChoose }: CategoryTileProps) {
             align="center"
             numberOfLines={4}
             adjustsFontSizeToFit
-            style={styles.term}
+            style={onPicture.shadow}
           >
             {searchterm}
           </AppText>
@@ -112,11 +113,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     padding: space.xs,
     backgroundColor: 'rgba(0, 0, 0, 0.54)',
-  },
-  term: {
-    textShadowColor: 'rgba(0, 0, 0, 0.38)',
-    textShadowOffset: { width: 0.5, height: 0.5 },
-    textShadowRadius: 1.5,
   },
   favorite: {
     position: 'absolute',

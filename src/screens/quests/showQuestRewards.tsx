@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { cubicBezier } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { onPicture } from '@/content/post/onPictures';
 import { QuestPicture } from '@/content/quest/QuestPicture';
 import type { Ref } from '@/core/ref';
 import type { QuestModel } from '@/models';
@@ -119,7 +120,7 @@ const kindLabels: Partial<Record<QuestRewardType, string>> = {
 };
 
 const Caption = ({ text }: { text: string }) => (
-  <AppText size={13} align="center" style={styles.shadow}>
+  <AppText size={13} align="center" style={onPicture.shadow}>
     {text}
   </AppText>
 );
@@ -130,7 +131,7 @@ const Line = ({ text }: { text: string }) => (
     size={text.length > 24 ? 24 : 34}
     align="center"
     numberOfLines={2}
-    style={[styles.shadow, styles.line]}
+    style={[onPicture.shadow, styles.line]}
   >
     {text}
   </AppText>
@@ -275,7 +276,6 @@ const styles = StyleSheet.create({
   },
   reward: { flexDirection: 'row', alignItems: 'center', gap: space.sm, maxWidth: '100%' },
   line: { flexShrink: 1, lineHeight: 42 },
-  shadow: { textShadow: '0.5px 0.5px 1.5px rgba(0, 0, 0, 0.38)' } as object,
   backpack: { position: 'absolute', bottom: -102 },
   flights: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   opening: { width: 64, height: 64, marginBottom: 64 },
