@@ -62,6 +62,7 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
     inputRange: [0, 1],
     outputRange: [height, height * SHARE_BESIDE_PANES],
   });
+  const paneHeight = height * (1 - SHARE_BESIDE_PANES);
   const rise = useRise(route, height);
   return (
     <View style={styles.fill}>
@@ -79,7 +80,7 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
             style={[
               styles.panes,
               {
-                height: height * (1 - SHARE_BESIDE_PANES),
+                height: paneHeight,
                 transform: [{ translateY: pageHeight }],
               },
             ]}
@@ -88,6 +89,7 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
               <PaneView
                 key={pane.id}
                 pane={pane}
+                height={paneHeight}
                 isCovered={i < leaving.length - 1}
                 isFirst={i === 0}
               />
@@ -145,19 +147,20 @@ function useDrag(drag: SplitDrag, height: number) {
 
 interface PaneViewProps {
   pane: AppPane;
+  height: number;
   isCovered: boolean;
   /** Comes with the split itself. */
   isFirst: boolean;
 }
 
-function PaneView({ pane, isCovered, isFirst }: PaneViewProps) {
+function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
   const { background } = usePalette();
   const [entry] = useState(() => new Animated.Value(isFirst ? 1 : 0));
   const [cover] = useState(() => new Animated.Value(0));
   useEffect(() => move(entry, 1), [entry]);
   useEffect(() => move(cover, isCovered ? 1 : 0), [cover, isCovered]);
-  const between = (value: Animated.Value, from: number | string, to: number | string) =>
-    value.interpolate({ inputRange: [0, 1], outputRange: [from, to] as number[] });
+  const between = (value: Animated.Value, from: number, to: number) =>
+    value.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
   return (
     <Animated.View
       role="dialog"
@@ -168,7 +171,8 @@ function PaneView({ pane, isCovered, isFirst }: PaneViewProps) {
           backgroundColor: background,
           opacity: between(cover, 1, 0),
           transform: [
-            { translateY: between(entry, '100%', '0%') },
+            // In pixels: phones can't move a view by a share of its size while they animate it.
+            { translateY: between(entry, height, 0) },
             { scale: between(cover, 1, 0.8) },
           ],
           pointerEvents: isCovered ? 'none' : 'auto',
