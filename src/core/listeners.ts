@@ -35,12 +35,16 @@ export function announceTogether<R>(
 export class ListenerList {
   /** Raised by every notification: what React compares, since values change in place. */
   version = 0;
-  /** Each with the version that it was added at. A long list is left as quickly as a short one. */
-  private readonly callbacks = new Map<Listener, number>();
+  /**
+   * Each with the version that it was added at. A long list is left as quickly as a short one. There
+   * is none while nobody listens: most values that were ever shown aren't any more.
+   */
+  private callbacks: Map<Listener, number> | undefined;
   /** What stands in for a callback that is added again. */
   private repeats: WeakMap<Listener, Listener[]> | undefined;
 
   add(callback: Listener): void {
+    this.callbacks ??= new Map();
     this.callbacks.set(
       this.callbacks.has(callback) ? this.repeat(callback) : callback,
       this.version,
@@ -48,11 +52,12 @@ export class ListenerList {
   }
 
   remove(callback: Listener): void {
-    this.callbacks.delete(this.repeats?.get(callback)?.pop() ?? callback);
+    this.callbacks?.delete(this.repeats?.get(callback)?.pop() ?? callback);
+    if (this.callbacks?.size === 0) this.callbacks = undefined;
   }
 
   get count(): number {
-    return this.callbacks.size;
+    return this.callbacks?.size ?? 0;
   }
 
   notify(): void {
@@ -61,7 +66,7 @@ export class ListenerList {
       return;
     }
     const version = ++this.version;
-    for (const [callback, since] of this.callbacks) {
+    for (const [callback, since] of this.callbacks ?? []) {
       if (since >= version) break;
       try {
         callback();

@@ -68,6 +68,19 @@ describe('Ref', () => {
     expect(heard).toEqual(['first 1', 'first 2', 'last 2', 'late 2', 'last 2']);
   });
 
+  test('who takes the place of the only listener waits for the next notification', () => {
+    const ref = new Ref(0);
+    const heard: string[] = [];
+    const stop = ref.addListener(() => {
+      heard.push(`first ${ref.peek()}`);
+      stop();
+      ref.addListener(() => heard.push(`next ${ref.peek()}`));
+    });
+    ref.set(1);
+    ref.set(2);
+    expect([heard, ref.listenerCount]).toEqual([['first 1', 'next 2'], 1]);
+  });
+
   test('a listener that throws keeps nobody from hearing, and is heard of', () => {
     const said = jest.spyOn(console, 'error').mockImplementation(() => {});
     const ref = new Ref(0);

@@ -26,7 +26,7 @@ export function Sprite({ sequence, player, size, align = 'center', style }: Spri
     const turn = () => {
       if (shown instanceof HTMLElement) shown.style.visibility = 'hidden';
       shown = frames[playing.slot.peek()];
-      if (shown instanceof HTMLElement) shown.style.visibility = 'visible';
+      if (shown instanceof HTMLElement) shown.style.visibility = 'inherit';
     };
     turn();
     return playing.slot.addListener(turn);

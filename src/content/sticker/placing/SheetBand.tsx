@@ -28,11 +28,11 @@ export function SheetBand({ run }: { run: PlacementRun }) {
   return (
     <View style={styles.place}>
       {acceptsCharged && (
-        <WhileOut run={run}>
+        <WhileOut run={run} style={styles.layer}>
           <Promotion run={run} />
         </WhileOut>
       )}
-      <WhileOut run={run} not style={[styles.row, { backgroundColor: surface }]}>
+      <WhileOut run={run} not style={[styles.layer, { backgroundColor: surface }]}>
         <StickersRow
           target={rootTarget}
           style={styles.chips}
@@ -96,7 +96,8 @@ function ChargeStrip({ isShown }: { isShown: boolean }) {
 const styles = StyleSheet.create({
   place: { position: 'absolute', left: 0, right: 0, bottom: '100%' },
   band: { height: HEIGHT, justifyContent: 'center' },
-  row: { justifyContent: 'center' },
+  /** Both stand on the sheet, one at a time. */
+  layer: { position: 'absolute', left: 0, right: 0, bottom: 0, justifyContent: 'center' },
   chips: { paddingVertical: 4.5 },
   strip: {
     position: 'absolute',

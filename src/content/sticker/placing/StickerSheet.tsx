@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cubicBezier } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -62,8 +62,10 @@ export function StickerSheet({ run }: { run: PlacementRun }) {
           <StickerPages {...{ stickers, columns, cell, run }} />
         )}
       </WhileIn>
-      <WhileOut run={run} style={styles.bar}>
-        <PlaceBar run={run} />
+      <WhileOut run={run} style={StyleSheet.absoluteFill}>
+        <View style={styles.bar}>
+          <PlaceBar run={run} />
+        </View>
       </WhileOut>
     </Panel>
   );
@@ -95,10 +97,19 @@ function Panel({ run, height, bottom, children }: PartProps & { height: number; 
   );
 }
 
+/**
+ * What takes its place lies over it. Phones let fingers through that all the same; a browser doesn't,
+ * and would restyle every sticker for `pointerEvents`.
+ */
+const away = Platform.select({
+  web: { opacity: 0 },
+  default: { opacity: 0, pointerEvents: 'none' as const },
+});
+
 function WhileIn({ run, children }: PartProps) {
   const isOut = useComputed(() => run.isStickerOut);
   return (
-    <View aria-hidden={isOut} style={[styles.fill, isOut && styles.away]}>
+    <View aria-hidden={isOut} style={[styles.fill, isOut && away]}>
       {children}
     </View>
   );
@@ -230,10 +241,9 @@ const styles = StyleSheet.create({
   },
   ground: { ...StyleSheet.absoluteFill, boxShadow: elevation4Shadows },
   fill: { flex: 1 },
-  away: { opacity: 0, pointerEvents: 'none' },
   waiting: { opacity: 0.3, pointerEvents: 'none' },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-  bar: { position: 'absolute', left: 0, right: 0, top: 0, height: BAR },
+  bar: { height: BAR },
   empty: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.lg },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: SPACING, padding: space.md },
   cell: { alignItems: 'center', justifyContent: 'center' },

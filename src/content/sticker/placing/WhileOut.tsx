@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { Platform, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useComputed } from '@/ui/reactive/useComputed';
 import type { PlacementRun } from './PlacementRun';
 
@@ -11,8 +11,19 @@ interface WhileOutProps {
   children: ReactNode;
 }
 
-/** Shown while a sticker is out of the sheet. It is drawn before, since no drag can wait for that. */
+/**
+ * Shown while a sticker is out of the sheet. It is drawn before, since no drag can wait for that, and
+ * keeps its place: it has to lie over what it takes turns with.
+ */
 export function WhileOut({ run, not = false, style, children }: WhileOutProps) {
   const isShown = useComputed(() => run.isStickerOut !== not);
-  return <View style={[style, { display: isShown ? 'flex' : 'none' }]}>{children}</View>;
+  return <View style={[style, !isShown && styles.hidden]}>{children}</View>;
 }
+
+const styles = StyleSheet.create({
+  // What is not displayed is laid out anew in the frame that shows it. Far away, what moves rests.
+  hidden: Platform.select({
+    web: { visibility: 'hidden', transform: [{ translateX: -10_000 }] } as ViewStyle,
+    default: { display: 'none' },
+  }),
+});
