@@ -1,10 +1,11 @@
-import { type ComponentRef, type ReactNode, useRef, useState } from 'react';
+import { type ComponentRef, type ReactNode, useEffect, useRef, useState } from 'react';
 import { type LayoutRectangle, StyleSheet, View, type ViewStyle } from 'react-native';
+import { rootNavigator } from '@/routes/RouteNavigator';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from './Tappable';
-import { currentTooltip } from './tooltip';
+import { currentTooltip, hideTooltip } from './tooltip';
 import { useTooltip } from './useTooltip';
 
 interface TooltipProps {
@@ -33,6 +34,8 @@ export function Tooltip({ message, trigger = 'longPress', children }: TooltipPro
 /** Where the bubble appears: above every page, sheet and dialog. */
 export function TooltipHost() {
   const tooltip = useRefValue(currentTooltip);
+  // What it tells of is gone with its page.
+  useEffect(() => rootNavigator.addListener(hideTooltip), []);
   const host = useRef<ComponentRef<typeof View>>(null);
   const [frame, setFrame] = useState<LayoutRectangle | null>(null);
   const measure = () =>
