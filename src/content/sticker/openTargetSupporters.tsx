@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
@@ -20,7 +21,9 @@ export const openTargetSupporters = (
   showAppSheet('sticker-supporters', () => <PostSupportersScreen target={target} known={known} />);
 
 function PostSupportersScreen({ target, known }: PostSupportersScreenProps) {
-  const [list] = useState(() => supportersOf(target, known));
+  const [list] = useState(
+    () => new PagedList(supportersOf(target, known), { keyOf: (user) => user.peek().id }),
+  );
   return (
     <>
       <SheetTitleBar title="Supporters" />

@@ -217,3 +217,16 @@ test('a site that says the same for ever is not asked for ever', async () => {
   expect([list.items.peek(), list.hasMore.peek()]).toEqual([['a'], false]);
   expect([asked < 20, fetch.mock.calls.length]).toEqual([true, asked]);
 });
+
+test('a list with rows of its own does not ask again and again for a first page that failed', async () => {
+  const site = new Site(2);
+  const list = new PagedList(pageNumbers(() => site.read(0), { pageSize }));
+  list.items.set(['mine']);
+  site.failing = true;
+  await list.refresh();
+  expect([list.items.peek(), list.followsScroll]).toEqual([['mine'], false]);
+
+  site.failing = false;
+  await list.tryAgain();
+  expect([list.items.peek(), list.hasFailedRefresh.peek()]).toEqual([['e1', 'e2'], false]);
+});

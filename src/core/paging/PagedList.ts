@@ -75,6 +75,15 @@ export class PagedList<Item> {
     return !isBusy && this.hasMore.value;
   }
 
+  /**
+   * Whether the next page comes by itself as one scrolls; a tracked read. Where rows of a list's own
+   * wait for a first page that didn't come, somebody has to ask for it.
+   */
+  get followsScroll(): boolean {
+    const hasPages = this.reader !== null || !this.hasFailedRefresh.value;
+    return this.hasMore.value && hasPages;
+  }
+
   /** Reads the next page, unless one is on its way or there is none. */
   readonly loadMore = async (): Promise<void> => {
     const reader = this.reader;

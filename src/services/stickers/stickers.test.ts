@@ -1,5 +1,6 @@
 import { setErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
+import { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
@@ -219,8 +220,10 @@ test('supporters that came with a post are there at once; the site is asked for 
   const person = (id: number) => ({ id, username: `u${id}` });
   const post = EmberlitPost.register({ id: 4, user: person(1), communities: [] });
   const known = User.registerList([person(2), person(3)]).peek();
-  const list = supportersOf(new StickerTargetController(post as Ref<Stickerable>), known);
+  const target = new StickerTargetController(post as Ref<Stickerable>);
+  const list = new PagedList(supportersOf(target, known), { keyOf: (user) => user.peek().id });
   const ids = () => list.items.peek().map((user) => user.peek().id);
+  await list.refresh();
   expect(ids()).toEqual([2, 3]);
 
   const more = list.loadMore();

@@ -21,7 +21,7 @@ export function PagedListView<Item>({ list, empty, children, ...props }: PagedLi
       {...props}
       rows={list.items.value}
       isLoading={!list.isLoaded.value}
-      hasMore={list.hasMore.value}
+      hasMore={list.followsScroll}
       hasFailedMore={list.hasFailedMore.value}
       onLoadMore={list.loadMore}
       onRefresh={list.refresh}
