@@ -8,7 +8,7 @@ import { AccountService } from '@/services/account/AccountService';
 import type { AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
-import { useGlidingColor } from '@/ui/motion/GlidingBox';
+import { useGlidingColor } from '@/ui/motion/useGlidingColor';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { TightTexts } from '@/ui/text/textGrowth';

@@ -1,7 +1,6 @@
-import { useLayoutEffect, useRef, useState } from 'react';
 import { Animated } from 'react-native';
-import type { Color } from '@/core/color';
 import type { GlidingBoxProps } from './glidingBoxProps';
+import { useGlidingColor } from './useGlidingColor';
 
 /** A box whose colours glide to new ones. */
 export function GlidingBox({
@@ -18,22 +17,4 @@ export function GlidingBox({
       {children}
     </Animated.View>
   );
-}
-
-/** For an animated view: the colour, which takes its time to become another. */
-export function useGlidingColor(color: Color, duration = 200) {
-  const progress = useRef(new Animated.Value(1)).current;
-  const [glide, setGlide] = useState({ from: color, to: color });
-  if (glide.to !== color) setGlide({ from: glide.to, to: color });
-
-  useLayoutEffect(() => {
-    if (glide.from === glide.to) return;
-    progress.setValue(0);
-    const run = Animated.timing(progress, { toValue: 1, duration, useNativeDriver: false });
-    run.start();
-    return () => run.stop();
-  }, [glide, progress, duration]);
-
-  if (glide.from === glide.to) return color;
-  return progress.interpolate({ inputRange: [0, 1], outputRange: [glide.from, glide.to] });
 }
