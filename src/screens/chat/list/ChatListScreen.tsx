@@ -6,7 +6,7 @@ import { searchChattables } from '@/models/chat/chatRules';
 import { currentChatClient } from '@/services/chat/ChatClient';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
-import { AppTextInput } from '@/ui/forms/inputs/AppTextInput';
+import { SearchField } from '@/ui/forms/inputs/SearchField';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
@@ -25,13 +25,7 @@ export function ChatListScreen() {
   return (
     <PageFrame bar={<View style={{ height: top }} />}>
       <View style={styles.filter}>
-        <AppTextInput
-          label="Filter..."
-          value={filter}
-          onChangeText={setFilter}
-          enterKeyHint="search"
-          autoCorrect={false}
-        />
+        <SearchField hint="Filter..." value={filter} onChangeText={setFilter} />
       </View>
       <SectionHeader title="Chats" style={styles.heading} />
       <View style={styles.fill}>
