@@ -1,3 +1,4 @@
+import { connectAnimations } from './animations';
 import { connectFirebase } from './firebase';
 import { connectGoogle } from './google';
 import { connectLinks } from './links';
@@ -45,6 +46,7 @@ function putAssets(): void {
 export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOptions): void {
   noteTimers();
   connectScreen();
+  connectAnimations();
   connectNetwork(system);
   connectStorage(storage);
   connectFirebase(hasFirebase, push);
