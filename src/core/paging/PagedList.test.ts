@@ -151,6 +151,25 @@ const cases: [string, entries: number, (scene: Scene) => Promise<void>][] = [
     },
   ],
   [
+    'keeps a further page that came while a refresh failed',
+    10,
+    async (scene) => {
+      const { list, site } = scene;
+      const letGo: (() => void)[] = [];
+      site.waiting = letGo;
+      const more = list.loadMore();
+      site.failing = true;
+      const refresh = list.refresh();
+      for (const go of letGo) go();
+      await Promise.all([more, refresh]);
+      expect([shown(scene), list.isLoadingMore.peek()]).toEqual([all(8), false]);
+      site.waiting = null;
+      site.failing = false;
+      await list.loadMore();
+      expect(shown(scene)).toBe(all(10));
+    },
+  ],
+  [
     'is empty after a refresh that found nothing',
     4,
     async (scene) => {

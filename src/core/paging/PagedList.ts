@@ -37,7 +37,10 @@ export class PagedList<Item> {
   readonly hasFailedRefresh = new Ref(false);
   /** Why there is no first page. */
   readonly errors = new ErrorController(() => this.refresh());
+  /** Reads what follows the rows that are shown. */
   private reader: PageReader<Item> | null = null;
+  /** Takes its place as soon as its first page has come. */
+  private nextReader: PageReader<Item> | null = null;
   private refreshing: Promise<void> | null = null;
 
   constructor(
@@ -50,6 +53,7 @@ export class PagedList<Item> {
     this.strategy = strategy;
     this.reader = null;
     this.refreshing = null;
+    this.isLoadingMore.set(false);
     this.items.set([]);
     this.isLoaded.set(false);
     this.hasFailedRefresh.set(false);
@@ -125,24 +129,24 @@ export class PagedList<Item> {
   }
 
   private async readFirst(): Promise<void> {
-    const [earlier, hadMore] = [this.reader, this.hasMore.peek()];
     const reader = this.strategy();
-    this.reader = reader;
-    this.isLoadingMore.set(false);
+    this.nextReader = reader;
     this.hasFailedMore.set(false);
     try {
       const page = await this.readNew(reader, []);
-      if (this.reader !== reader) return;
+      if (this.nextReader !== reader) return;
+      this.reader = reader;
+      this.isLoadingMore.set(false);
+      this.hasFailedMore.set(false);
       this.hasMore.set(page.hasMore);
       this.items.set(page.items);
       this.isLoaded.set(true);
       this.hasFailedRefresh.set(false);
       this.errors.issue.set(null);
     } catch (error) {
-      if (this.reader !== reader) return;
+      if (this.nextReader !== reader) return;
       // The rows of an earlier page stay, and so does what follows them.
-      this.reader = earlier;
-      this.hasMore.set(hadMore || !earlier);
+      if (!this.reader) this.hasMore.set(true);
       const hasRows = this.items.peek().length > 0;
       this.hasFailedRefresh.set(hasRows);
       this.errors.setUnlessLoaded(error, hasRows);
@@ -155,7 +159,8 @@ export class PagedList<Item> {
     for (let asked = 1; ; asked++) {
       const page = await reader(held);
       const items = this.withoutRepeats(page.items, held);
-      if (items.length > 0 || !page.hasMore || this.reader !== reader) return { ...page, items };
+      const isWanted = reader === this.reader || reader === this.nextReader;
+      if (items.length > 0 || !page.hasMore || !isWanted) return { ...page, items };
       if (asked >= limit) return { items, hasMore: !areTheEnd };
     }
   }
