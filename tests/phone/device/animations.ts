@@ -4,19 +4,21 @@ interface AnimatedNode {
   type: string;
   outputRange?: unknown[];
   outputType?: string | null;
+  transforms?: { property: string; value?: unknown }[];
 }
 
-/**
- * What phones animate by themselves they know as numbers and colours. Android makes a view vanish
- * that is to move by a share of its size.
- */
+/** What is neither a number nor a colour: a share of a size. Angles come as numbers. */
+function sharesIn({ type, outputRange = [], outputType, transforms = [] }: AnimatedNode) {
+  const values = type === 'transform' ? transforms.map(({ value }) => value) : outputRange;
+  return outputType === 'color' ? [] : values.filter((value) => typeof value === 'string');
+}
+
+/** A view that is to move by a share of its size while Android animates it vanishes, or ends the app. */
 export function connectAnimations(): void {
   Object.assign(reactModules.NativeAnimatedModule ?? {}, {
-    createAnimatedNode(_tag: number, { type, outputRange, outputType }: AnimatedNode) {
-      const isText = typeof outputRange?.[0] === 'string' && outputType !== 'color';
-      if (type === 'interpolation' && isText) {
-        console.error(`No phone can animate this by itself: ${outputRange?.join(' to ')}`);
-      }
+    createAnimatedNode(_tag: number, node: AnimatedNode) {
+      const shares = sharesIn(node);
+      if (shares.length > 0) console.error(`No phone can animate this: ${shares.join(', ')}`);
     },
   });
 }
