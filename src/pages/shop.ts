@@ -21,7 +21,7 @@ export const contentShopRoute = defineRoute<ShopTarget>('content-shop', {
   }),
   fromAddress: ({ user, username }: AddressArgs) => ({
     location: 'shell-route',
-    userId: user === undefined ? undefined : Number(user),
+    userId: idInAddress(user),
     username,
   }),
 });

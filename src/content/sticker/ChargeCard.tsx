@@ -43,6 +43,9 @@ export function ChargeCard() {
   );
 }
 
+/** With the gap of the row it makes 24. */
+const BEFORE_ORBS = 20;
+
 const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
@@ -51,11 +54,11 @@ const styles = StyleSheet.create({
     padding: space.md,
     borderRadius: 8,
   },
-  orbs: { flex: 1, paddingLeft: space.md },
+  orbs: { flex: 1, paddingLeft: BEFORE_ORBS },
   unknown: { opacity: 0.3 },
   waiting: {
     ...StyleSheet.absoluteFill,
-    left: space.md,
+    left: BEFORE_ORBS,
     alignItems: 'center',
     justifyContent: 'center',
   },

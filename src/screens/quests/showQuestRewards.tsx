@@ -128,7 +128,7 @@ const Caption = ({ text }: { text: string }) => (
 const Line = ({ text }: { text: string }) => (
   <AppText
     variant="titleSmall"
-    size={text.length > 24 ? 24 : 34}
+    size={text.length > 24 ? 26 : 38}
     align="center"
     numberOfLines={2}
     style={[onPicture.shadow, styles.line]}

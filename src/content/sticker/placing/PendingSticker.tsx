@@ -51,7 +51,7 @@ function Ghost({ run, pending, isLifted }: GhostProps) {
           </View>
           {!isPlacing && (
             <View style={styles.badge}>
-              <AppIcon name="arrows" size={12} color="#ffffff" />
+              <AppIcon name="arrows" size={18} color="#ffffff" />
             </View>
           )}
         </View>
@@ -65,13 +65,13 @@ const styles = StyleSheet.create({
   lifted: { opacity: 0 },
   badge: {
     position: 'absolute',
-    right: -6,
-    top: -6,
-    width: 20,
-    height: 20,
+    right: -8,
+    top: -8,
+    width: 26,
+    height: 26,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: 10,
+    borderRadius: 13,
     backgroundColor: '#2f2c38',
     pointerEvents: 'none',
   },
