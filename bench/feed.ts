@@ -2,8 +2,9 @@
 // the frames of the swipes take, how soon the first post is there, and whether memory is given back.
 // `npm run bench:feed -- stickers` shows the stickers of each post before it goes.
 import type { CDPSession, Page } from 'playwright-core';
+import { heldMemory } from './heldMemory.ts';
 import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
-import { heapInUse, startRecording, touchedFrames } from './touchedFrames.ts';
+import { startRecording, touchedFrames } from './touchedFrames.ts';
 
 const SWIPES = 100;
 const HEAP_AFTER = [30, 300] as const;
@@ -58,7 +59,7 @@ for (let count = 1; count <= HEAP_AFTER[1]; count++) {
   if (showsStickers && (await page.evaluate(showStickers))) shown++;
   await page.waitForTimeout(count <= SWIPES ? 800 : 450);
   if (count === SWIPES) frames = touchedFrames(await recording.jsonValue());
-  if (HEAP_AFTER.some((swipes) => swipes === count)) heap.push(await heapInUse(devTools));
+  if (HEAP_AFTER.some((swipes) => swipes === count)) heap.push(await heldMemory(browser));
 }
 await browser.close();
 

@@ -27,6 +27,7 @@ export async function openSlowBrowser({ slowdown = 4, account = '', app }: Brows
   return {
     page,
     devTools,
+    slowdown,
     gateway,
     async close() {
       await browser.close();

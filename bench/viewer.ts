@@ -1,8 +1,9 @@
 // Pinches pictures and videos of the mixed home feed open and shut on a browser slowed down to a modest
 // phone, and tells how long the frames of that take and whether memory is given back.
 import { pinch } from '../scripts/pinch.ts';
+import { heldMemory } from './heldMemory.ts';
 import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
-import { heapInUse, startRecording, touchedFrames } from './touchedFrames.ts';
+import { startRecording, touchedFrames } from './touchedFrames.ts';
 
 const TIMES = 50;
 const HEAP_AFTER = [5, TIMES];
@@ -37,7 +38,7 @@ for (let tries = 0; opened < TIMES && tries < 4 * TIMES; tries++) {
   // Videos aren't pinched shut.
   if ((await close.count()) > 0) await close.dispatchEvent('click');
   await page.waitForTimeout(500);
-  if (HEAP_AFTER.includes(opened)) heap.push(await heapInUse(devTools));
+  if (HEAP_AFTER.includes(opened)) heap.push(await heldMemory(browser));
 }
 const frames = touchedFrames(await recording.jsonValue());
 await browser.close();

@@ -3,7 +3,6 @@
 // What they meet may go wrong, but not fall apart: no error that nobody expected, always a way back,
 // no waiting without an end, and memory that is given back.
 import { openSlowBrowser, signIn } from '../../bench/slowBrowser.ts';
-import { heapInUse } from '../../bench/touchedFrames.ts';
 import { seededRandom } from '../seededRandom.ts';
 import { RestlessFingers } from './RestlessFingers.ts';
 
@@ -25,7 +24,9 @@ async function measure() {
   const files = await page.evaluate(
     () => performance.getEntriesByType('resource').filter(({ name }) => /\.js$/.test(name)).length,
   );
-  return { files, heap: await heapInUse(devTools) };
+  await devTools.send('HeapProfiler.collectGarbage');
+  const { usedSize } = await devTools.send('Runtime.getHeapUsage');
+  return { files, heap: usedSize / 2 ** 20 };
 }
 
 async function letLoose(account: string, count: number) {
