@@ -18,7 +18,7 @@ import { pasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
 import { mentionView, thingViews } from './things.ts';
-import { typing } from './typing.ts';
+import { typing, writeText } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
 
 /** One text in an editor, led by the messages of the app. */
@@ -82,8 +82,7 @@ export class EditorPage {
   }
 
   write(letters: string): void {
-    const { state } = this.view;
-    this.view.dispatch(state.tr.insertText(letters).scrollIntoView());
+    writeText(this.view, letters);
   }
 
   /** For a tap below the text. Something other than words at its end gets a paragraph after it. */

@@ -5,6 +5,7 @@ import { InputRule, inputRules } from 'prosemirror-inputrules';
 import { keymap } from 'prosemirror-keymap';
 import { liftListItem, sinkListItem, splitListItem } from 'prosemirror-schema-list';
 import { type Command, Plugin, TextSelection } from 'prosemirror-state';
+import type { EditorView } from 'prosemirror-view';
 import { allows, type Capabilities } from './capabilities.ts';
 import { embedAddress } from './embedding.ts';
 import type { Hydration } from './hydration.ts';
@@ -64,6 +65,33 @@ const toggleIfAllowed =
   (state, dispatch) =>
     allows(capabilities(), name) && toggleMark(schema.marks[name])(state, dispatch);
 
+/** Writes what was typed, as the browser would, unless a rule makes something else of it. */
+export function writeText(view: EditorView, text: string): void {
+  const { from, to } = view.state.selection;
+  const write = () => view.state.tr.insertText(text).scrollIntoView();
+  const isHandled = view.someProp('handleTextInput', (handle) =>
+    handle(view, from, to, text, write),
+  );
+  if (!isHandled) view.dispatch(write());
+}
+
+/** They correct what is typed, but only what they have written into the page themselves. */
+const IS_APPLE = /Mac|iP(hone|ad|od)/.test(navigator.userAgent);
+
+/**
+ * A letter goes straight into the text. The browser would write it into the page, where it is read
+ * back from, and that takes much longer.
+ */
+const writeKeys = new Plugin({
+  props: {
+    handleKeyPress(view, { key }) {
+      if (IS_APPLE || [...key].length !== 1) return false;
+      writeText(view, key);
+      return true;
+    },
+  },
+});
+
 /** What keys do. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
   finishWordBeforeEnter(capabilities, hydration),
@@ -82,4 +110,5 @@ export const typing = (capabilities: () => Capabilities, hydration: Hydration): 
   keymap(baseKeymap),
   history(),
   gapCursor(),
+  writeKeys,
 ];
