@@ -158,6 +158,8 @@ async function fillShop() {
     answer.payload.sections = [{ ...sections[0], item_list }];
     await route.fulfill({ response, json: answer });
   });
+  // A reload while the app still writes its first entries of the history leads out of it.
+  await page.getByRole('button', { name: 'Scan a QR code' }).waitFor();
   await page.reload();
 }
 
@@ -214,6 +216,8 @@ async function measure({ path, first, last, open, account }: LongList) {
   await open?.();
   await page.getByText(first).first().waitFor();
   await page.waitForLoadState('networkidle');
+  // A finger hovers over nothing: each row that passed below the mouse would be lit.
+  await page.mouse.move(-1, -1);
   await session.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
   return page.evaluate(scrollAndMeasure, { px: STEP_PX, ms: STEP_MS, seconds: SECONDS, last });
 }

@@ -1,5 +1,7 @@
-import type { CSSProperties, PointerEvent } from 'react';
+import type { PointerEvent } from 'react';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { useImageSource } from '@/ui/image/useImageSource';
+import { cssClasses } from '@/ui/theme/cssClasses';
 import { HoldRecognizer } from '@/ui/touch/HoldRecognizer';
 import { showTooltip } from '@/ui/touch/tooltip';
 import { type EmojiPickerCellProps, LOCKED, writtenAs } from './emojiCell';
@@ -43,10 +45,10 @@ export function EmojiPickerCell(props: EmojiPickerCellProps) {
         if (!locked) onSelect();
         else if (explainsLock) tell(LOCKED, currentTarget);
       }}
-      style={cellStyle}
+      className={classes.cell}
     >
       {emoji && !locked ? (
-        <img src={emoji.imgUrl} alt="" decoding="async" draggable={false} style={pictureStyle} />
+        <Picture url={emoji.imgUrl} />
       ) : (
         <AppIcon name={emoji ? 'lock' : 'help-circle'} size={20} color="muted" />
       )}
@@ -54,18 +56,29 @@ export function EmojiPickerCell(props: EmojiPickerCellProps) {
   );
 }
 
-const cellStyle: CSSProperties = {
-  display: 'flex',
-  alignItems: 'center',
-  justifyContent: 'center',
-  width: 56,
-  height: 56,
-  padding: 4,
-  border: 0,
-  background: 'none',
-  cursor: 'pointer',
-  userSelect: 'none',
-  WebkitTouchCallout: 'none',
-};
+const Picture = ({ url }: { url: string }) => (
+  <img
+    ref={useImageSource(url)}
+    alt=""
+    decoding="async"
+    draggable={false}
+    className={classes.picture}
+  />
+);
 
-const pictureStyle: CSSProperties = { width: 48, height: 48, objectFit: 'contain' };
+const classes = cssClasses({
+  cell: {
+    display: 'flex',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 56,
+    height: 56,
+    padding: 4,
+    border: 0,
+    background: 'none',
+    cursor: 'pointer',
+    userSelect: 'none',
+    WebkitTouchCallout: 'none',
+  },
+  picture: { width: 48, height: 48, objectFit: 'contain' },
+});

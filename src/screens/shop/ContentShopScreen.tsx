@@ -107,6 +107,7 @@ function Shelves({ shop }: { shop: Shop }) {
       withSystemInsets
       rows={rowsOf(shelves, columns)}
       keyOf={({ key }) => key}
+      rowsAtOnce={1}
       kindOf={(row) => ('sales' in row ? 'sales' : 'shelf' in row ? 'shelf' : 'end')}
       renderRow={(row) => {
         if ('shelf' in row) return <ShelfHeader shelf={row.shelf} />;

@@ -35,6 +35,11 @@ export interface InspectedAsset {
   errors: Ref<readonly string[]>;
 }
 
+interface Inspection {
+  answer: Promise<InspectedAsset | null>;
+  item?: InspectedAsset | null;
+}
+
 interface MediaGallerySettings {
   device: DeviceGallery;
   fileType: MediaPickerFileType;
@@ -52,6 +57,8 @@ export class MediaGallery {
   readonly selection = new Ref<readonly PickedMediaFile[]>([]);
   /** The device was asked for its albums, and has answered. */
   readonly isReady = new Ref(false);
+
+  private readonly inspections = new WeakMap<GalleryFolder, Map<number, Inspection>>();
 
   constructor(private readonly settings: MediaGallerySettings) {}
 
@@ -89,7 +96,29 @@ export class MediaGallery {
     }
   }
 
-  async inspect(folder: GalleryFolder, index: number): Promise<InspectedAsset | null> {
+  /** Looks at an item once; what can't be read is tried again by the next who asks. */
+  inspect(folder: GalleryFolder, index: number): Promise<InspectedAsset | null> {
+    const known = this.inspections.get(folder) ?? new Map<number, Inspection>();
+    this.inspections.set(folder, known);
+    const open = known.get(index);
+    if (open) return open.answer;
+    const inspection: Inspection = { answer: this.lookAt(folder, index) };
+    known.set(index, inspection);
+    inspection.answer.then(
+      (item) => {
+        inspection.item = item;
+      },
+      () => known.delete(index),
+    );
+    return inspection.answer;
+  }
+
+  /** What `inspect` has found, without waiting for it: undefined while it hasn't. */
+  inspected(folder: GalleryFolder, index: number): InspectedAsset | null | undefined {
+    return this.inspections.get(folder)?.get(index)?.item;
+  }
+
+  private async lookAt(folder: GalleryFolder, index: number): Promise<InspectedAsset | null> {
     const asset = await folder.itemAt(index);
     if (!asset) return null;
     const { options } = this.settings;

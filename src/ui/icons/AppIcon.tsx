@@ -1,8 +1,8 @@
-import { type StyleProp, Text, type TextStyle } from 'react-native';
+import type { StyleProp, TextStyle } from 'react-native';
 import type { Color } from '@/core/color';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { type PaletteColor, resolveColor } from '@/ui/theme/palette';
-import { trimmed } from '@/ui/theme/typography';
+import { Glyph } from './Glyph';
 import { glyphs, type IconName } from './glyphs';
 
 export type { IconName };
@@ -18,24 +18,11 @@ interface AppIconProps {
 export function AppIcon({ name, size = 16, color = 'foreground', style }: AppIconProps) {
   const palette = usePalette();
   return (
-    <Text
-      aria-hidden
-      allowFontScaling={false}
-      selectable={false}
-      style={[
-        {
-          fontFamily: 'Veskicon',
-          fontSize: size,
-          lineHeight: size,
-          width: size,
-          textAlign: 'center',
-          ...trimmed,
-          color: resolveColor(palette, color),
-        },
-        style,
-      ]}
-    >
-      {String.fromCodePoint(glyphs[name])}
-    </Text>
+    <Glyph
+      letter={String.fromCodePoint(glyphs[name])}
+      size={size}
+      color={resolveColor(palette, color)}
+      style={style}
+    />
   );
 }

@@ -1,6 +1,7 @@
 import type { CSSProperties } from 'react';
 import { View } from 'react-native';
 import { FADE_MS, type FadingImageProps } from './fadingImageProps';
+import { useImageSource } from './useImageSource';
 
 /**
  * A picture that fades in when it has to be waited for. The bare element: a list that scrolls brings
@@ -18,8 +19,7 @@ export const FadingImage = ({
   <View style={style}>
     <img
       key={url}
-      ref={hideWhileLoading}
-      src={url}
+      ref={useImageSource(url, hideWhileLoading)}
       alt={alt}
       draggable={false}
       decoding="async"
@@ -41,14 +41,22 @@ const filling: CSSProperties = {
   borderRadius: 'inherit',
 };
 
-function hideWhileLoading(image: HTMLImageElement | null): void {
-  if (image && !image.complete) image.style.opacity = '0';
+/** What comes sooner is simply there: a list draws ahead of the finger, and fading costs a layer. */
+const SOON_MS = 250;
+const hiddenSince = new WeakMap<HTMLImageElement, number>();
+
+function hideWhileLoading(image: HTMLImageElement): void {
+  if (image.complete) return;
+  image.style.opacity = '0';
+  hiddenSince.set(image, performance.now());
 }
 
 function fadeIn(image: HTMLImageElement): void {
-  if (image.style.opacity !== '0') return;
+  const since = hiddenSince.get(image);
+  if (since === undefined) return;
+  hiddenSince.delete(image);
   image.style.opacity = '';
-  image.animate({ opacity: [0, 1] }, FADE_MS);
+  if (performance.now() - since > SOON_MS) image.animate({ opacity: [0, 1] }, FADE_MS);
 }
 
 const cssPosition = (position: FadingImageProps['position']): string =>

@@ -7,7 +7,6 @@ import {
   useCallback,
   useContext,
   useLayoutEffect,
-  useMemo,
   useRef,
   useState,
 } from 'react';
@@ -24,7 +23,9 @@ const ROWS_AT_ONCE = 5;
 const BRANCH = 20;
 const ONE_PART = [0];
 
-type DrawLine = (index: number) => ReactNode;
+/** What a chunk drew last, by the numbers of its rows: it is forgotten with the chunk. */
+type DrawnCells = Map<number, { item: unknown; renderRow: unknown; cell: ReactNode }>;
+type DrawLine = (index: number, drawn: DrawnCells) => ReactNode;
 
 const DrawLineContext = createContext<DrawLine>(() => null);
 /**
@@ -55,12 +56,23 @@ export function BrowserRows<Item>({
   drawnAtOnce = 0,
   rowsAtOnce = ROWS_AT_ONCE,
 }: BrowserRowsProps<Item>) {
-  const drawCell = useCells({ renderRow, keyOf });
   const drawLine = useCallback<DrawLine>(
-    (line) => {
+    (line, drawn) => {
       const first = (line - firstLine) * columns;
       const items = first < 0 ? [] : rows.slice(first, first + columns);
-      const cells = items.map((item, i) => drawCell(item, first + i));
+      const cells = items.map((item, i) => {
+        const index = first + i;
+        const before = drawn.get(index);
+        // A row that stands where it stood is the very same one, and costs React nothing.
+        if (before?.item === item && before.renderRow === renderRow) return before.cell;
+        const cell = (
+          <ErrorBoundary key={keyOf(item)} name="row of a list">
+            {renderRow(item, index)}
+          </ErrorBoundary>
+        );
+        drawn.set(index, { item, renderRow, cell });
+        return cell;
+      });
       if (columns === 1) return cells;
       const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`;
       return (
@@ -69,7 +81,7 @@ export function BrowserRows<Item>({
         </div>
       );
     },
-    [rows, drawCell, columns, firstLine],
+    [rows, renderRow, keyOf, columns, firstLine],
   );
   const end = firstLine + Math.ceil(rows.length / columns);
   const guessHeight = (line: number) => {
@@ -106,25 +118,6 @@ export function BrowserRows<Item>({
       </FirstHeightContext>
     </NearbyContext>
   );
-}
-
-/** A row that stands where it stood is the very same one, and costs React nothing. */
-function useCells<Item>({ renderRow, keyOf }: Pick<RowSource<Item>, 'renderRow' | 'keyOf'>) {
-  return useMemo(() => {
-    const drawn = new Map<string | number, { item: Item; index: number; cell: ReactNode }>();
-    return (item: Item, index: number): ReactNode => {
-      const key = keyOf(item);
-      const before = drawn.get(key);
-      if (before?.item === item && before.index === index) return before.cell;
-      const cell = (
-        <ErrorBoundary key={key} name="row of a list">
-          {renderRow(item, index)}
-        </ErrorBoundary>
-      );
-      drawn.set(key, { item, index, cell });
-      return cell;
-    };
-  }, [renderRow, keyOf]);
 }
 
 interface BrowserRowsProps<Item> extends RowSource<Item> {
@@ -204,7 +197,8 @@ const Chunk = memo(({ first, end }: LinesProps) => {
 
 const Lines = memo(({ first, end }: LinesProps) => {
   const drawLine = useContext(DrawLineContext);
-  return startsOf(first, end, 1).map(drawLine);
+  const [drawn] = useState<DrawnCells>(() => new Map());
+  return startsOf(first, end, 1).map((line) => drawLine(line, drawn));
 });
 
 /** What a chunk takes up while its lines aren't drawn. Each is an object of its own. */

@@ -52,6 +52,7 @@ export function PagedRows<Item>({
   keyOf,
   kindOf,
   columns,
+  heightOf,
   rowsAtOnce,
   children,
   ...props
@@ -61,7 +62,7 @@ export function PagedRows<Item>({
   const frame = useFrame(props, paging);
   return (
     <VirtualRows
-      {...{ renderRow, keyOf, kindOf, columns, rowsAtOnce, scroller }}
+      {...{ renderRow, keyOf, kindOf, columns, heightOf, rowsAtOnce, scroller }}
       rows={props.isLoading ? [] : rows}
       header={
         <>

@@ -1,8 +1,9 @@
-import { type ComponentRef, useEffect, useRef } from 'react';
+import { type ComponentRef, memo, useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { EmojiGroupEntry } from '@/services/emojis/EmojiPicker';
-import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -20,10 +21,12 @@ interface EmojiGroupTabsProps {
 
 /** One tab for each group. The one that is seen is lit, and brought into view. */
 export function EmojiGroupTabs({ entries, selection, onSelect }: EmojiGroupTabsProps) {
-  const { entry: selected } = useRefValue(selection);
   const { surfaceAlt } = usePalette();
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
-  const place = selected ? entries.indexOf(selected) : -1;
+  const place = useComputed(() => {
+    const { entry } = selection.value;
+    return entry ? entries.indexOf(entry) : -1;
+  });
   useEffect(() => {
     if (place >= 0) scroller.current?.scrollTo({ x: place * (TAB_PX + space.sm), animated: true });
   }, [place]);
@@ -41,8 +44,8 @@ export function EmojiGroupTabs({ entries, selection, onSelect }: EmojiGroupTabsP
           <Tab
             key={entry.group.peek().id}
             entry={entry}
-            isSelected={entry === selected}
-            onPress={() => onSelect(entry)}
+            selection={selection}
+            onSelect={onSelect}
           />
         ))}
       </ScrollView>
@@ -50,13 +53,14 @@ export function EmojiGroupTabs({ entries, selection, onSelect }: EmojiGroupTabsP
   );
 }
 
-interface TabProps {
+interface TabProps extends Pick<EmojiGroupTabsProps, 'selection' | 'onSelect'> {
   entry: EmojiGroupEntry;
-  isSelected: boolean;
-  onPress: () => void;
 }
 
-function Tab({ entry: { group }, isSelected, onPress }: TabProps) {
+/** Drawn again only when it is lit or goes out: the list scrolls while the selection moves. */
+const Tab = memo(({ entry, selection, onSelect }: TabProps) => {
+  const { group } = entry;
+  const isSelected = useComputed(() => selection.value.entry === entry);
   const { faint } = usePalette();
   const { anchor, tell } = useTooltip();
   const name = useReactive(() => group.value.name);
@@ -65,7 +69,7 @@ function Tab({ entry: { group }, isSelected, onPress }: TabProps) {
       role="tab"
       aria-label={name}
       aria-selected={isSelected}
-      onPress={onPress}
+      onPress={() => onSelect(entry)}
       onLongPress={() => tell(name)}
       style={[styles.tab, isSelected && { backgroundColor: faint }]}
     >
@@ -74,7 +78,7 @@ function Tab({ entry: { group }, isSelected, onPress }: TabProps) {
       </View>
     </Tappable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   tabs: { height: 48, alignItems: 'center', paddingHorizontal: space.sm },

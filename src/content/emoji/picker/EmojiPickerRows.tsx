@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { memo, useDeferredValue, useEffect, useRef } from 'react';
 import { Animated, Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { Emoji } from '@/models';
@@ -75,16 +75,27 @@ interface EmojiRowProps {
 export function EmojiRow({ picker, row, columns, onPick }: EmojiRowProps) {
   const { entry, first } = row;
   useEffect(() => picker.show(entry), [picker, entry]);
-  const { emojis, isLoaded } = useReactive(() => {
+  const content = useReactive(() => {
     const { value: group } = entry.group;
     const count = Math.min(columns, emojiCount(group) - first);
     const emojis = Array.from({ length: count }, (_, i) => group.emojis.value[first + i]?.value);
     return { emojis, isLoaded: entry.state.value === 'loaded' };
   });
+  // A group that arrives is drawn as there is time, in all the rows that wait for it.
+  const shown = useDeferredValue(content);
+  return <EmojiCells row={row} columns={columns} onPick={onPick} content={shown} />;
+}
+
+interface EmojiCellsProps extends Omit<EmojiRowProps, 'picker'> {
+  content: { emojis: (Emoji | undefined)[]; isLoaded: boolean };
+}
+
+const EmojiCells = memo(({ row, columns, onPick, content }: EmojiCellsProps) => {
+  const { emojis, isLoaded } = content;
   return (
     <View style={[styles.row, contained, { height: row.height, paddingTop: row.paddingTop }]}>
       {Array.from({ length: columns }, (_, i) => {
-        const key = first + i;
+        const key = row.first + i;
         if (i >= emojis.length) return <View key={key} style={styles.place} />;
         const emoji = emojis[i] ?? null;
         return (
@@ -99,7 +110,7 @@ export function EmojiRow({ picker, row, columns, onPick }: EmojiRowProps) {
       })}
     </View>
   );
-}
+});
 
 /** Its size is known: browsers need not look at the rest of the list for what comes into it. */
 const contained = Platform.OS === 'web' && ({ contain: 'strict' } as ViewStyle);

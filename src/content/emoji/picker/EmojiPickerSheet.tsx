@@ -17,7 +17,8 @@ import { useScreenSize } from '@/ui/layout/screenSize';
 import { gridColumns } from '@/ui/lists/GridLayout';
 import type { Scroller } from '@/ui/lists/usePagedScroller';
 import { VirtualRows } from '@/ui/lists/VirtualRows';
-import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { EmptyState } from '@/ui/states/EmptyState';
 import { LoadingView } from '@/ui/states/LoadingPage';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
@@ -65,12 +66,18 @@ interface PickerBodyProps extends Pick<EmojiPickerSheetProps, 'onPick'> {
 }
 
 function PickerBody({ picker, onPick }: PickerBodyProps) {
-  const { height } = useWindowDimensions();
   const entries = useRefValue(picker.entries);
-  const isUseless = useReactive(() =>
-    entries?.every(({ state, group }) => state.value === 'failed' || emojiCount(group.value) === 0),
-  );
   if (!entries) return <LoadingView />;
+  return <LoadedBody {...{ picker, entries, onPick }} />;
+}
+
+function LoadedBody(props: GroupsProps) {
+  const { height } = useWindowDimensions();
+  const isUseless = useComputed(() =>
+    props.entries.every(
+      ({ state, group }) => state.value === 'failed' || emojiCount(group.value) === 0,
+    ),
+  );
   if (isUseless) {
     return (
       <EmptyState
@@ -80,14 +87,16 @@ function PickerBody({ picker, onPick }: PickerBodyProps) {
       />
     );
   }
-  return <Groups picker={picker} entries={entries} onPick={onPick} />;
+  return <Groups {...props} />;
 }
 
 /** Each change of the rows redraws those in view, so they only change with what they show. */
 function usePickerRows(entries: readonly EmojiGroupEntry[], columns: number): PickerRow[] {
-  const shape = useReactive(() =>
-    entries.map(({ group, state }) => (state.value === 'failed' ? 0 : emojiCount(group.value))),
-  ).join();
+  const shape = useComputed(() =>
+    entries
+      .map(({ group, state }) => (state.value === 'failed' ? 0 : emojiCount(group.value)))
+      .join(),
+  );
   // biome-ignore lint/correctness/useExhaustiveDependencies: the shape says when the groups changed
   return useMemo(() => untracked(() => pickerRows(entries, columns)), [entries, columns, shape]);
 }
@@ -122,14 +131,14 @@ function Groups({ picker, entries, onPick }: GroupsProps) {
 
   const latestPick = useRef(onPick);
   latestPick.current = onPick;
+  const pick = useCallback((emoji: Emoji) => latestPick.current(emoji), []);
   const drawRow = useCallback(
     (row: PickerRow) => {
       if (row.kind === 'header') return <GroupHeader entry={row.entry} selection={selection} />;
       if (row.kind === 'failed') return <FailedGroup />;
-      const pick = (emoji: Emoji) => latestPick.current(emoji);
       return <EmojiRow picker={picker} row={row} columns={columns} onPick={pick} />;
     },
-    [picker, columns, selection],
+    [picker, columns, selection, pick],
   );
   return (
     <>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { AppState, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { AppState, StyleSheet, View } from 'react-native';
 import { ErrorController, showErrorGrowl } from '@/core/errors';
 import { openAppSettings } from '@/platform/appSettings';
 import { CameraDeniedError, type DeviceGallery } from '@/platform/gallery';
@@ -212,14 +212,12 @@ function GalleryBody({ gallery, bottomSpacing }: { gallery: MediaGallery; bottom
     folder: gallery.openFolder.value,
   }));
   const { width } = useScreenSize();
-  const { scale } = useWindowDimensions();
   if (!view.isReady) return <Loading />;
   if (!view.mayRead) return <NoPermission gallery={gallery} />;
 
   const { folder, folders } = view;
   const cellCount = folder ? folder.count : folders.length;
   if (cellCount === 0) return <NothingThere gallery={gallery} />;
-  const thumbnailEdge = (width / 3) * Math.min(1.5, scale);
   const columns = Math.ceil(width / (LARGEST_CELL + GAP));
   return (
     <PagedRows
@@ -227,13 +225,16 @@ function GalleryBody({ gallery, bottomSpacing }: { gallery: MediaGallery; bottom
       rows={Array.from({ length: cellCount }, (_, index) => index)}
       keyOf={(index) => index}
       columns={columns}
+      heightOf={() => width / columns}
+      rowsAtOnce={columns}
       bottomSpacing={bottomSpacing}
       renderRow={(index) => (
         <View style={styles.cell}>
           {folder ? (
-            <PickerAssetTile {...{ gallery, folder, index, thumbnailEdge }} />
+            // Phones use the views of a list again, and each tile is about one item.
+            <PickerAssetTile key={index} {...{ gallery, folder, index }} />
           ) : (
-            <PickerFolderTile gallery={gallery} folder={folders[index]} />
+            <PickerFolderTile key={index} gallery={gallery} folder={folders[index]} />
           )}
         </View>
       )}

@@ -1,9 +1,11 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import type { GalleryFolder, InspectedAsset, MediaGallery } from '@/services/media/MediaGallery';
 import { formatDurationClock } from '@/ui/format/durations';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
+import { ScrollBox } from '@/ui/layout/ScrollBox';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -12,6 +14,9 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useLoaded } from './useLoaded';
+
+/** So many tiles further down are looked at already, and are drawn in one go when they come. */
+const LOOKS_AHEAD = 48;
 
 interface PickerAssetTileProps {
   gallery: MediaGallery;
@@ -22,7 +27,11 @@ interface PickerAssetTileProps {
 /** One photo or video: chosen with a tap, or with the reasons why it can't be. */
 export function PickerAssetTile({ gallery, folder, index }: PickerAssetTileProps) {
   const { surfaceAlt } = usePalette();
-  const item = useLoaded(() => gallery.inspect(folder, index));
+  const item = useLoaded(() => gallery.inspect(folder, index), gallery.inspected(folder, index));
+  useEffect(() => {
+    const next = index + LOOKS_AHEAD;
+    if (next < folder.count) gallery.inspect(folder, next).catch(() => {});
+  }, [gallery, folder, index]);
   const inspected = item.state === 'ready' ? item.value : null;
   if (inspected?.asset.preview) {
     return <InspectedTile {...{ gallery, folder, index }} item={inspected} />;
@@ -92,14 +101,14 @@ function InspectedTile({
 function Reasons({ errors }: { errors: readonly string[] }) {
   const { fgMuted } = usePalette();
   return (
-    <ScrollView style={styles.layer} contentContainerStyle={styles.reasons}>
+    <ScrollBox style={styles.layer} contentStyle={styles.reasons}>
       <AppIcon name="exclamation-circle" size={16} color={fgMuted} />
       {errors.map((text) => (
         <AppText key={text} weight={700} size={12} color="#ffffff" align="center">
           {text}
         </AppText>
       ))}
-    </ScrollView>
+    </ScrollBox>
   );
 }
 

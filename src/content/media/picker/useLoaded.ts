@@ -1,17 +1,24 @@
-import { useEffect, useRef, useState } from 'react';
+import { startTransition, useEffect, useRef, useState } from 'react';
 
 export type Loaded<T> = { state: 'loading' | 'failed' } | { state: 'ready'; value: T };
 
-/** What `load` gives, asked for once: a tile that scrolls out of sight and back asks again. */
-export function useLoaded<T>(load: () => Promise<T>): Loaded<T> {
-  const [result, setResult] = useState<Loaded<T>>({ state: 'loading' });
-  const first = useRef(load);
+/**
+ * What `load` gives, asked for once: a tile that scrolls out of sight and back asks again. What is
+ * `known` already is there at once.
+ */
+export function useLoaded<T>(load: () => Promise<T>, known?: T): Loaded<T> {
+  const [result, setResult] = useState<Loaded<T>>(
+    known === undefined ? { state: 'loading' } : { state: 'ready', value: known },
+  );
+  const first = useRef(result.state === 'loading' ? load : null);
   useEffect(() => {
     let isGone = false;
-    const settle = (next: Loaded<T>) => {
-      if (!isGone) setResult(next);
-    };
-    first.current().then(
+    // Tiles come by the dozen, and each may take its time.
+    const settle = (next: Loaded<T>) =>
+      startTransition(() => {
+        if (!isGone) setResult(next);
+      });
+    first.current?.().then(
       (value) => settle({ state: 'ready', value }),
       () => settle({ state: 'failed' }),
     );

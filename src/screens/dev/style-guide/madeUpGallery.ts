@@ -11,7 +11,32 @@ const sizes = [
 
 const letters = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
 
-function item(kind: PickableKind, index: number): GalleryAsset {
+let photos: Promise<string[]> | undefined;
+
+/** Galleries keep small photos of what they hold. A drawing costs a browser a document of its own. */
+const takePhotos = () => {
+  photos ??= Promise.all(Array.from({ length: 360 }, (_, hue) => takePhoto(hue)));
+  return photos;
+};
+
+async function takePhoto(hue: number): Promise<string> {
+  if (typeof document === 'undefined') return samplePicture(hue, 100, 100);
+  const canvas = Object.assign(document.createElement('canvas'), { width: 200, height: 200 });
+  const context = canvas.getContext('2d');
+  if (context) {
+    const sky = context.createLinearGradient(0, 0, 0, 200);
+    sky.addColorStop(0, `hsl(${hue},70%,45%)`);
+    sky.addColorStop(1, `hsl(${hue + 50},80%,70%)`);
+    context.fillStyle = sky;
+    context.fillRect(0, 0, 200, 200);
+    context.fillStyle = `hsl(${hue + 20},50%,25%)`;
+    context.fill(new Path2D('M0 145 60 80l50 60 35-33L200 160v40H0z'));
+  }
+  const photo = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg'));
+  return photo ? URL.createObjectURL(photo) : '';
+}
+
+async function item(kind: PickableKind, index: number): Promise<GalleryAsset> {
   const [width, height] = sizes[index % sizes.length] ?? sizes[0];
   return {
     id: `${kind}-${index}`,
@@ -19,7 +44,7 @@ function item(kind: PickableKind, index: number): GalleryAsset {
     width,
     height,
     duration: kind === 'video' ? 4 + index * 7 : 0,
-    preview: samplePicture((index * 37) % 360, 100, 100),
+    preview: (await takePhotos())[(index * 37) % 360] ?? null,
     file: async () => ({ name: `${index}.jpg`, blob: new Blob() }),
     firstBytes: async () => letters(index % 7 === 3 ? 'GIF89a' : 'JPEG  '),
     size: async () => index * 1_000_000,
@@ -41,14 +66,16 @@ interface MadeUp {
 /** A phone's gallery for a browser, which has none. */
 export const madeUpGallery = ({ refused = false, empty = false }: MadeUp = {}): DeviceGallery => ({
   requestAccess: async () => !refused,
-  albums: async (kind) =>
-    (empty ? [] : albums).map(([name, count], album) => ({
+  albums: async (kind) => {
+    await takePhotos();
+    return (empty ? [] : albums).map(([name, count], album) => ({
       id: name,
       name,
       holdsAll: album === 0,
       count,
       itemAt: async (index) => item(kind, index),
-    })),
+    }));
+  },
   capturePhoto: async () => ({ path: 'photo.jpg' }),
   savePhoto: async () => item('image', 0),
 });

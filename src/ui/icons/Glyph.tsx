@@ -1,0 +1,1 @@
+export { StyledGlyph as Glyph } from './StyledGlyph';
