@@ -46,7 +46,12 @@ beforeEach(() => {
   registerService(new ModelService());
   registerService(new AccountService());
   const grid = Object.create(GridService.prototype) as GridService;
-  Object.assign(grid, { init() {}, onBootstrap() {}, whenBootstrapped: async () => {} });
+  Object.assign(grid, {
+    init() {},
+    onBootstrap() {},
+    onNotificationEvent() {},
+    whenBootstrapped: async () => {},
+  });
   registerService(grid);
   service = registerService(new QuestService());
 });
