@@ -13,6 +13,7 @@ import { useForm } from '@/ui/forms/useForm';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
 import { useIsLandscape } from '@/ui/layout/useIsLandscape';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -134,9 +135,10 @@ interface SendButtonProps {
 function SendButton({ form, document }: SendButtonProps) {
   const screen = useValueScope(ChatRoomScope);
   const { anchor, tell } = useTooltip();
-  const { obstacle, isEmpty, isEditing, isBusy } = useReactive(() => ({
+  // Each letter makes another document, and hardly any another button.
+  const isEmpty = useComputed(() => !document.value?.hasContent);
+  const { obstacle, isEditing, isBusy } = useReactive(() => ({
     obstacle: obstacleOf(form, screen),
-    isEmpty: !document.value?.hasContent,
     isEditing: screen.editedMessage.value !== null,
     isBusy: screen.editedMessage.value !== null && form.submitting.value,
   }));
