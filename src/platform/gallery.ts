@@ -1,16 +1,19 @@
-import { File } from 'expo-file-system';
+import { File, FileMode } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import { launchCameraAsync, requestCameraPermissionsAsync } from 'expo-image-picker';
 import {
   Album,
   Asset,
   AssetField,
+  getPermissionsAsync,
   MediaType,
+  type PermissionResponse,
   Query,
   requestPermissionsAsync,
 } from 'expo-media-library';
 // Only this half of the library counts the items of one kind without reading them.
 import { getAlbumsAsync, getAssetsAsync } from 'expo-media-library/legacy';
+import { Platform } from 'react-native';
 import {
   CameraDeniedError,
   type DeviceGallery,
@@ -28,12 +31,16 @@ const mediaTypes = { image: MediaType.IMAGE, video: MediaType.VIDEO } as const;
 
 const OWN_ALBUM = 'Quorvel';
 
+/** What the app asks to read. */
+const READ = [false, ['photo', 'video']] satisfies Parameters<typeof requestPermissionsAsync>;
+
+const isFull = ({ granted, accessPrivileges }: PermissionResponse) =>
+  granted && accessPrivileges !== 'limited';
+
 /** The photos and videos of the phone. */
 export const deviceGallery: DeviceGallery = {
-  async requestAccess() {
-    const { granted, accessPrivileges } = await requestPermissionsAsync(false, ['photo', 'video']);
-    return granted && accessPrivileges !== 'limited';
-  },
+  hasAccess: async () => isFull(await getPermissionsAsync(...READ)),
+  requestAccess: async () => isFull(await requestPermissionsAsync(...READ)),
 
   async albums(kind) {
     const albums = await getAlbumsAsync({ includeSmartAlbums: true });
@@ -55,16 +62,21 @@ export const deviceGallery: DeviceGallery = {
   },
 
   async savePhoto({ path }) {
-    const album = await Album.get(OWN_ALBUM);
-    // Older phones give a photo another id when it moves into an album: it begins in its own.
-    const [asset] = album
-      ? [await Asset.create(path, album)]
-      : await (await Album.create(OWN_ALBUM, [path])).getAssets();
-    if (!asset) throw new Error('The photo was not kept.');
-    const { id, width, height } = await asset.getInfo();
+    const { id, width, height } = await (await keepPhoto(path)).getInfo();
     return describe({ id, kind: 'image', width, height, duration: 0 });
   },
 };
+
+async function keepPhoto(path: string): Promise<Asset> {
+  // iPhones have no albums for an app that may see only some of the photos.
+  if (Platform.OS === 'ios' && !(await deviceGallery.hasAccess())) return Asset.create(path);
+  const album = await Album.get(OWN_ALBUM);
+  if (album) return Asset.create(path, album);
+  // Older phones give a photo another id when it moves into an album: it begins in its own.
+  const [photo] = await (await Album.create(OWN_ALBUM, [path])).getAssets();
+  if (!photo) throw new Error('The photo was not kept.');
+  return photo;
+}
 
 async function readAlbum(
   kind: PickableKind,
@@ -112,7 +124,8 @@ function describe(item: Description): GalleryAsset {
       return { uri, name, type: new File(uri).type || undefined };
     },
     async firstBytes(count) {
-      const handle = new File(await address()).open();
+      // Android refuses to open what other apps have made for writing, too.
+      const handle = new File(await address()).open(FileMode.ReadOnly);
       try {
         return await handle.readBytes(count);
       } finally {
@@ -135,6 +148,9 @@ export async function resizePicture(
   });
   const picture = await loaded.renderAsync();
   const saved = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.95 });
+  // Nobody else tells the phone in time that their memory is free again.
+  loaded.release();
+  picture.release();
   return {
     file: { uri: saved.uri, name: `${name.replace(/\.\w+$/, '')}.jpg`, type: 'image/jpeg' },
     width: saved.width,

@@ -38,7 +38,9 @@ export interface CapturedPhoto {
 
 /** What the media picker needs of a device. */
 export interface DeviceGallery {
-  /** False unless all photos and videos may be read. */
+  /** Whether all photos and videos may be read. */
+  hasAccess(): Promise<boolean>;
+  /** The same, after the system has asked the user where it still can. */
   requestAccess(): Promise<boolean>;
   albums(kind: PickableKind): Promise<GalleryAlbum[]>;
   /** Null: the user thought better of it. Fails with `CameraDeniedError` where it isn't allowed. */

@@ -5,6 +5,7 @@ import { startSite } from '../../demo-site/testClient';
 import { endApp, switchOn } from './device';
 import { playEditorPage } from './device/editorPage';
 import { followLink } from './device/links';
+import { visitSettings } from './device/rights';
 import { Storage } from './device/storage';
 import { noteWorklets } from './device/worklets';
 
@@ -108,6 +109,11 @@ export async function type(name: Name, text: string): Promise<void> {
   await testing.fireEvent.changeText(await find(name), text);
 }
 
+/** Nothing fetches pictures here: one that the app waits for has arrived. */
+export async function show(picture: Name): Promise<void> {
+  await testing.fireEvent(await find(picture), 'load', { nativeEvent: { cacheType: 'none' } });
+}
+
 /** Writes rich text, in place of what the editor on top holds. */
 export async function write(words: string): Promise<void> {
   const findView = () =>
@@ -193,6 +199,11 @@ export async function openLink(path: string): Promise<void> {
 /** Goes to a page that the app itself has no way to, or a long one. */
 export async function openPage(open: () => unknown): Promise<void> {
   await testing.act(async () => void open());
+}
+
+/** Changes what the app may do in the system's settings, and comes back to it. */
+export async function allowInSettings(rights: Parameters<typeof visitSettings>[0]): Promise<void> {
+  await testing.act(() => visitSettings(rights));
 }
 
 /** How often the app has asked the system to close it. */

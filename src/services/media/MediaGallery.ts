@@ -67,11 +67,24 @@ export class MediaGallery {
   }
 
   /** Asks for the right to read the gallery, then for its albums. */
-  async start(): Promise<void> {
+  start(): Promise<void> {
+    return this.enter(() => this.settings.device.requestAccess());
+  }
+
+  /**
+   * The user may have changed their mind in the system's settings. Nobody is asked: on Android the
+   * question itself sends the app away and back, and would be followed by the next one.
+   */
+  startIfAllowed(): Promise<void> {
+    return this.enter(() => this.settings.device.hasAccess());
+  }
+
+  private async enter(mayRead: () => Promise<boolean>): Promise<void> {
     await attempt(pickerLogger, 'ask for the gallery', async () => {
-      this.hasPermission.set(await this.settings.device.requestAccess());
+      if (!(await mayRead())) return;
+      await this.listFolders();
+      this.hasPermission.set(true);
     });
-    if (this.hasPermission.peek()) await this.listFolders();
     this.isReady.set(true);
   }
 

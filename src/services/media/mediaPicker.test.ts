@@ -50,6 +50,7 @@ test('pictures keep their shape when they are made smaller', () => {
 });
 
 const deviceOf = (items: GalleryAsset[], isChoice = false): DeviceGallery => ({
+  hasAccess: async () => true,
   requestAccess: async () => true,
   albums: async () => [
     { id: 'b', name: 'B', holdsAll: false, count: 0, itemAt: async () => null },

@@ -1,9 +1,12 @@
 import { connectAnimations } from './animations';
 import { connectFirebase } from './firebase';
+import { connectCamera, connectGallery } from './gallery';
 import { connectGoogle } from './google';
 import { connectLinks } from './links';
 import { expoModules, later, silent } from './modules';
 import { connectNetwork, cutNetwork } from './network';
+import { connectImageManipulator } from './pictures';
+import { connectAppState } from './rights';
 import { connectScreen } from './screen';
 import { connectStorage, type Storage } from './storage';
 import { noteTimers, stopTimers } from './timers';
@@ -31,6 +34,9 @@ jest.mock(
 jest.mock('react-native/Libraries/Linking/Linking', () =>
   jest.requireActual('react-native/Libraries/Linking/Linking'),
 );
+jest.mock('react-native/Libraries/AppState/AppState', () =>
+  jest.requireActual('react-native/Libraries/AppState/AppState'),
+);
 // The developer tools of the database would look for their server for ever.
 jest.mock('expo/devtools', () => ({ getDevToolsPluginClientAsync: () => new Promise(() => {}) }));
 
@@ -52,7 +58,11 @@ export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOpt
   connectFirebase(hasFirebase, push);
   connectGoogle();
   connectLinks(link);
+  connectAppState();
   putAssets();
+  connectGallery(system);
+  connectCamera(system);
+  connectImageManipulator();
   Object.assign(expoModules, {
     ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },
     ExpoNotificationChannelGroupManager: {},

@@ -2,11 +2,17 @@ import http from 'node:http';
 import { WebSocket } from 'ws';
 import { emit, reactModules, silent } from './modules';
 
+interface Part {
+  headers: Record<string, string> | [string, string][];
+  string?: string;
+  uri?: string;
+}
+
 interface Call {
   method: string;
   url: string;
   headers: Record<string, string>;
-  data: { string?: string; formData?: unknown };
+  data: { string?: string; formData?: Part[] };
   timeout: number;
   withCredentials: boolean;
 }
@@ -14,15 +20,32 @@ interface Call {
 const requests = new Map<number, http.ClientRequest>();
 const sockets = new Map<number, WebSocket>();
 
+const BOUNDARY = 'part-of-this-form';
+
+/** A file is read where it lies. */
+function encodePart({ headers, string, uri }: Part): Buffer {
+  const told = Object.fromEntries(Array.isArray(headers) ? headers : Object.entries(headers));
+  if (uri && !told['content-type']) throw new Error('Android sends no file without its type.');
+  const head = Object.entries(told).map(([name, value]) => `${name}: ${value}\r\n`);
+  const content = uri ? new (require('expo-file-system').File)(uri).bytesSync() : string;
+  const start = `--${BOUNDARY}\r\n${head.join('')}\r\n`;
+  return Buffer.concat([start, content, '\r\n'].map((part) => Buffer.from(part)));
+}
+
+function encodeBody({ string = '', formData }: Call['data']) {
+  if (!formData) return { body: Buffer.from(string), type: {} };
+  const body = Buffer.concat([...formData.map(encodePart), Buffer.from(`--${BOUNDARY}--\r\n`)]);
+  return { body, type: { 'content-type': `multipart/form-data; boundary=${BOUNDARY}` } };
+}
+
 function send(id: number, { method, url, headers, data, timeout, withCredentials }: Call) {
   if (withCredentials) throw new Error('The app has asked for cookies of the system.');
-  if (data.formData) throw new Error('This device sends no forms yet.');
-  const body = data.string ?? '';
-  const length = String(Buffer.byteLength(body));
+  const { body, type } = encodeBody(data);
   const request = http.request(url, {
     ...{ method, timeout, agent: false },
-    headers: { ...headers, 'content-length': length },
+    headers: { ...headers, ...type, 'content-length': String(body.length) },
   });
+  request.on('finish', () => emit('didSendNetworkData', [id, body.length, body.length]));
   request.on('response', async (answer) => {
     const told = Object.entries(answer.headers).map(([name, it]) => [name, [it].flat().join(', ')]);
     emit('didReceiveNetworkResponse', [id, answer.statusCode, Object.fromEntries(told), url]);

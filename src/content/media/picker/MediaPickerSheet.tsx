@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { AppState, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ErrorController, showErrorGrowl } from '@/core/errors';
 import { openAppSettings } from '@/platform/appSettings';
 import { CameraDeniedError, type DeviceGallery } from '@/platform/gallery';
+import { onLifecycleChange } from '@/platform/lifecycle';
 import { useBackRule } from '@/routes/back';
 import { MediaGallery, type PickedMediaFile } from '@/services/media/MediaGallery';
 import type { MediaPickerFileType } from '@/services/media/pickerRequirements';
@@ -242,14 +243,12 @@ function GalleryBody({ gallery, bottomSpacing }: { gallery: MediaGallery; bottom
   );
 }
 
-/** Asks again when people come back from the system's settings. */
+/** Looks again when people come back from the system's settings. */
 function NoPermission({ gallery }: { gallery: MediaGallery }) {
-  useEffect(() => {
-    const subscription = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void gallery.start();
-    });
-    return () => subscription.remove();
-  }, [gallery]);
+  useEffect(
+    () => onLifecycleChange((state) => state === 'resumed' && void gallery.startIfAllowed()),
+    [gallery],
+  );
   return (
     <Centre>
       <IllustrationImage illustration={illustrations.noComments} />

@@ -65,6 +65,7 @@ interface MadeUp {
 
 /** A phone's gallery for a browser, which has none. */
 export const madeUpGallery = ({ refused = false, empty = false }: MadeUp = {}): DeviceGallery => ({
+  hasAccess: async () => !refused,
   requestAccess: async () => !refused,
   albums: async (kind) => {
     await takePhotos();

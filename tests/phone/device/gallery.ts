@@ -1,0 +1,201 @@
+import { expoModules, later, silent } from './modules';
+import { putPicture, type Size, sizeOf } from './pictures';
+import { accessTo, askFor } from './rights';
+
+type System = 'android' | 'ios';
+
+interface Item extends Size {
+  id: string;
+  uri: string;
+  filename: string;
+  album: string;
+  mediaType: 'image' | 'video';
+  /** Of a video, in milliseconds. */
+  duration: number | null;
+}
+
+/** What is on the phone, the newest first. */
+const first = [
+  { filename: 'IMG_0004.HEIC', album: 'Camera', width: 4032, height: 3024 },
+  { filename: 'IMG_0003.MOV', album: 'Camera', width: 1920, height: 1080, duration: 12_000 },
+  { filename: 'dance.gif', album: 'Downloads', width: 320, height: 240 },
+  { filename: 'IMG_0001.JPG', album: 'Camera', width: 6000, height: 4000 },
+];
+
+const ADDRESSES = {
+  // The library's older half knows the albums without what follows the slash.
+  ios: {
+    id: (n: number) => `ph://9F983DBA-EC35-42B8-8773-B597CF78200${n}/L0/001`,
+    folder: () => 'file:///var/mobile/Media/DCIM/100APPLE',
+  },
+  android: {
+    id: (n: number, kind: string) => `content://media/external/${kind}/media/${n}`,
+    folder: (album: string) => `file:///storage/emulated/0/DCIM/${album}`,
+  },
+};
+
+export let items: Item[] = [];
+
+function keep(
+  system: System,
+  item: Omit<(typeof first)[number], 'duration'> & { duration?: number },
+) {
+  const { id, folder } = ADDRESSES[system];
+  const { duration = null, filename, album } = item;
+  const uri = `${folder(album)}/${filename}`;
+  const kind = duration === null ? 'images' : 'video';
+  putPicture(uri, item);
+  const mediaType = duration === null ? ('image' as const) : ('video' as const);
+  const kept = { ...item, duration, uri, mediaType, id: id(items.length + 1, kind) };
+  items = [kept, ...items];
+  return kept;
+}
+
+/** Android lets an app open the files of others only to read them. */
+function guardFiles(system: System): void {
+  const { File } = require('expo-file-system');
+  const native = Object.getPrototypeOf(File.prototype);
+  const { open } = native;
+  native.open = function (this: { uri: string }, mode?: string) {
+    const isForeign = items.some(({ uri }) => uri === this.uri);
+    if (system === 'android' && isForeign && mode !== 'r')
+      throw new Error(`Missing 'WRITE' permission for accessing the file.`);
+    return open.call(this, mode);
+  };
+}
+
+/** Both halves of the library, with what their native code answers. */
+export function connectGallery(system: System): void {
+  items = [];
+  for (const item of first.toReversed()) keep(system, item);
+  guardFiles(system);
+
+  const mayRead = () => {
+    if (!accessTo('photos').granted) throw new Error('Missing MEDIA_LIBRARY permissions.');
+  };
+  /** iOS shows albums only to those who may see everything. */
+  const mayReadAlbums = () => {
+    if (system === 'ios' && accessTo('photos').accessPrivileges !== 'all')
+      throw new Error('MEDIA_LIBRARY permission is required to do this operation.');
+  };
+  const inAlbum = (album: string | undefined) =>
+    items.filter((item) => album === undefined || album === 'Recents' || item.album === album);
+
+  expoModules.ExpoMediaLibrary = {
+    ...silent,
+    MediaType: { audio: 'audio', photo: 'photo', video: 'video', unknown: 'unknown', all: 'all' },
+    SortBy: { default: 'default', creationTime: 'creationTime' },
+    async getAlbumsAsync({ includeSmartAlbums }: { includeSmartAlbums: boolean }) {
+      await later();
+      mayReadAlbums();
+      const own = [...new Set(items.map(({ album }) => album))];
+      const all = system === 'ios' && includeSmartAlbums ? [...own, 'Recents'] : own;
+      return all.map((title) => ({ id: title, title, assetCount: inAlbum(title).length }));
+    },
+    async getAssetsAsync(wanted: { first: number; album?: string; mediaType: string[] }) {
+      await later();
+      mayRead();
+      const kinds = wanted.mediaType.map((kind) => kind.replace('photo', 'image'));
+      const found = inAlbum(wanted.album).filter(({ mediaType }) => kinds.includes(mediaType));
+      const assets = found.slice(0, wanted.first);
+      return { assets, totalCount: found.length, hasNextPage: found.length > assets.length };
+    },
+  };
+
+  class Asset {
+    constructor(readonly id: string) {}
+    private async item() {
+      await later();
+      const item = items.find(({ id }) => id === this.id);
+      if (!item) throw new Error(`There is no asset ${this.id}.`);
+      return item;
+    }
+    getUri = async () => (await this.item()).uri;
+    getFilename = async () => (await this.item()).filename;
+    getInfo() {
+      return this.item();
+    }
+    static async create(path: string, album?: Album) {
+      await later();
+      if (system === 'ios') mayRead();
+      const filename = path.slice(path.lastIndexOf('/') + 1);
+      const { width, height } = sizeOf(path);
+      const item = keep(system, { filename, width, height, album: album?.id ?? 'Camera' });
+      return new Asset(item.id);
+    }
+  }
+
+  class Album {
+    constructor(readonly id: string) {}
+    async getAssets() {
+      await later();
+      return inAlbum(this.id).map(({ id }) => new Asset(id));
+    }
+    static async get(title: string) {
+      await later();
+      mayReadAlbums();
+      return items.some(({ album }) => album === title) ? new Album(title) : null;
+    }
+    static async create(title: string, paths: string[]) {
+      mayReadAlbums();
+      const album = new Album(title);
+      for (const path of paths) await Asset.create(path, album);
+      return album;
+    }
+  }
+
+  class Query {
+    private kind = '';
+    private from = 0;
+    private most = 0;
+    private where: string | undefined;
+    private isOldestFirst = true;
+
+    eq(_field: 'mediaType', kind: string) {
+      this.kind = kind;
+    }
+    orderBy({ ascending = true }: { key: 'creationTime'; ascending?: boolean }) {
+      this.isOldestFirst = ascending;
+    }
+    offset(from: number) {
+      this.from = from;
+    }
+    limit(most: number) {
+      this.most = most;
+    }
+    album({ id }: Album) {
+      this.where = id;
+    }
+    async exeForMetadata() {
+      await later();
+      const found = inAlbum(this.where).filter(({ mediaType }) => mediaType === this.kind);
+      const sorted = this.isOldestFirst ? found.toReversed() : found;
+      return sorted.slice(this.from, this.from + this.most);
+    }
+  }
+
+  expoModules.ExpoMediaLibraryNext = {
+    ...silent,
+    ...{ Asset, Album, Query },
+    getPermissionsAsync: async () => accessTo('photos'),
+    requestPermissionsAsync: () => askFor('photos', system),
+  };
+}
+
+let taken = 0;
+
+/** Somebody takes a photo whenever the camera opens. */
+export function connectCamera(system: System): void {
+  expoModules.ExponentImagePicker = {
+    requestCameraPermissionsAsync: () => askFor('camera', system),
+    async launchCameraAsync() {
+      await later();
+      if (!accessTo('camera').granted) throw new Error('User rejected permissions');
+      taken += 1;
+      const size = { width: 3024, height: 4032 };
+      const uri = `file:///cache/ImagePicker/taken-${taken}.jpg`;
+      putPicture(uri, size);
+      return { canceled: false, assets: [{ uri, type: 'image', ...size }] };
+    },
+  };
+}

@@ -1,0 +1,74 @@
+import { expoModules, later } from './modules';
+
+export interface Size {
+  width: number;
+  height: number;
+}
+
+/** How large each picture is that lies on the device. */
+const sizes = new Map<string, Size>();
+
+/** The first bytes tell what a picture is. */
+function bytesOf(uri: string, { width, height }: Size): Uint8Array {
+  const bytes = Buffer.alloc(64);
+  if (/\.heic$/i.test(uri)) bytes.write('ftypheic', 4);
+  else if (/\.gif$/i.test(uri)) {
+    bytes.write('GIF89a');
+    bytes.writeUInt16LE(width, 6);
+    bytes.writeUInt16LE(height, 8);
+  } else {
+    bytes.writeUInt32BE(0xffd8ffc0);
+    bytes.writeUInt16BE(height, 7);
+    bytes.writeUInt16BE(width, 9);
+  }
+  return new Uint8Array(bytes);
+}
+
+export function putPicture(uri: string, size: Size): void {
+  const { File } = require('expo-file-system');
+  const file = new File(uri);
+  file.create({ overwrite: true, intermediates: true });
+  file.write(bytesOf(uri, size));
+  sizes.set(uri, size);
+}
+
+export function sizeOf(uri: string): Size {
+  const size = sizes.get(uri);
+  if (!size) throw new Error(`There is no picture at ${uri}.`);
+  return size;
+}
+
+/** Decoded pictures that the app hasn't given back: a few of them fill a phone's memory. */
+export const decoded = new Set<object>();
+let saved = 0;
+
+function decode(size: Size) {
+  const picture = {
+    ...size,
+    release: () => void decoded.delete(picture),
+    async saveAsync() {
+      await later();
+      saved += 1;
+      const uri = `file:///cache/ImageManipulator/${saved}.jpg`;
+      putPicture(uri, size);
+      return { uri, ...size };
+    },
+  };
+  decoded.add(picture);
+  return picture;
+}
+
+/** Makes pictures smaller and writes them anew as JPEG; the app asks for nothing else. */
+export function connectImageManipulator(): void {
+  expoModules.ExpoImageManipulator = {
+    manipulate: (uri: string, most: { maxWidth: number; maxHeight: number }) => ({
+      release() {},
+      async renderAsync() {
+        await later();
+        const { width, height } = sizeOf(uri);
+        const scale = Math.min(1, most.maxWidth / width, most.maxHeight / height);
+        return decode({ width: Math.round(width * scale), height: Math.round(height * scale) });
+      },
+    }),
+  };
+}

@@ -1,0 +1,53 @@
+import { emit, later, reactModules, silent } from './modules';
+
+export type Access = 'all' | 'limited' | 'none';
+type Right = 'photos' | 'camera';
+
+/** What somebody answers when the app asks. */
+export const answers: Record<Right, Access> = { photos: 'all', camera: 'all' };
+/** What the app was given so far; nothing where it never asked. */
+const given = new Map<Right, Access>();
+/** How often somebody was asked. */
+export const questions: Record<Right, number> = { photos: 0, camera: 0 };
+
+const tellState = (state: 'active' | 'inactive' | 'background') =>
+  emit('appStateDidChange', { app_state: state });
+
+export function connectAppState(): void {
+  reactModules.AppState = {
+    ...silent,
+    getConstants: () => ({ initialAppState: 'active' }),
+    getCurrentAppState: (tell: (state: object) => void) => tell({ app_state: 'active' }),
+  };
+}
+
+/** Somebody opens the system's settings, changes what the app may do there, and comes back. */
+export async function visitSettings(rights: Partial<Record<Right, Access>> = {}): Promise<void> {
+  tellState('background');
+  for (const [right, access] of Object.entries(rights)) given.set(right as Right, access);
+  await later();
+  tellState('active');
+}
+
+export function accessTo(right: Right) {
+  const accessPrivileges = given.get(right) ?? 'none';
+  const granted = accessPrivileges !== 'none';
+  const status = granted ? 'granted' : given.has(right) ? 'denied' : 'undetermined';
+  return { status, granted, accessPrivileges, canAskAgain: status !== 'denied', expires: 'never' };
+}
+
+/** iOS asks once. Android asks whenever something is missing, on a screen in front of the app. */
+export async function askFor(right: Right, system: 'android' | 'ios') {
+  const asks = system === 'ios' ? !given.has(right) : given.get(right) !== 'all';
+  if (asks || system === 'android') {
+    tellState(system === 'ios' ? 'inactive' : 'background');
+    await later();
+    // The app has the answer a moment before it is in front again.
+    setTimeout(() => tellState('active'), 5);
+  }
+  if (asks) {
+    questions[right] += 1;
+    given.set(right, answers[right]);
+  }
+  return accessTo(right);
+}

@@ -1,0 +1,91 @@
+import { items } from '../device/gallery';
+import { decoded } from '../device/pictures';
+import { answers, questions } from '../device/rights';
+import {
+  allowInSettings,
+  find,
+  findText,
+  goBack,
+  isGone,
+  openPage,
+  show,
+  site,
+  tap,
+  until,
+  write,
+} from '../phone';
+
+const REFUSED = "You haven't given us permission to view your device's media.";
+
+const openProfileSettings = () =>
+  openPage(() => require('@/pages/settings').openProfileSettingsPage());
+
+/** The site has got as many files there, and the app knows. */
+async function findUploads(place: string, count: number): Promise<string[]> {
+  const files = await until(`${count} files for ${place}`, () => {
+    const uploads = site.site.requests.filter(({ path }) => path.includes(place));
+    const names = uploads.flatMap(
+      ({ body }) => (body as { file?: { name: string } }).file?.name ?? [],
+    );
+    return names.length === count && names;
+  });
+  await isGone(/^Upload(ing|$)/);
+  return files;
+}
+
+export const paths = {
+  async 'a refused gallery says so, and opens once the settings allow it'() {
+    Object.assign(answers, { photos: 'none' });
+    await openProfileSettings();
+    await tap('Upload a picture');
+    await findText(REFUSED);
+    await tap('Open device settings');
+    await allowInSettings({});
+    await allowInSettings({ photos: 'limited' });
+    await findText(REFUSED);
+    expect(questions.photos).toBe(1);
+    await tap('Take a photo');
+    await findUploads('/dash/avatar/', 1);
+
+    await tap('Upload a picture');
+    await findText(REFUSED);
+    await allowInSettings({ photos: 'all' });
+    await find('Photo 1');
+    await tap('Close');
+    await goBack();
+    await find(/^Open menu/);
+  },
+
+  async 'a picture of the gallery is published with a photo that is taken for it'() {
+    await tap('Post');
+    await write('Two of them');
+    await tap('Add Image');
+    await tap('Photo 2');
+    await tap('1 Confirm');
+    await tap('Add Image');
+    await tap('Take a photo');
+    // What only phones can show has become a JPEG.
+    expect(await findUploads('/add-media/', 2)).toEqual(['IMG_0004.jpg', 'taken-2.jpg']);
+    expect(decoded.size).toBe(0);
+    expect(items[0]).toMatchObject({ filename: 'taken-2.jpg', album: 'Quorvel' });
+    await tap('Publish');
+    await findText('Your post was published.');
+    expect([...site.site.world.posts.values()].at(-1)?.media).toHaveLength(2);
+    await find(/^Open menu/);
+  },
+
+  async 'a member gets another face, and cuts it'() {
+    await openProfileSettings();
+    await tap('Upload a picture');
+    await tap(/^GIF/);
+    await tap('1 Confirm');
+    await tap('Crop the picture');
+    await show('Picture to crop');
+    await tap('Crop');
+    await find('Crop the picture');
+    const { avatar } = site.site.world.users.get(1) ?? {};
+    expect(avatar).toMatchObject({ width: 320, crop: [0, 0, 240, 240] });
+    await goBack();
+    await find(/^Open menu/);
+  },
+};
