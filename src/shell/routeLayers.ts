@@ -1,6 +1,6 @@
 import { Animated } from 'react-native';
 import { Ref } from '@/core/ref';
-import type { AppRoute } from '@/routes/AppRoute';
+import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { type RouteNavigator, rootNavigator } from '@/routes/RouteNavigator';
 import { nativeDriver } from '@/ui/motion/motion';
 import type { Progress } from '@/ui/motion/routeMotion';
@@ -21,9 +21,14 @@ export class RouteLayer {
     this.progress = this.value.interpolate({ inputRange: [0, 1], outputRange: [0, 1] });
   }
 
-  /** A page that has arrived leaves nothing of those below it in view. */
+  /**
+   * A page that has arrived leaves nothing of those below it in view. From under an enlarged picture
+   * they come back while fingers still pinch, which leaves no time to lay them out.
+   */
   get hidesBelow(): boolean {
-    return !this.route.seeThrough && !this.isMoving && !this.isLeaving;
+    const { route } = this;
+    if (route.seeThrough || this.isMoving || this.isLeaving) return false;
+    return !(route instanceof AppPageRoute && route.transition === 'flight');
   }
 
   move(toValue: 0 | 1, onEnd: () => void): void {
