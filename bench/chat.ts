@@ -41,9 +41,9 @@ async function timeToText(text: string, act: () => Promise<void>): Promise<numbe
           const before = count();
           const look = () => {
             if (count() > before) {
-              const { port1, port2 } = new MessageChannel();
-              port1.onmessage = () => resolve(performance.now() - start);
-              port2.postMessage(null);
+              // The first task after the frame. A message would wait for whatever came before it.
+              const painted = () => resolve(performance.now() - start);
+              scheduler.postTask(painted, { priority: 'user-blocking' });
             } else requestAnimationFrame(look);
           };
           requestAnimationFrame(look);
