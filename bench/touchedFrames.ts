@@ -14,21 +14,23 @@ export function startRecording(): Recording {
   });
   const options = { capture: true, passive: true };
   const begin = ({ timeStamp }: Event) =>
-    recording.touches.push({ from: timeStamp, to: Number.POSITIVE_INFINITY });
-  const end = ({ timeStamp }: Event) => {
+    recording.touches.push({ from: timeStamp, to: timeStamp });
+  // The end of a touch isn't heard when what it began on has gone.
+  const goOn = ({ timeStamp }: Event) => {
     const touch = recording.touches.at(-1);
     if (touch) touch.to = timeStamp;
   };
   window.addEventListener('touchstart', begin, options);
-  window.addEventListener('touchend', end, options);
+  window.addEventListener('touchmove', goOn, options);
+  window.addEventListener('touchend', goOn, options);
   return recording;
 }
 
 /** How long the frames took that were drawn during a touch, and until the page had settled. */
 export function touchedFrames({ frames, touches }: Recording): number[] {
   return frames.flatMap((end, i) => {
-    const start = frames[i - 1];
-    const isTouched = touches.some(({ from, to }) => end > from && end <= to + SETTLING_MS);
-    return start !== undefined && isTouched ? [end - start] : [];
+    const start = frames[i - 1] ?? end;
+    const isTouched = touches.some(({ from, to }) => end > from && start <= to + SETTLING_MS);
+    return isTouched ? [end - start] : [];
   });
 }

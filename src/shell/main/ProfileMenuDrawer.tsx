@@ -88,6 +88,9 @@ function OwnMenu({ user }: { user: Ref<User> }) {
   };
   return (
     <View style={[styles.menu, { backgroundColor: background }]}>
+      <View style={[styles.brightness, { top: insets.top + space.sm }]}>
+        <BrightnessButton />
+      </View>
       <ScrollView contentContainerStyle={styles.content}>
         <AvatarHeaderBanner user={user} avatarSize={72} onAvatarPress={openProfile}>
           <LinearGradient
@@ -107,9 +110,6 @@ function OwnMenu({ user }: { user: Ref<User> }) {
         </View>
         <OwnShortcuts user={user} summary={summary} />
       </ScrollView>
-      <View style={[styles.brightness, { top: insets.top + space.sm }]}>
-        <BrightnessButton />
-      </View>
       <View style={[styles.foot, { paddingBottom: insets.bottom + space.md }]}>
         <AppButton
           label="Invite a friend"
@@ -152,7 +152,8 @@ const styles = StyleSheet.create({
   content: { gap: space.md, paddingBottom: space.xl },
   // The system's bar has light icons here, and the picture may be light or missing.
   barShade: { position: 'absolute', top: 0, left: 0, right: 0 },
-  brightness: { position: 'absolute', right: space.sm },
+  /** The first to be reached with Tab, though it lies over the rest. */
+  brightness: { position: 'absolute', right: space.sm, zIndex: 1 },
   names: { paddingHorizontal: space.md, gap: space.xxs },
   shortcuts: { paddingHorizontal: space.md },
   foot: { paddingHorizontal: space.md, paddingTop: space.md },
