@@ -211,6 +211,38 @@ export function watchClosing(): jest.SpyInstance {
   return jest.spyOn(native.BackHandler, 'exitApp').mockImplementation(() => {});
 }
 
+/** Two fingers that open a picture, which all that lies around it hears of. */
+export async function spread(name: Name): Promise<void> {
+  const picture = await find(name);
+  const touch = (kind: 'Start' | 'Move' | 'End', fingers: number[]) =>
+    testing.act(async () => {
+      const touches = fingers.map((pageY, identifier) => ({ identifier, pageX: 100, pageY }));
+      const event = { nativeEvent: { pageX: 100, pageY: fingers[0] ?? 0, touches } };
+      for (let place: typeof picture | null = picture; place; place = place.parent)
+        place.props[`onTouch${kind}`]?.(event);
+    });
+  await touch('Start', [300]);
+  await touch('Start', [300, 340]);
+  await touch('Move', [50, 700]);
+  await touch('End', []);
+}
+
+/** A finger that goes along a slider, from its start to its middle. */
+export async function drag(name: Name): Promise<void> {
+  const slider = await find(name);
+  const at = (pageX: number) => ({
+    nativeEvent: { pageX, pageY: 10, locationX: pageX, locationY: 10 },
+  });
+  await testing.fireEvent(slider, 'layout', {
+    nativeEvent: { layout: { width: 200, height: 20 } },
+  });
+  await testing.act(async () => {
+    // Android's scrollers take a finger that nobody claims.
+    if (!slider.props.onResponderGrant(at(0))) throw new Error(`Nothing holds "${name}".`);
+  });
+  await testing.fireEvent(slider, 'responderMove', at(100));
+}
+
 /** A flick upwards over the feed, as the system's gesture recogniser tells of it. */
 export async function flickUp(): Promise<void> {
   const [BEGAN, ACTIVE, ENDED] = [2, 4, 5];

@@ -83,7 +83,12 @@ function PickerSheet({ picker, close }: PickerSheetProps) {
         selected={tab}
         onSelect={(key) => picker.tab.set(key as ThemePickerTab)}
       />
-      <ScrollView style={styles.page} contentContainerStyle={{ minHeight: 0.45 * height }}>
+      <ScrollView
+        // Or else the colours move along with the finger on them.
+        alwaysBounceVertical={false}
+        style={styles.page}
+        contentContainerStyle={{ minHeight: 0.45 * height }}
+      >
         {tab === 'custom' ? (
           <View style={styles.custom}>
             <ColorPicker color={picker.color} />

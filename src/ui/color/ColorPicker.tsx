@@ -5,6 +5,7 @@ import { colorOfHsv, type Hsv } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
+import { keepsFinger } from '@/ui/touch/keepsFinger';
 import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
@@ -101,13 +102,12 @@ function TouchArea(props: TouchAreaProps) {
         place.height = layout.height;
       }}
       onStartShouldSetResponder={() => true}
-      onResponderTerminationRequest={() => false}
-      onResponderGrant={(event) => {
+      {...keepsFinger((event) => {
         const { pageX, pageY, locationX, locationY } = event.nativeEvent;
         place.left = pageX - locationX;
         place.top = pageY - locationY;
         follow(event);
-      }}
+      })}
       onResponderMove={follow}
       style={style}
     >

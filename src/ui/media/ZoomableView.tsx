@@ -8,6 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { GripListener } from '@/ui/touch/grip';
+import { keepsFinger } from '@/ui/touch/keepsFinger';
 import { Tappable } from '@/ui/touch/Tappable';
 import { usePinchWheel } from '@/ui/touch/usePinchWheel';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
@@ -65,8 +66,7 @@ function pinchHandlers(open: () => void) {
   return {
     onStartShouldSetResponderCapture: hasTwoFingers,
     onMoveShouldSetResponderCapture: hasTwoFingers,
-    onResponderTerminationRequest: () => false,
-    onResponderGrant: follow,
+    ...keepsFinger(follow),
     onResponderMove: follow,
     onResponderEnd: follow,
     onResponderTerminate: () => {

@@ -7,13 +7,20 @@ interface WebViewElement {
   };
 }
 
+const node = { attrs: null, text: '', content: [], marks: [] };
+
 /** The same text with these words alone. */
 function rewritten(text: string, words: string): string {
-  const node = { attrs: null, text: '', content: [], marks: [] };
   const content = [
     { ...node, type: 'paragraph', content: [{ ...node, type: 'text', text: words }] },
   ];
   return JSON.stringify({ ...JSON.parse(text), content });
+}
+
+function withGif(text: string, { id, width, height, webm, mp4 }: JsonMap): string {
+  const gif = { ...node, type: 'gif', attrs: { id, width, height, media: { webm, mp4 } } };
+  const document = JSON.parse(text);
+  return JSON.stringify({ ...document, content: [...document.content, gif] });
 }
 
 /**
@@ -22,15 +29,25 @@ function rewritten(text: string, words: string): string {
  */
 export function playEditorPage(findView: () => WebViewElement, words: string): void {
   let text = '';
+  let latest: unknown;
   const say = (action: string, data: JsonMap | null = null) =>
     findView().props.onMessage({ nativeEvent: { data: JSON.stringify({ action, data }) } });
+  const tell = (revision: unknown) => {
+    latest = revision;
+    say('content', { content: text, revision });
+  };
   const hears: Record<string, (data: JsonMap) => void> = {
     initialize({ initialContent, revision }) {
       text = rewritten(String(initialContent), words);
       say('initialized');
-      say('content', { content: text, revision });
+      tell(revision);
+      say('scope', { s: { isFocused: true }, c: { gif: true } });
     },
-    content: ({ revision }) => say('content', { content: text, revision }),
+    content: ({ revision }) => tell(revision),
+    gif({ result }) {
+      text = withGif(text, result as JsonMap);
+      tell(latest);
+    },
   };
   const qvEditor = {
     run: ({ action, data }: { action: string; data: JsonMap | null }) =>

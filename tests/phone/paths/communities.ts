@@ -1,4 +1,4 @@
-import { find, findText, goBack, isGone, openLink, tap } from '../phone';
+import { find, findText, goBack, isGone, openLink, openPage, tap, type } from '../phone';
 
 export const paths = {
   async 'a link opens a channel; its community is joined, left and read about'() {
@@ -12,5 +12,25 @@ export const paths = {
     await goBack();
     await goBack();
     await isGone('More frogs');
+  },
+
+  async 'a member founds a community, gives it a channel, and opens that'() {
+    await openPage(() => require('@/pages/communities').openCommunityCreationPage());
+    await type('Name', 'Tiny Boats');
+    await type('URL Path', 'tiny-boats');
+    await tap('Save');
+    await findText('Community Details');
+    await goBack();
+    await tap('Channels');
+    await tap('Add a channel');
+    await type('Channel Title', 'rowing');
+    await tap('Save');
+    await find('rowing');
+    await goBack();
+    await goBack();
+    await tap('rowing');
+    await find('Edit Community');
+    await goBack();
+    await find(/^Open menu/);
   },
 };

@@ -1,4 +1,4 @@
-import { find, findText, openPage, site, tap, write } from '../phone';
+import { find, findText, goBack, isGone, openPage, site, submit, tap, type, write } from '../phone';
 
 export const paths = {
   async 'a member writes about themselves, and the last word is saved'() {
@@ -9,5 +9,20 @@ export const paths = {
     expect(JSON.stringify(site.site.world.users.get(1)?.bio)).toContain('I draw frogs.');
     await tap('Close');
     await find(/^Open menu/);
+  },
+
+  async 'a GIF is looked for, and comes into a comment'() {
+    await tap(/^Comments/);
+    await tap(/^Leave a comment/);
+    await write('Look:');
+    await tap('Add a GIF');
+    await type('Search Tenor...', 'frog');
+    await submit('Search Tenor...');
+    await tap(/^GIF/);
+    await isGone('Search Tenor...');
+    await tap('Post');
+    await find('GIF');
+    await goBack();
+    await isGone(/^Leave a comment/);
   },
 };

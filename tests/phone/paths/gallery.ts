@@ -74,6 +74,19 @@ export const paths = {
     await find(/^Open menu/);
   },
 
+  async 'a video of the gallery is published alone'() {
+    await tap('Post');
+    await write('It moves');
+    await tap('Add Video');
+    await tap(/^Video, /);
+    await tap('1 Confirm');
+    expect(await findUploads('/add-video/', 1)).toEqual(['IMG_0003.MOV']);
+    await tap('Publish');
+    await findText('Your post is processing. It will appear when it is done.');
+    expect([...site.site.world.posts.values()].at(-1)?.videos).toHaveLength(1);
+    await find(/^Open menu/);
+  },
+
   async 'a member gets another face, and cuts it'() {
     await openProfileSettings();
     await tap('Upload a picture');

@@ -1,8 +1,25 @@
-import { find, goBack, isGone, openLink, openPage, site, until } from '../phone';
+import {
+  find,
+  goBack,
+  isGone,
+  openLink,
+  openPage,
+  site,
+  spread,
+  system,
+  tap,
+  until,
+} from '../phone';
 
 function videoPost() {
   const post = [...site.site.world.posts.values()].find(({ videos }) => videos.length > 0);
   if (!post) throw new Error('Nobody posted a video.');
+  return post;
+}
+
+function picturePost() {
+  const post = [...site.site.world.posts.values()].find(({ media }) => media.length > 0);
+  if (!post) throw new Error('Nobody posted a picture.');
   return post;
 }
 
@@ -22,6 +39,17 @@ export const paths = {
       await hold(390, 844);
       await isGone('Show or hide the controls');
     }
+    await goBack();
+    await find(/^Open menu/);
+  },
+
+  async 'a picture of a post is pinched open, and Back brings it to its place'() {
+    await openLink(`/p/${picturePost().hash}`);
+    await spread('Picture 1');
+    await find('Picture');
+    await (system === 'android' ? goBack() : tap('Close'));
+    await isGone('Picture');
+    await find('Picture 1');
     await goBack();
     await find(/^Open menu/);
   },

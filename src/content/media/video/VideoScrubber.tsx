@@ -4,6 +4,7 @@ import { formatDurationClock } from '@/ui/format/durations';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
+import { keepsFinger } from '@/ui/touch/keepsFinger';
 import {
   type AppVideoController,
   AppVideoPlayerScrubberStage as Stage,
@@ -82,11 +83,10 @@ function useDrag(controller: AppVideoController, width: number) {
   };
   return {
     onStartShouldSetResponder: () => true,
-    onResponderTerminationRequest: () => false,
-    onResponderGrant: ({ nativeEvent }: GestureResponderEvent) => {
+    ...keepsFinger(({ nativeEvent }) => {
       left.current = nativeEvent.pageX - nativeEvent.locationX + MARGIN;
       seek(Stage.start, nativeEvent.pageX);
-    },
+    }),
     onResponderMove: ({ nativeEvent }: GestureResponderEvent) =>
       seek(Stage.scrub, nativeEvent.pageX),
     onResponderRelease: end,
