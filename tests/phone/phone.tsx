@@ -99,6 +99,16 @@ export const isGone = (name: Name) => until(`"${name}" to go`, () => named(name)
 export const findText = (text: Name) =>
   until(`the text "${text}"`, () => testing.screen.queryAllByText(text).at(-1));
 
+/** A text that screen readers say by themselves: Android's looks for it, that of iOS is told. */
+export async function hear(text: string): Promise<void> {
+  await findText(text);
+  if (system === 'android') return;
+  const { announceForAccessibilityWithOptions: say } = native.AccessibilityInfo;
+  await until(`"${text}" to be said`, () =>
+    jest.mocked(say).mock.calls.some(([said]) => said === text),
+  );
+}
+
 export const noText = (text: Name) => expect(testing.screen.queryAllByText(text)).toHaveLength(0);
 
 export async function tap(name: Name): Promise<void> {
@@ -120,6 +130,15 @@ export async function write(words: string): Promise<void> {
     testing.screen.container.queryAll(({ type }) => type === 'RNCWebView').at(-1);
   await until('an editor', findView);
   await testing.act(async () => playEditorPage(findView as never, words));
+}
+
+/** Holds a QR code in front of the camera. */
+export async function showCode(text: string): Promise<void> {
+  const camera = await until('a camera that looks for codes', () =>
+    testing.screen.container.queryAll(({ props }) => props.onBarcodeScanned).at(-1),
+  );
+  const nativeEvent = { type: 'qr', data: text, cornerPoints: [] };
+  await testing.act(async () => camera.props.onBarcodeScanned({ nativeEvent }));
 }
 
 /** The key that a keyboard has in place of Enter. */
@@ -146,14 +165,16 @@ export async function signOut(): Promise<void> {
   await find('Log in');
 }
 
-/** Walks as one of the staff, and comes back as who the path began with. */
-export async function asStaff(walk: () => Promise<void>): Promise<void> {
+/** Walks as somebody else, and comes back as who the path began with. */
+export async function as(account: string, walk: () => Promise<void>): Promise<void> {
   await signOut();
-  await signIn('staff');
+  await signIn(account);
   await walk();
   await signOut();
   await signIn();
 }
+
+export const asStaff = (walk: () => Promise<void>) => as('staff', walk);
 
 /** Only staff have a button for it. */
 export async function openStyleGuide(): Promise<void> {

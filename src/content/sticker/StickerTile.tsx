@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { contrastingForeground } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { StickerModel, User } from '@/models';
@@ -35,8 +35,8 @@ export function StickerTile(props: StickerTileProps) {
   });
   return (
     <View style={{ width: size, height: size }}>
-      <View style={[styles.picture, isSilhouette && styles.silhouette]}>
-        <AppImage url={imgUrl} fit="contain" />
+      <View style={[styles.picture, isSilhouette && shadow.box]}>
+        <AppImage url={imgUrl} fit="contain" style={isSilhouette && shadow.picture} />
       </View>
       {count !== undefined && <CountBadge count={count} rarity={rarity} />}
       {showsOrigin && creator && <CreatorMark creator={creator} />}
@@ -73,9 +73,14 @@ function EventMark() {
   );
 }
 
+/** iOS would darken all of the box, and not only the picture in it. */
+const shadow: { box: ViewStyle; picture?: ViewStyle } = Platform.select({
+  web: { box: { filter: 'brightness(0)', opacity: 0.35 } },
+  default: { box: { opacity: 0.35 }, picture: { tintColor: '#000000' } as ViewStyle },
+});
+
 const styles = StyleSheet.create({
   picture: { flex: 1 },
-  silhouette: { filter: 'brightness(0)', opacity: 0.35 },
   count: {
     position: 'absolute',
     left: 0,

@@ -186,8 +186,14 @@ let taken = 0;
 
 /** Somebody takes a photo whenever the camera opens. */
 export function connectCamera(system: System): void {
+  const requestCameraPermissionsAsync = () => askFor('camera', system);
+  expoModules.ExpoCamera = {
+    ...silent,
+    requestCameraPermissionsAsync,
+    getCameraPermissionsAsync: async () => accessTo('camera'),
+  };
   expoModules.ExponentImagePicker = {
-    requestCameraPermissionsAsync: () => askFor('camera', system),
+    requestCameraPermissionsAsync,
     async launchCameraAsync() {
       await later();
       if (!accessTo('camera').granted) throw new Error('User rejected permissions');

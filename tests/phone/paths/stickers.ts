@@ -1,4 +1,4 @@
-import { find, findText, goBack, isGone, openPage, tap } from '../phone';
+import { find, findText, goBack, isGone, names, openPage, tap } from '../phone';
 
 export const paths = {
   async 'a member opens a pack, and looks up where its stickers come from'() {
@@ -25,5 +25,15 @@ export const paths = {
     await find(/, \d+ left$/);
     await openPage(() => require('@/routes/back').requestBack());
     await isGone(/, \d+ left$/);
+  },
+
+  async 'a member places a sticker without dragging it'() {
+    await tap(/^Place a sticker/);
+    await tap(/, [1-9]\d* left$/);
+    await find(/, ready to be placed$/);
+    const [ghost = ''] = names(/, ready to be placed$/);
+    await tap('Place sticker');
+    await isGone(/, \d+ left$/);
+    await find(ghost.replace(', ready to be placed', ''));
   },
 };

@@ -15,6 +15,7 @@ import { useScreenSize } from '@/ui/layout/screenSize';
 import { RisesWithRoute } from '@/ui/motion/RisesWithRoute';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
+import { useLiveText } from '@/ui/text/useLiveText';
 import { space } from '@/ui/theme/spacing';
 import { StickerTile } from '../StickerTile';
 import { CutPack } from './CutPack';
@@ -119,11 +120,13 @@ function ShownStickers({ opening }: PartProps) {
   const stickers = useDeferredValue(useRefValue(opening.openedStickers));
   const size = fanCardSize(useScreenSize());
   const names = stickers.map(({ sticker }) => sticker.peek().name).filter(Boolean);
+  const news = names.length > 0 ? `You got ${names.join(', ')}` : undefined;
+  useLiveText(news);
   return (
     <View
-      accessible={names.length > 0}
+      accessible={news !== undefined}
       aria-live="polite"
-      aria-label={names.length > 0 ? `You got ${names.join(', ')}` : undefined}
+      aria-label={news}
       style={styles.stickers}
     >
       {stickers.map((opened) => (

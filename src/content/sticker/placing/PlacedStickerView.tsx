@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { type CSSAnimationKeyframes, cubicBezier } from 'react-native-reanimated';
+import { AppImage } from '@/ui/image/AppImage';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
-import { STICKER_SIZE, StickerTile } from '../StickerTile';
+import { STICKER_SIZE } from '../StickerTile';
 import {
   HALF,
   leanOf,
@@ -19,6 +20,7 @@ const popIn: CSSAnimationKeyframes = {
 
 export function PlacedStickerView({ placement, popsInAfter }: PlacedStickerViewProps) {
   const { positionX, positionY, rotation, sticker, isCharged } = placement;
+  const { name, imgUrl } = sticker.peek();
   const motion = popsInAfter !== null && {
     animationName: popIn,
     animationDelay: popsInAfter,
@@ -32,7 +34,7 @@ export function PlacedStickerView({ placement, popsInAfter }: PlacedStickerViewP
     >
       <View style={{ transform: [{ rotate: `${leanOf(rotation)}deg` }] }}>
         <ShockEffect kind="square" size={STICKER_SIZE} disabled={!isCharged}>
-          <StickerTile sticker={sticker} />
+          <AppImage url={imgUrl} alt={name ?? 'Sticker'} fit="contain" style={styles.picture} />
         </ShockEffect>
       </View>
     </Animated.View>
@@ -41,4 +43,5 @@ export function PlacedStickerView({ placement, popsInAfter }: PlacedStickerViewP
 
 const styles = StyleSheet.create({
   sticker: { position: 'absolute', marginLeft: -HALF, marginTop: -HALF },
+  picture: { width: STICKER_SIZE, height: STICKER_SIZE },
 });
