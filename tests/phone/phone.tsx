@@ -13,6 +13,7 @@ type Testing = typeof import('@testing-library/react-native/pure');
 type Name = string | RegExp;
 
 const PAGE_ENTRY_MS = 400;
+const HOLD_MS = 550;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
 jest.setTimeout(300_000);
@@ -111,8 +112,29 @@ export async function hear(text: string): Promise<void> {
 
 export const noText = (text: Name) => expect(testing.screen.queryAllByText(text)).toHaveLength(0);
 
+/** What fingers find. On iOS, VoiceOver sees one thing in place of all that lies inside of it. */
+async function reach(name: Name) {
+  const thing = await find(name);
+  for (let view = thing.parent; system === 'ios' && view; view = view.parent)
+    if (view.props.accessible) throw new Error(`VoiceOver never gets to "${name}".`);
+  return thing;
+}
+
 export async function tap(name: Name): Promise<void> {
-  await testing.fireEvent.press(await find(name));
+  await testing.fireEvent.press(await reach(name));
+}
+
+/** Keeps a finger on something for a while. Whatever it lies on hears of it, and is pressed after. */
+export async function hold(name: Name): Promise<void> {
+  const thing = await reach(name);
+  const tell = async (event: 'onTouchStart' | 'onTouchEnd') => {
+    for (let view: typeof thing | null = thing; view; view = view.parent)
+      view.props[event]?.({ nativeEvent: { pageX: 0, pageY: 0 } });
+  };
+  await testing.act(() => tell('onTouchStart'));
+  await testing.act(() => new Promise((done) => setTimeout(done, HOLD_MS)));
+  await testing.fireEvent.press(thing);
+  await testing.act(() => tell('onTouchEnd'));
 }
 
 export async function type(name: Name, text: string): Promise<void> {

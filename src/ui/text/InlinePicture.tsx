@@ -1,11 +1,13 @@
 import { Image } from 'expo-image';
 import { Pressable, View } from 'react-native';
+import { usePartPress } from '@/ui/touch/touchAround';
 import { type InlinePictureProps, MIDDLE_OF_LINE } from './spanProps';
 import { useTextScale } from './textGrowth';
 
 /** A small picture among the letters of a text, in the middle of their line and never raising it. */
 export function InlinePicture(props: InlinePictureProps) {
-  const { source, alt, isRound = false, spaceBefore = 0, onPress } = props;
+  const { source, alt, isRound = false, spaceBefore = 0 } = props;
+  const onPress = usePartPress(props.onPress);
   // Letters grow with the size that the user has chosen for all apps.
   const scale = useTextScale();
   const size = props.size * scale;

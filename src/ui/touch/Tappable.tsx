@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import {
+  Platform,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -11,6 +12,7 @@ import type { Color } from '@/core/color';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { HoldRecognizer } from './HoldRecognizer';
 import { ScaledPressable, usePressScale } from './pressScale';
+import { HeldTouch, TouchAround } from './touchAround';
 import { touchHandlers } from './touchHandlers';
 
 export interface TapState {
@@ -62,6 +64,13 @@ export function Tappable({
       ]}
     />
   );
+  const content = (
+    <>
+      {pressBehind && shade}
+      {typeof children === 'function' ? children({ pressed, hovered }) : children}
+      {!pressBehind && shade}
+    </>
+  );
   return (
     <Host
       role="button"
@@ -69,10 +78,10 @@ export function Tappable({
       {...hold.handlers}
       disabled={disabled}
       onPress={() => {
-        if (!hold.fired.current) onPress?.();
+        if (hold.touch.takePress()) onPress?.();
       }}
       onPressIn={() => {
-        hold.fired.current = false;
+        hold.touch.begin();
         setPressed(true);
       }}
       onPressOut={() => setPressed(false)}
@@ -80,26 +89,40 @@ export function Tappable({
       onHoverOut={() => setHovered(false)}
       style={pressScale ? [style, scale] : style}
     >
-      {pressBehind && shade}
-      {typeof children === 'function' ? children({ pressed, hovered }) : children}
-      {!pressBehind && shade}
+      {Platform.OS === 'web' ? (
+        content
+      ) : (
+        <TouchAround value={hold.touchInside}>{content}</TouchAround>
+      )}
     </Host>
   );
 }
 
-/** A hold ends in a release too; `fired` tells that release from a tap's. */
+/** A hold ends in a release too; `touch` tells that release from a tap's. */
 function useHold(onHold: (() => void) | undefined) {
-  const fired = useRef(false);
+  const around = useContext(TouchAround);
+  const [own] = useState(() => new HeldTouch());
+  const touch = around ?? own;
   const recognizer = useMemo(() => new HoldRecognizer(), []);
-  const handlers = useMemo(() => touchHandlers(recognizer), [recognizer]);
+  const handlers = useMemo(
+    () =>
+      touchHandlers({
+        down(point) {
+          touch.begin();
+          recognizer.down(point);
+        },
+        move: (point) => recognizer.move(point),
+        reset: recognizer.reset,
+      }),
+    [recognizer, touch],
+  );
   recognizer.onHold =
     onHold &&
     (() => {
-      fired.current = true;
-      onHold();
+      if (touch.takeHold()) onHold();
     });
   useEffect(() => recognizer.reset, [recognizer]);
-  return { fired, handlers: onHold && handlers };
+  return { touch, touchInside: onHold ? touch : around, handlers: onHold && handlers };
 }
 
 function cornersOf(style: StyleProp<ViewStyle>): ViewStyle {

@@ -43,7 +43,10 @@ export function playEditorPage(findView: () => WebViewElement, words: string): v
       tell(revision);
       say('scope', { s: { isFocused: true }, c: { gif: true } });
     },
-    content: ({ revision }) => tell(revision),
+    content({ content = text, revision }) {
+      text = String(content);
+      tell(revision);
+    },
     gif({ result }) {
       text = withGif(text, result as JsonMap);
       tell(latest);

@@ -1,4 +1,40 @@
-import { findText, goBack, tap } from '../phone';
+import { plainText } from '../../../demo-site/world/documents';
+import {
+  closeSheet,
+  find,
+  findText,
+  goBack,
+  hold,
+  isGone,
+  names,
+  site,
+  tap,
+  until,
+  write,
+} from '../phone';
+
+/** Somebody to whom the demo account has written before, as the list of chats names them. */
+function friend() {
+  const { chatRooms, users } = site.site.world;
+  const room = [...chatRooms.values()].find(({ type, members }) => type === 'pm' && members.has(1));
+  const [id = 0] = [...(room?.members ?? [])].filter((member) => member !== 1);
+  return new RegExp(`@${users.get(id)?.username}$`);
+}
+
+const article = (text: string) => new RegExp(`: ${text.replace('?', '[?]')}$`);
+
+/** What the site has of the messages that the demo account wrote in these words. */
+const onSite = (text: string) =>
+  [...site.site.world.chatRooms.values()]
+    .flatMap(({ messages }) => messages)
+    .filter(({ content }) => plainText(content) === text);
+
+async function send(text: string) {
+  await write(text);
+  await tap('Send message');
+  await until(`"${text}" on the site`, () => onSite(text).length === 1);
+  expect(names(article(text))).toHaveLength(1);
+}
 
 export const paths = {
   async 'a member reads a group chat and looks who is in it'() {
@@ -12,6 +48,45 @@ export const paths = {
     await findText('Group Settings');
     await goBack();
     await findText('My cat has left the building.');
+    await goBack();
+    await tap(/^Home/);
+  },
+
+  async 'a member writes to a friend'() {
+    await tap(/^Friends/);
+    await tap(friend());
+    await send('Is the pond open?');
+    await goBack();
+    await tap(/^Home/);
+  },
+
+  async 'a member writes to a group, changes that, reacts and removes it'() {
+    await tap(/^Friends/);
+    await tap(/^Tiny Jam 27/);
+    await send('Are the gulls redy?');
+    await hold(article('Are the gulls redy?'));
+    await tap('Edit Message');
+    await write('Are the gulls ready?');
+    await tap('Save message');
+    await find('Send message');
+    await find(article('Are the gulls ready?'));
+    expect(names(article('Are the gulls redy?'))).toEqual([]);
+
+    await hold(article('Are the gulls ready?'));
+    await tap('Add reaction');
+    await tap(/^:.+:$/);
+    await until('the reaction', () => onSite('Are the gulls ready?')[0]?.reactions.size === 1);
+    await hold(/^:.+: 1$/);
+    // Who gave it, without the menu of the message around it.
+    await findText(/^:.+:$/);
+    expect(names('Edit Message')).toEqual([]);
+    await closeSheet();
+
+    await hold(article('Are the gulls ready?'));
+    await tap('Remove Message');
+    await tap('Yes');
+    await isGone(article('Are the gulls ready?'));
+    expect(onSite('Are the gulls ready?')).toEqual([]);
     await goBack();
     await tap(/^Home/);
   },

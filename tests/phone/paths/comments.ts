@@ -1,5 +1,5 @@
 import { plainText } from '../../../demo-site/world/documents';
-import { closeSheet, findText, goBack, isGone, openPage, site, tap, until } from '../phone';
+import { closeSheet, findText, goBack, isGone, openPage, site, tap, until, write } from '../phone';
 
 /** An answer to somebody's comment on a post. */
 function anyReply() {
@@ -25,6 +25,33 @@ export const paths = {
     await tap('Dislike');
     await until('the vote to go', () => votes() === before);
     // They stand below the picture of the post.
+    await goBack();
+    await isGone('Dislike');
+  },
+
+  async 'a member writes a comment, answers it and changes the answer'() {
+    const written = () => [...site.site.world.comments.values()].slice(before);
+    const before = site.site.world.comments.size;
+    await tap(/^Comments/);
+    await tap('Leave a comment');
+    await write('First of all');
+    await tap('Post');
+    await findText('First of all');
+
+    await tap('Reply');
+    await write('And second');
+    await tap('Post');
+    await findText('And second');
+    await tap('More options');
+    await tap('Edit Comment');
+    await write('And third');
+    await tap('Save');
+    await findText('And third');
+    expect(written().map(({ content }) => plainText(content))).toEqual([
+      'First of all',
+      'And third',
+    ]);
+    await goBack();
     await goBack();
     await isGone('Dislike');
   },

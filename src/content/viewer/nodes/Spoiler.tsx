@@ -4,6 +4,7 @@ import { nativeDriver } from '@/ui/motion/motion';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
+import { usePartPress } from '@/ui/touch/touchAround';
 import { DEFAULT_BLOCK_SPACING } from '../ContentViewerStyle';
 import type { RenderScope } from '../RenderScope';
 
@@ -17,14 +18,14 @@ export function Spoiler({ scope, children }: { scope: RenderScope; children: Rea
   const revealed = useRef(new Animated.Value(0)).current;
   const { blockSpacing = DEFAULT_BLOCK_SPACING } = scope.style;
 
-  const reveal = () => {
+  const reveal = usePartPress(() => {
     setRevealed(true);
     Animated.timing(revealed, {
       toValue: 1,
       duration: REVEAL_MS,
       useNativeDriver: nativeDriver,
     }).start();
-  };
+  });
   const hidden = revealed.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return (
     <View style={[styles.box, { padding: blockSpacing / 2, backgroundColor: surface }]}>

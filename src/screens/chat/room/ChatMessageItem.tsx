@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { Animated, Platform, StyleSheet, View } from 'react-native';
 import { plainText } from '@/content/document/plainText';
 import { onPicture } from '@/content/post/onPictures';
 import { openReactionDetails } from '@/content/reaction/openReactionDetails';
@@ -76,6 +76,8 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
       )}
       <Tappable
         role="article"
+        // VoiceOver would reach nothing inside: no link, no reaction, no button of an invite.
+        accessible={Platform.OS !== 'ios'}
         aria-label={`${held.user.peek().displayName}: ${plainText(held.content)}`}
         pressColor="none"
         onPress={select}
