@@ -1,4 +1,5 @@
 import { fileType } from './fileType';
+import { sendFilm } from './sendFilm';
 
 /** A file picked on the device: an address on phones, its content in browsers. */
 export interface UploadFile {
@@ -37,6 +38,13 @@ const FORBIDDEN = typeof document === 'undefined' ? [] : ['user-agent', 'cookie'
  * browsers and phones have and that tells how an upload goes on.
  */
 export function transport(call: HttpCall): Promise<HttpAnswer> {
+  const { body } = call;
+  const film =
+    typeof body === 'object' && body?.file && sendFilm(call, textsOf(body.fields), body.file);
+  return film || sendRequest(call);
+}
+
+function sendRequest(call: HttpCall): Promise<HttpAnswer> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     const abort = () => request.abort();
@@ -75,18 +83,24 @@ export function transport(call: HttpCall): Promise<HttpAnswer> {
 function encodeBody(body: HttpCall['body']): string | FormData | null {
   if (body === null || typeof body === 'string') return body;
   const form = new FormData();
-  for (const [name, value] of Object.entries(body.fields)) {
-    if (value === null || value === undefined) continue;
-    form.append(name, typeof value === 'object' ? JSON.stringify(value) : String(value));
-  }
+  for (const [name, text] of Object.entries(textsOf(body.fields))) form.append(name, text);
   if (body.file) appendFile(form, body.file);
   return form;
 }
 
+const textsOf = (fields: Record<string, unknown>): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries(fields)
+      .filter(([, value]) => value !== null && value !== undefined)
+      .map(([name, value]) => [
+        name,
+        typeof value === 'object' ? JSON.stringify(value) : String(value),
+      ]),
+  );
+
 function appendFile(form: FormData, { name, type, uri, blob }: UploadFile): void {
   if (blob) form.append('file', blob, name);
-  // React Native reads the file at `uri` while it sends, in place of holding it in memory. Android
-  // sends no part that doesn't say what it is.
+  // React Native reads the file at `uri`. Android sends no part that doesn't say what it is.
   else form.append('file', { uri, name, type: type ?? fileType(name) } as unknown as Blob);
 }
 

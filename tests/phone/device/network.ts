@@ -61,11 +61,51 @@ function send(id: number, { method, url, headers, data, timeout, withCredentials
   request.end(body);
 }
 
+/** Expo's way to send a file, which never holds all of it. */
+function uploadFile(
+  url: string,
+  { uri }: { uri: string },
+  options: {
+    headers: Record<string, string>;
+    parameters: Record<string, string>;
+    fieldName: string;
+    mimeType: string;
+  },
+) {
+  const place = (name: string) => `form-data; name="${name}"`;
+  const name = uri.slice(uri.lastIndexOf('/') + 1);
+  const texts = Object.entries(options.parameters).map(([field, string]): Part => {
+    return { headers: { 'content-disposition': place(field) }, string };
+  });
+  const headers = {
+    'content-disposition': `${place(options.fieldName)}; filename="${name}"`,
+    'content-type': options.mimeType,
+  };
+  const { body, type } = encodeBody({ formData: [...texts, { headers, uri }] });
+  return new Promise((resolve, reject) => {
+    const request = http.request(url, {
+      method: 'POST',
+      agent: false,
+      headers: { ...options.headers, ...type, 'content-length': String(body.length) },
+    });
+    request.on('error', reject);
+    request.on('response', async (answer) => {
+      let text = '';
+      for await (const part of answer.setEncoding('utf8')) text += part;
+      const told = Object.entries(answer.headers).map(([key, it]) => [key, [it].flat().join(', ')]);
+      resolve({ status: answer.statusCode, headers: Object.fromEntries(told), body: text });
+    });
+    request.end(body);
+  });
+}
+
 let lastRequest = 0;
 
 /** The two systems are asked in ways of their own. */
 const sendRequest = {
   ios(call: Call, listener: (id: number) => void) {
+    if (call.data.formData?.some(({ uri = '' }) => /\.(mov|mp4)$/i.test(uri)))
+      throw new Error('An iPhone has no room for a film in its memory.');
     lastRequest += 1;
     listener(lastRequest);
     send(lastRequest, call);
@@ -104,8 +144,11 @@ export function connectNetwork(system: 'android' | 'ios'): void {
   reactModules.Networking = {
     ...silent,
     abortRequest: (id: number) => requests.get(id)?.destroy(),
+    clearCookies: (done: (hadSome: boolean) => void) => done(false),
     sendRequest: sendRequest[system],
   };
+  const { UploadTask } = require('expo-file-system');
+  Object.getPrototypeOf(new UploadTask()._nativeTask).start = uploadFile;
   reactModules.WebSocketModule = { ...silent, ...webSockets };
   for (const [name, path] of Object.entries({
     XMLHttpRequest: 'Network/XMLHttpRequest',
