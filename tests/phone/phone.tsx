@@ -286,22 +286,38 @@ export async function drag(name: Name): Promise<void> {
   await testing.fireEvent(slider, 'responderMove', at(100));
 }
 
-/** A flick upwards over the feed, as the system's gesture recogniser tells of it. */
-export async function flickUp(): Promise<void> {
+/** What the system's gesture recogniser tells while a finger comes down, sets off and arrives. */
+async function moveFinger(
+  { props }: Awaited<ReturnType<typeof find>>,
+  [down, off, there]: [object, object, object],
+): Promise<void> {
   const [BEGAN, ACTIVE, ENDED] = [2, 4, 5];
+  const tell = (event: string, oldState: number, state: number, handlerData: object) =>
+    props[event]({ oldState, state, handlerTag: props.handlerTags[0], handlerData });
+  await testing.act(async () => {
+    tell('onGestureHandlerStateChange', 0, BEGAN, down);
+    tell('onGestureHandlerStateChange', BEGAN, ACTIVE, off);
+    tell('onGestureHandlerEvent', ACTIVE, ACTIVE, there);
+    tell('onGestureHandlerStateChange', ACTIVE, ENDED, there);
+  });
+}
+
+/** A flick upwards over the feed. */
+export async function flickUp(): Promise<void> {
   const handler = await until('something to flick', () =>
     testing.screen.container.queryAll(({ props }) => props.handlerTags !== undefined).at(-1),
   );
-  const { props } = handler;
-  const tell = (event: string, oldState: number, state: number, way: number) =>
-    props[event]({
-      ...{ oldState, state, handlerTag: props.handlerTags[0] },
-      handlerData: { x: 0, translationX: 0, velocityX: 0, translationY: way, velocityY: -900 },
-    });
-  await testing.act(async () => {
-    tell('onGestureHandlerStateChange', 0, BEGAN, 0);
-    tell('onGestureHandlerStateChange', BEGAN, ACTIVE, -35);
-    tell('onGestureHandlerEvent', ACTIVE, ACTIVE, -350);
-    tell('onGestureHandlerStateChange', ACTIVE, ENDED, -350);
+  const at = (translationY: number) => ({
+    ...{ x: 0, translationX: 0, velocityX: 0 },
+    ...{ translationY, velocityY: -900 },
   });
+  await moveFinger(handler, [at(0), at(-35), at(-350)]);
+}
+
+/** Takes something along to a point of the screen. */
+export async function carry(name: Name, absoluteX: number, absoluteY: number): Promise<void> {
+  let handler = await find(name);
+  while (handler.props.handlerTags === undefined && handler.parent) handler = handler.parent;
+  const point = { absoluteX, absoluteY };
+  await moveFinger(handler, [point, point, point]);
 }

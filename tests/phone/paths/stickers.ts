@@ -1,4 +1,4 @@
-import { find, findText, goBack, isGone, names, openPage, tap } from '../phone';
+import { carry, find, findText, goBack, isGone, names, openPage, site, tap } from '../phone';
 
 export const paths = {
   async 'a member opens a pack, and looks up where its stickers come from'() {
@@ -33,7 +33,17 @@ export const paths = {
     await find(/, ready to be placed$/);
     const [ghost = ''] = names(/, ready to be placed$/);
     await tap('Place sticker');
-    await isGone(/, \d+ left$/);
+    await isGone('Place sticker');
     await find(ghost.replace(', ready to be placed', ''));
+  },
+
+  async 'a member drags a sticker onto a post, and further on'() {
+    await tap(/^Place a sticker/);
+    await carry(/, [1-9]\d* left$/, 200, 300);
+    await carry(/, ready to be placed$/, 78, 211);
+    await tap('Place sticker');
+    await isGone('Place sticker');
+    const sent = site.site.requests.findLast(({ path }) => path.endsWith('/stickers/place'));
+    expect(sent?.body).toMatchObject({ positionX: 78 / 390, positionY: 211 / 844 });
   },
 };
