@@ -137,6 +137,16 @@ export async function hold(name: Name): Promise<void> {
   await testing.act(() => tell('onTouchEnd'));
 }
 
+/** Chooses one of the actions that screen readers offer for what they stand on. */
+export async function choose(name: Name, label: string): Promise<void> {
+  const { props } = await reach(name);
+  const actions: { name: string; label: string }[] = props.accessibilityActions ?? [];
+  const action = actions.find((offered) => offered.label === label);
+  if (!props.accessible || !action) throw new Error(`No screen reader offers "${label}".`);
+  const nativeEvent = { actionName: action.name };
+  await testing.act(async () => props.onAccessibilityAction({ nativeEvent }));
+}
+
 export async function type(name: Name, text: string): Promise<void> {
   await testing.fireEvent.changeText(await find(name), text);
 }

@@ -38,12 +38,14 @@ export class DeviceVideo implements NetworkVideo {
   async play(): Promise<boolean> {
     if (this.playback.hasEnded) this.player?.replay();
     this.player?.play();
-    this.tell({ hasEnded: false });
+    const { isPlaying, isBuffering } = this.playback;
+    this.tell({ hasEnded: false, isPlaying: isPlaying || isBuffering });
     return true;
   }
 
   pause(): void {
     this.player?.pause();
+    this.tell({ isPlaying: false });
   }
 
   async seek(position: number): Promise<void> {
@@ -77,10 +79,18 @@ export class DeviceVideo implements NetworkVideo {
     player.addListener('statusChange', ({ status, error }) => {
       if (status === 'error') return this.fail(new Error(error?.message ?? 'The video failed.'));
       if (status !== 'readyToPlay') return this.tell({ isBuffering: status === 'loading' });
-      this.tell({ isLoaded: true, isBuffering: false, duration: toMillis(player.duration) });
+      this.tell({
+        isLoaded: true,
+        isBuffering: false,
+        isPlaying: player.playing,
+        duration: toMillis(player.duration),
+      });
       this.loading?.resolve();
     });
-    player.addListener('playingChange', ({ isPlaying }) => this.tell({ isPlaying }));
+    player.addListener('playingChange', ({ isPlaying }) => {
+      // A player that waits for more of the video says it has stopped, and goes on by itself.
+      if (isPlaying || !this.playback.isBuffering) this.tell({ isPlaying });
+    });
     player.addListener('timeUpdate', ({ currentTime, bufferedPosition }) =>
       this.tell({ position: toMillis(currentTime), bufferedEnd: toMillis(bufferedPosition) }),
     );

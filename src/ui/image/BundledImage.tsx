@@ -6,6 +6,7 @@ import type { BundledImageProps } from './bundledImageProps';
 export const BundledImage = ({ source, alt = '', fit = 'contain', style }: BundledImageProps) => (
   <Image
     source={source}
+    accessible={alt !== ''}
     accessibilityLabel={alt}
     contentFit={fit}
     style={style as StyleProp<ImageStyle>}

@@ -3,7 +3,7 @@ import type { ScrollBoxProps } from './scrollBoxProps';
 
 /** A small box whose content scrolls where it doesn't fit. */
 export const ScrollBox = ({ style, contentStyle, children }: ScrollBoxProps) => (
-  <ScrollView style={style} contentContainerStyle={contentStyle}>
+  <ScrollView nestedScrollEnabled style={style} contentContainerStyle={contentStyle}>
     {children}
   </ScrollView>
 );

@@ -87,8 +87,17 @@ export function ReorderableItem(props: ReorderableItemProps) {
       onLayout={({ nativeEvent }) => onLayout(nativeEvent.layout)}
       collapsable={false}
       style={isDragged && styles.above}
-      {...(!hasHandle && spokenMoves(name, (by) => actions.step(index, by)))}
     >
+      {!hasHandle && (
+        // Below the item, whose own controls would be out of VoiceOver's reach inside of it.
+        <View
+          accessible
+          aria-label={`Move ${name}`}
+          aria-disabled={disabled}
+          {...spokenMoves(name, (by) => actions.step(index, by))}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
       <Animated.View style={[{ transform }, isDragged && styles.lifted]}>
         {children}
         {hasHandle && (

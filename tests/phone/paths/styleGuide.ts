@@ -1,4 +1,15 @@
-import { asStaff, find, findText, goBack, isGone, noText, openStyleGuide, tap } from '../phone';
+import {
+  asStaff,
+  choose,
+  find,
+  findText,
+  goBack,
+  isGone,
+  names,
+  noText,
+  openStyleGuide,
+  tap,
+} from '../phone';
 
 /** Each page of shared views with something that stands at its end. */
 const pages = {
@@ -21,6 +32,17 @@ export const paths = {
       }
       await goBack();
       await isGone('Stickers');
+      await find(/^Open menu/);
+    });
+  },
+
+  async 'a screen reader puts things in another order'() {
+    await asStaff(async () => {
+      await openStyleGuide();
+      await tap('Gestures');
+      await choose('Move General', 'Move General on');
+      expect(names(/^Move (General|Fan art)$/)).toEqual(['Move Fan art', 'Move General']);
+      await goBack();
       await find(/^Open menu/);
     });
   },
