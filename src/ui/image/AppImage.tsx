@@ -42,7 +42,9 @@ export function AppImage(props: AppImageProps) {
 
   const size =
     pixelWidth && pixelHeight ? { width: pixelWidth / scale, height: pixelHeight / scale } : null;
-  if (props.repeat && size) return <TiledImage url={url} tile={size} style={props.style} />;
+  if (props.repeat && size) {
+    return <TiledImage url={url} tile={size} scale={scale} style={props.style} />;
+  }
 
   const box = [styles.fill, size, props.style];
   if (brokenUrl === url) {
