@@ -1,6 +1,8 @@
 import {
+  allowInSettings,
   asStaff,
   enterPassword,
+  find,
   findText,
   goBack,
   hear,
@@ -52,8 +54,11 @@ export const paths = {
     await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Open Shop');
+    // Others before may have allowed it.
+    await allowInSettings({ camera: 'none' });
     await tap('Scan a QR code');
-    await tap('Update camera permissions');
+    await find('Update camera permissions');
+    await allowInSettings({ camera: 'all' });
     await showCode(`${process.env.EXPO_PUBLIC_SITE_URL}${link}`);
     await findText('This key was already claimed.');
     await tap('Close');
