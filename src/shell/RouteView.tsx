@@ -1,5 +1,5 @@
 import { memo, type ReactNode, type RefObject, useRef } from 'react';
-import { Animated, StyleSheet } from 'react-native';
+import { Animated, Platform, StyleSheet } from 'react-native';
 import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -92,8 +92,14 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
 /** Drawn once, and not with every step of its motion. */
 const ModalContent = memo(({ route }: { route: ModalRoute }) => route.render(route));
 
+/**
+ * Browsers make a covered page inert, so nothing has to lie between it and the fingers, and the
+ * first tap after a sheet was closed arrives while that is still on its way out.
+ */
+const behindSheet = Platform.OS === 'web' ? 'none' : 'auto';
+
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  barrier: { backgroundColor: 'rgba(0, 0, 0, 0.8667)' },
-  veil: { backgroundColor: 'rgba(0, 0, 0, 0.25)' },
+  barrier: { backgroundColor: 'rgba(0, 0, 0, 0.8667)', pointerEvents: behindSheet },
+  veil: { backgroundColor: 'rgba(0, 0, 0, 0.25)', pointerEvents: behindSheet },
 });
