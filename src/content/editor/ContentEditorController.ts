@@ -157,11 +157,9 @@ export class ContentEditorController {
 
   /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
   async settle(): Promise<boolean> {
-    const arrived: boolean[] = [];
+    const uploads = [...this.uploads].map(({ done }) => done);
     // Without any the page is asked at once, and answers while whatever was tapped is drawn.
-    if (this.uploads.size > 0) {
-      arrived.push(...(await Promise.all([...this.uploads].map(({ done }) => done))));
-    }
+    const arrived = uploads.length > 0 ? await Promise.all(uploads) : [];
     await this.readLatest();
     return arrived.every(Boolean);
   }

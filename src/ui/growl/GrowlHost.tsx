@@ -6,7 +6,7 @@ import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
 import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
-import { useLiveText } from '@/ui/text/useLiveText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -50,7 +50,7 @@ interface GrowlCardProps {
 
 function GrowlCard({ growl, visible, onLeft }: GrowlCardProps) {
   const palette = usePalette();
-  useLiveText(growl.content ? undefined : growl.message);
+  useSpokenText(growl.content ? undefined : growl.message);
   const presence = useRef(new Animated.Value(0)).current;
   const left = useRef(onLeft);
   left.current = onLeft;

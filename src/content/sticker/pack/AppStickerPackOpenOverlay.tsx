@@ -15,7 +15,7 @@ import { useScreenSize } from '@/ui/layout/screenSize';
 import { RisesWithRoute } from '@/ui/motion/RisesWithRoute';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
-import { useLiveText } from '@/ui/text/useLiveText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 import { StickerTile } from '../StickerTile';
 import { CutPack } from './CutPack';
@@ -121,7 +121,7 @@ function ShownStickers({ opening }: PartProps) {
   const size = fanCardSize(useScreenSize());
   const names = stickers.map(({ sticker }) => sticker.peek().name).filter(Boolean);
   const news = names.length > 0 ? `You got ${names.join(', ')}` : undefined;
-  useLiveText(news);
+  useSpokenText(news);
   return (
     <View
       accessible={news !== undefined}
