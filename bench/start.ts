@@ -19,16 +19,24 @@ interface Start {
   account?: string;
   /** Runs in the page: whether what people came for is there. */
   isShown: () => boolean | undefined;
+  /** It is the first thing that is painted. */
+  comesFirst?: boolean;
   network?: typeof MOBILE_NETWORK;
   /** So many times as long as the empty page. */
-  goal: number;
+  goal?: number;
 }
 
 const starts: Record<string, Start> = {
   landing: {
     name: 'landing screen',
     isShown: () => document.body?.textContent?.includes('Join Quorvel'),
+    comesFirst: true,
     goal: 1.8,
+  },
+  // The page draws it before the app is there, and the app then draws the same in its place.
+  takeover: {
+    name: 'landing screen, drawn by the app',
+    isShown: () => document.querySelector('[role=button][aria-label="Log in"]') !== null,
   },
   post: {
     name: 'first post',
@@ -41,22 +49,39 @@ const starts: Record<string, Start> = {
 
 const isEmptyPageShown = () => document.body?.textContent?.includes('Empty');
 
+const nextFrame = () =>
+  new Promise<number>((done) => requestAnimationFrame(() => done(performance.now())));
+
+/** The browser's own note of it: scripts that run at that time would tell too late. */
+const firstPaint = () =>
+  new Promise<number>((done) => {
+    const observer = new PerformanceObserver((list) => {
+      const [paint] = list.getEntriesByName('first-contentful-paint');
+      if (paint) done(paint.startTime);
+    });
+    observer.observe({ type: 'paint', buffered: true });
+  });
+
 /** Milliseconds until what people came for has been painted. */
-async function timeUntil({ page }: Browser, isShown: Start['isShown']): Promise<number> {
+async function timeUntil(
+  { page }: Browser,
+  { isShown, comesFirst }: Pick<Start, 'isShown' | 'comesFirst'>,
+): Promise<number> {
   await page.goto('/', { waitUntil: 'commit' });
-  const painted = 'new Promise((done) => requestAnimationFrame(() => done(performance.now())))';
-  const shown = await page.waitForFunction(`(${isShown})() && ${painted}`);
+  const painted = comesFirst ? firstPaint : nextFrame;
+  const shown = await page.waitForFunction(`(${isShown})() && (${painted})()`);
   const time = Number(await shown.jsonValue());
   // Whatever the page would go on with is no part of what comes next.
   await page.goto('about:blank');
   return time;
 }
 
-async function measure({ name, account, isShown, network, goal }: Start): Promise<Figure[]> {
+async function measure(start: Start): Promise<Figure[]> {
+  const { name, account, network, goal } = start;
   const empty = await openSlowBrowser({ app: serveBuiltApp('bench/empty/dist') });
   const app = await openSlowBrowser({ account });
   // What it remembers of an earlier visit belongs to an ordinary start.
-  await timeUntil(app, isShown);
+  await timeUntil(app, start);
   for (const { devTools } of [empty, app]) {
     await devTools.send('Network.enable');
     await devTools.send('Network.setCacheDisabled', { cacheDisabled: true });
@@ -65,8 +90,8 @@ async function measure({ name, account, isShown, network, goal }: Start): Promis
   const times = { empty: [] as number[], app: [] as number[] };
   // Side by side, so that whatever else the machine does slows both.
   for (let round = 0; round < ROUNDS; round++) {
-    times.empty.push(await timeUntil(empty, isEmptyPageShown));
-    times.app.push(await timeUntil(app, isShown));
+    times.empty.push(await timeUntil(empty, { ...start, isShown: isEmptyPageShown }));
+    times.app.push(await timeUntil(app, start));
   }
   await empty.close();
   await app.close();

@@ -3,6 +3,7 @@ import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from '
 import { join, resolve } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 import sirv from 'sirv';
+import { completeFirstPage } from './firstPage.ts';
 import type { AppSource } from './gateway.ts';
 import { makeMainPageFile } from './mainPageFile.ts';
 
@@ -52,7 +53,10 @@ export function buildApp({ project = '.', folder = BUILD_FOLDER } = {}) {
     },
   );
   if (status !== 0) throw new Error(`The production build failed.\n${stdout}\n${stderr}`);
-  if (project === '.') makeMainPageFile(folder);
+  if (project === '.') {
+    makeMainPageFile(folder);
+    completeFirstPage(folder);
+  }
   for (const file of filesIn(join(project, folder)).filter((name) => compressible.test(name))) {
     const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file), { params }));

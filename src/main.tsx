@@ -1,9 +1,9 @@
-import { registerRootComponent } from 'expo';
 import { answerPushInBackground } from '@/platform/push';
 import { installCrashHooks } from '@/services/installCrashHooks';
 import { RootApp } from '@/shell/RootApp';
 import { AppStart } from '@/shell/start/AppStart';
 import { fetchLikelyScreen } from '@/shell/start/fetchLikelyScreen';
+import { showApp } from '@/shell/start/showApp';
 import { startUp } from './startUp';
 
 // The system may run the app for a message alone, with no view and no service.
@@ -17,5 +17,4 @@ const start = new AppStart(async () => {
 });
 void fetchLikelyScreen();
 
-// Phones ask for the root view at once, so it is registered before start-up has ended and waits.
-registerRootComponent(() => <RootApp start={start} />);
+void showApp(() => <RootApp start={start} />, start.ready);

@@ -24,7 +24,6 @@ import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
 import { tellOfProcessedPosts } from '@/shell/processedPosts';
-import { installFonts } from '@/ui/fonts';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
 import { plugInFeatures } from './features';
 
@@ -37,7 +36,6 @@ const logger = new AppLogger('Service');
 export async function startUp(): Promise<void> {
   setRootLogLevel('INFO');
   attachLogPrinter(logRecordPrinter);
-  installFonts();
   setScreenPixelSize(screenPixelSize);
   // None of the steps around the services is worth an app that doesn't open.
   await attempt(logger, 'start the app backend', startAppBackend);

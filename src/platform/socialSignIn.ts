@@ -1,10 +1,10 @@
 import { GoogleSignin } from '@react-native-google-signin/google-signin';
-import { AppleAuthenticationScope, isAvailableAsync, signInAsync } from 'expo-apple-authentication';
+import { AppleAuthenticationScope, signInAsync } from 'expo-apple-authentication';
 import { Platform } from 'react-native';
 
 /** An account at another service that people can sign in with. */
 export interface SocialSignIn {
-  isAvailable(): Promise<boolean>;
+  readonly isAvailable: boolean;
   /** What proves to the site who it is; null when the user thought better of it. */
   requestToken(): Promise<string | null>;
 }
@@ -14,7 +14,7 @@ const webClientId = process.env.EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID;
 const iosClientId = process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID;
 
 export const googleSignIn: SocialSignIn = {
-  isAvailable: async () => (Platform.OS === 'ios' ? iosClientId : webClientId) !== undefined,
+  isAvailable: (Platform.OS === 'ios' ? iosClientId : webClientId) !== undefined,
   async requestToken() {
     GoogleSignin.configure({ webClientId, iosClientId });
     // Otherwise the system takes the last account without asking.
@@ -27,7 +27,8 @@ export const googleSignIn: SocialSignIn = {
 };
 
 export const appleSignIn: SocialSignIn = {
-  isAvailable: () => isAvailableAsync(),
+  // Every iOS that runs the app has it.
+  isAvailable: Platform.OS === 'ios',
   async requestToken() {
     try {
       const { authorizationCode } = await signInAsync({

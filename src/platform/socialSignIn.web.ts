@@ -2,7 +2,7 @@ import type { SocialSignIn } from './socialSignIn';
 
 /** The demo site plays the other service in a window of its own. */
 const standIn = (service: 'google' | 'apple'): SocialSignIn => ({
-  isAvailable: async () => true,
+  isAvailable: true,
   requestToken: () =>
     new Promise((resolve, reject) => {
       const chooser = window.open(`/demo/sign-in/${service}`, 'sign-in', 'width=400,height=600');

@@ -1,12 +1,5 @@
-import type { ReactNode } from 'react';
-import {
-  Dimensions,
-  type LayoutChangeEvent,
-  Platform,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { type ReactNode, useSyncExternalStore } from 'react';
+import { Dimensions, type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import {
   initialWindowMetrics,
   type Metrics,
@@ -32,11 +25,21 @@ function seeTouch(): boolean {
   return false;
 }
 
+/** Browsers tell of a new size also when it is the old one; then nothing is drawn again. */
+function widestFrame(): number | undefined {
+  const { width, height } = Dimensions.get('window');
+  const isWide = Platform.OS === 'web' && width > height;
+  return isWide ? Math.max(height * PORTRAIT_RATIO, SMALLEST_WIDTH) : undefined;
+}
+
+function onResize(listener: () => void): () => void {
+  const subscription = Dimensions.addEventListener('change', listener);
+  return () => subscription.remove();
+}
+
 /** Fills a phone. A wide browser window shows the app as a phone held upright in its middle. */
 export function AppFrame({ children }: { children: ReactNode }) {
-  const window = useWindowDimensions();
-  const isWide = Platform.OS === 'web' && window.width > window.height;
-  const width = Math.max(window.height * PORTRAIT_RATIO, SMALLEST_WIDTH);
+  const maxWidth = useSyncExternalStore(onResize, widestFrame);
   const measure = ({ nativeEvent }: LayoutChangeEvent) =>
     setScreenSize(nativeEvent.layout, nativeEvent.layout.x);
   return (
@@ -45,7 +48,7 @@ export function AppFrame({ children }: { children: ReactNode }) {
         role="main"
         onLayout={measure}
         onStartShouldSetResponderCapture={seeTouch}
-        style={[styles.frame, isWide && { maxWidth: width }]}
+        style={[styles.frame, { maxWidth }]}
       >
         {children}
       </View>

@@ -3,6 +3,9 @@ import type { ViewElement } from './heldFocus';
 
 export type { ViewElement };
 
+/** The page that the app opens with needs no focus: the browser begins there by itself. */
+let hasBegun = false;
+
 /**
  * Keeps the keyboard in what lies on top: covered pages can't be reached with Tab, a new page or
  * sheet gets the focus, and when it closes the focus returns to where it was.
@@ -19,6 +22,9 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
       return;
     }
     element.inert = false;
+    const isFirst = !hasBegun;
+    hasBegun = true;
+    if (isFirst) return;
     return whenShown(element, () => {
       if (element.role === 'dialog') element.ariaLabel ??= nameOfDialog(element);
       takeFocus(element, before.current);

@@ -79,7 +79,9 @@ export class RouteLayers {
     const kept = this.layers
       .peek()
       .filter((layer) => layer.isLeaving || open.includes(layer.route));
-    this.layers.set([...kept, ...added]);
+    if (closed || added.length > 0 || kept.length < before.length) {
+      this.layers.set([...kept, ...added]);
+    }
   };
 
   private forget(closed: RouteLayer | null): void {

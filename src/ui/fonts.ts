@@ -1,2 +1,2 @@
 /** On phones the fonts are part of the app's own package (`expo-font` in app.json). */
-export function installFonts(): void {}
+export const fontNamed = (name: string): string => name;

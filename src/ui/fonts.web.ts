@@ -119,28 +119,31 @@ const faces: Record<string, { slices: Slice[]; weight?: number }> = {
   },
 };
 
-function fontFaceRules(): string {
-  return Object.entries(faces)
-    .flatMap(([name, { slices, weight }]) =>
-      slices.map(({ url, range }) => {
-        // An icon must never flash as a letter of another font; a text had better be read at once.
-        const display = range ? 'swap' : 'block';
-        const lines = [
-          `font-family:"${name}"`,
-          `src:url("${url}") format("woff2")`,
-          `font-display:${display}`,
-        ];
-        if (range) lines.push(`unicode-range:${range}`);
-        if (weight) lines.push(`font-weight:${weight}`);
-        return `@font-face{${lines.join(';')}}`;
-      }),
-    )
-    .join('\n');
+const told = new Set<string>();
+
+/**
+ * Tells the browser of a font when something is first drawn in it: each rule that it holds costs it
+ * time whenever a page gets new styles. It fetches a slice when the first text asks for it.
+ */
+export function fontNamed(name: string): string {
+  const face = faces[name];
+  if (!face || told.has(name)) return name;
+  told.add(name);
+  const style = document.createElement('style');
+  style.textContent = face.slices.map((slice) => faceRule(name, slice, face.weight)).join('\n');
+  document.head.append(style);
+  return name;
 }
 
-/** Tells the browser of the fonts. It fetches a slice when the first text asks for it. */
-export function installFonts(): void {
-  const style = document.createElement('style');
-  style.textContent = fontFaceRules();
-  document.head.append(style);
+function faceRule(name: string, { url, range }: Slice, weight?: number): string {
+  // An icon must never flash as a letter of another font; a text had better be read at once.
+  const display = range ? 'swap' : 'block';
+  const lines = [
+    `font-family:"${name}"`,
+    `src:url("${url}") format("woff2")`,
+    `font-display:${display}`,
+  ];
+  if (range) lines.push(`unicode-range:${range}`);
+  if (weight) lines.push(`font-weight:${weight}`);
+  return `@font-face{${lines.join(';')}}`;
 }

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { type Account, expect, faults, signIn, siteRequests, test } from './journey.ts';
 
 const START = '/mobile/feature';
@@ -24,10 +24,56 @@ test('someone signed in opens on the main page, without a glimpse of the landing
   await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 });
 
-test('a stranger opens on the landing page', async ({ page }) => {
+test('a stranger who comes back sees the landing page before the app is there, and can tap', async ({
+  page,
+}) => {
   await page.goto('/');
   await expect(page.getByText('Already have an account?')).toBeVisible();
+
+  const sendScripts = await reloadWithoutScripts(page);
+  await expect(page.getByText('Already have an account?')).toBeVisible();
+  const drawnByPage = await landingPlaces(page);
+  sendScripts();
+  await expect(page.locator('main.landing')).toHaveCount(0);
+  expect(await landingPlaces(page)).toEqual(drawnByPage);
+
+  const sendAgain = await reloadWithoutScripts(page);
+  await page.getByRole('button', { name: 'Log in' }).click();
+  sendAgain();
+  await expect(page.getByRole('button', { name: 'Login', exact: true })).toBeVisible();
 });
+
+/** The app comes once what this gives back is called. */
+async function reloadWithoutScripts(page: Page): Promise<() => void> {
+  const { promise: wanted, resolve: send } = Promise.withResolvers<void>();
+  const hold = async (route: Route) => {
+    await wanted;
+    await route.continue();
+  };
+  await page.route(/\/main-.*\.js/, hold, { times: 1 });
+  await page.reload({ waitUntil: 'commit' });
+  return send;
+}
+
+/** Where each text and picture of the landing page stands, and what colour the texts have. */
+async function landingPlaces(page: Page): Promise<string[]> {
+  await page.evaluate(() => document.fonts.ready);
+  return page.locator('#root').evaluate((root) => {
+    const found = document.createNodeIterator(root);
+    const places: string[] = [];
+    for (let node = found.nextNode(); node; node = found.nextNode()) {
+      const { parentElement: box, textContent } = node;
+      const text = node.nodeType === Node.TEXT_NODE && textContent?.trim();
+      if (!box || box.tagName === 'STYLE' || !(text || node.nodeName === 'IMG')) continue;
+      const range = document.createRange();
+      range.selectNode(node);
+      const { x, y } = range.getBoundingClientRect();
+      const look = text ? `${text}, ${getComputedStyle(box).color}` : 'picture';
+      places.push(`${Math.round(x)} ${Math.round(y)} ${look}`);
+    }
+    return places;
+  });
+}
 
 test('without the site there is a retry, which asks once however often it is tapped', async ({
   page,

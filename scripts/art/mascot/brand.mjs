@@ -106,12 +106,16 @@ const wordmark = (color) => () =>
   at(2, 2, shape(ownIcons.quorvel, fur.base), { scale: 60 / 256 }) +
   shape(lettering('uorvel', 147, 30, 40), color);
 
+/** On the first screen and in every list, where a browser has no time for drawings. */
+export const marks = {
+  vesk: [68, 72, logo],
+  'partner-badge': [24, 24, () => at(12, 12, partnerBadge())],
+  'google-icon': [32, 32, googleIcon],
+  'apple-icon-black': [32, 32, () => appleIcon('#000000')],
+  'apple-icon-white': [32, 32, () => appleIcon('#ffffff')],
+};
+
 export const vectors = {
-  'brand/vesk': [68, 72, logo],
-  'brand/partner-badge': [24, 24, () => at(12, 12, partnerBadge())],
-  'brand/google-icon': [32, 32, googleIcon],
-  'brand/apple-icon-black': [32, 32, () => appleIcon('#000000')],
-  'brand/apple-icon-white': [32, 32, () => appleIcon('#ffffff')],
   'brand/quorvel-on-dark': [232, 64, wordmark(white)],
   'brand/quorvel-on-light': [232, 64, wordmark(ink)],
   ...Object.fromEntries(ratingPictures),

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -8,17 +7,20 @@ import { AccountService } from '@/services/account/AccountService';
 import { loadInviterUser } from '@/services/account/invitation';
 import { brandLogo } from '@/ui/assets/brand';
 import { AppButton } from '@/ui/button/AppButton';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { AuthPageFrame } from './AuthPageFrame';
 import { AuthTermsLine, AuthTitle } from './AuthTexts';
+import { repeatEarlyTap } from './earlyTap';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
-/** What a stranger sees first. */
+/** What a stranger sees first. `landing.html` looks the same. */
 export function AuthLandingScreen() {
   useEffect(() => void loadInviterUser(), []);
+  useEffect(repeatEarlyTap, []);
   const inviter = useReactive(() => AccountService.instance.inviteUserRef.value);
   return (
     <AuthPageFrame showAppBar={false} footer={<LogInLine />}>
@@ -27,7 +29,7 @@ export function AuthLandingScreen() {
           <InviterHeader user={inviter} purpose="join" />
         ) : (
           <View style={styles.brand}>
-            <Image source={brandLogo} accessibilityLabel="" style={styles.logo} />
+            <BundledImage source={brandLogo} style={styles.logo} />
             <AuthTitle>Join Quorvel</AuthTitle>
           </View>
         )}

@@ -1,8 +1,8 @@
-import { Image } from 'expo-image';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { appleIcons, googleIcon } from '@/ui/assets/brand';
 import { AppButton } from '@/ui/button/AppButton';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { apple, google, type SocialProvider, signInWith } from './socialSignInFlow';
 
@@ -33,12 +33,8 @@ interface SocialButtonProps {
 }
 
 function SocialButton({ provider, icon, color, textColor }: SocialButtonProps) {
-  const [available, setAvailable] = useState(false);
   const [busy, setBusy] = useState(false);
-  useEffect(() => {
-    provider.service.isAvailable().then(setAvailable, () => {});
-  }, [provider]);
-  if (!available) return null;
+  if (!provider.service.isAvailable) return null;
   const signIn = async () => {
     setBusy(true);
     await signInWith(provider);
@@ -54,9 +50,7 @@ function SocialButton({ provider, icon, color, textColor }: SocialButtonProps) {
       color={color}
       textColor={textColor}
       loading={busy}
-      iconBuilder={(size) => (
-        <Image source={icon} accessibilityLabel="" style={{ width: size, height: size }} />
-      )}
+      iconBuilder={(size) => <BundledImage source={icon} style={{ width: size, height: size }} />}
       style={styles.button}
       onPress={() => void signIn()}
     />

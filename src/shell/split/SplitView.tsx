@@ -37,7 +37,11 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
       }).start(),
     [split],
   );
-  useEffect(() => animate(isOpen ? 1 : 0), [animate, isOpen]);
+  const wasOpen = useRef(isOpen);
+  useEffect(() => {
+    if (isOpen !== wasOpen.current) animate(isOpen ? 1 : 0);
+    wasOpen.current = isOpen;
+  }, [animate, isOpen]);
   const topPane = panes.at(-1)?.name;
   useEffect(() => {
     if (topPane) reportScreen(topPane);

@@ -48,8 +48,11 @@ export class AppStart {
   private succeeded = false;
   private opened = false;
 
+  /** Settles when it is known for the first time what is shown after the wait. */
+  readonly ready: Promise<void>;
+
   constructor(load: () => Promise<void>) {
-    void this.follow(load());
+    this.ready = this.follow(load());
   }
 
   /** Asks the site again, five seconds after the last time: more often helps nobody. */

@@ -1,7 +1,7 @@
 import type { AssetSource } from './assetSource';
 
 /** The app's face, 68 × 72. */
-export const brandLogo: AssetSource = require('../../../assets/brand/vesk.svg');
+export const brandLogo: AssetSource = require('../../../assets/brand/vesk.png');
 
 /** The name of the app, 232 × 64, for dark and for light grounds. */
 export const wordmark = {
@@ -9,11 +9,11 @@ export const wordmark = {
   light: require('../../../assets/brand/quorvel-on-light.svg') as AssetSource,
 };
 
-export const partnerBadge: AssetSource = require('../../../assets/brand/partner-badge.svg');
-export const googleIcon: AssetSource = require('../../../assets/brand/google-icon.svg');
+export const partnerBadge: AssetSource = require('../../../assets/brand/partner-badge.png');
+export const googleIcon: AssetSource = require('../../../assets/brand/google-icon.png');
 export const appleIcons = {
-  black: require('../../../assets/brand/apple-icon-black.svg') as AssetSource,
-  white: require('../../../assets/brand/apple-icon-white.svg') as AssetSource,
+  black: require('../../../assets/brand/apple-icon-black.png') as AssetSource,
+  white: require('../../../assets/brand/apple-icon-white.png') as AssetSource,
 };
 
 /** Stands in for a community or realm without a picture. */

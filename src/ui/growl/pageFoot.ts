@@ -1,4 +1,4 @@
-import { useCallback, useContext, useEffect, useState } from 'react';
+import { useCallback, useContext, useEffect, useRef } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { Ref } from '@/core/ref';
 import type { AppRoute } from '@/routes/AppRoute';
@@ -18,16 +18,24 @@ const feet = new Ref<readonly Foot[]>([]);
  */
 export function usePageFoot(below = 0): { onLayout: (event: LayoutChangeEvent) => void } {
   const route = useContext(RouteContext);
-  const [height, setHeight] = useState(0);
+  const height = useRef(0);
+  const foot = useRef<Foot | null>(null);
+  // The page isn't drawn again for it.
+  const tell = useCallback(() => {
+    const others = feet.peek().filter((other) => other !== foot.current);
+    foot.current = route && height.current > 0 ? { route, height: height.current + below } : null;
+    feet.set(foot.current ? [...others, foot.current] : others);
+  }, [route, below]);
   useEffect(() => {
-    if (!route || height === 0) return;
-    const foot = { route, height: height + below };
-    feet.set([...feet.peek(), foot]);
-    return () => feet.set(feet.peek().filter((other) => other !== foot));
-  }, [route, height, below]);
+    if (height.current > 0) tell();
+    return () => feet.set(feet.peek().filter((other) => other !== foot.current));
+  }, [tell]);
   const onLayout = useCallback(
-    ({ nativeEvent }: LayoutChangeEvent) => setHeight(nativeEvent.layout.height),
-    [],
+    ({ nativeEvent }: LayoutChangeEvent) => {
+      height.current = nativeEvent.layout.height;
+      tell();
+    },
+    [tell],
   );
   return { onLayout };
 }

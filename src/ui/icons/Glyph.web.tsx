@@ -1,3 +1,4 @@
+import { fontNamed } from '@/ui/fonts';
 import { cssClasses } from '@/ui/theme/cssClasses';
 import type { GlyphProps } from './glyphProps';
 import { StyledGlyph } from './StyledGlyph';
@@ -20,7 +21,7 @@ export const Glyph = ({ style, ...props }: GlyphProps) => {
 const classes = cssClasses({
   glyph: {
     position: 'relative',
-    fontFamily: 'Veskicon',
+    fontFamily: fontNamed('Veskicon'),
     textAlign: 'center',
     whiteSpace: 'pre-wrap',
     userSelect: 'none',

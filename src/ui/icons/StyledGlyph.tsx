@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { fontNamed } from '@/ui/fonts';
 import { trimmed } from '@/ui/theme/typography';
 import type { GlyphProps } from './glyphProps';
 
@@ -15,5 +16,5 @@ export const StyledGlyph = ({ letter, size, color, style }: GlyphProps) => (
 );
 
 const styles = StyleSheet.create({
-  glyph: { fontFamily: 'Veskicon', textAlign: 'center', ...trimmed },
+  glyph: { fontFamily: fontNamed('Veskicon'), textAlign: 'center', ...trimmed },
 });

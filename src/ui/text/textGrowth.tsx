@@ -1,5 +1,5 @@
 import { createContext, type ReactNode } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { Platform, useWindowDimensions } from 'react-native';
 
 /** How many times its size a text becomes at most, whatever size the user chose for all apps. */
 const GROWTH = 2;
@@ -12,5 +12,6 @@ export const TightTexts = ({ children }: { children: ReactNode }) => (
   <TextGrowth.Provider value={TIGHT_GROWTH}>{children}</TextGrowth.Provider>
 );
 
-/** What stands beside letters grows with them. */
-export const useTextScale = () => Math.min(useWindowDimensions().fontScale, GROWTH);
+/** What stands beside letters grows with them. A browser enlarges the whole page. */
+export const useTextScale =
+  Platform.OS === 'web' ? () => 1 : () => Math.min(useWindowDimensions().fontScale, GROWTH);

@@ -1,4 +1,5 @@
 import { Platform, type TextStyle } from 'react-native';
+import { fontNamed } from '../fonts';
 
 export type FontFamily = 'Inconsolata' | 'Lato' | 'Nunito' | 'Staatliches';
 export type FontWeight = 400 | 700 | 800;
@@ -24,7 +25,7 @@ const fontFiles: Record<FontFamily, Record<FontWeight, string>> = {
 export function fontFamilyOf(family: FontFamily, weight: FontWeight, italic = false): string {
   const upright = fontFiles[family][weight];
   const hasItalic = family === 'Lato' || family === 'Nunito';
-  const file = italic && hasItalic ? `${upright.replace('Regular', '')}Italic` : upright;
+  const file = fontNamed(italic && hasItalic ? `${upright.replace('Regular', '')}Italic` : upright);
   const fallbacks = family === 'Inconsolata' ? ['monospace'] : fontFallbacks;
   return Platform.OS === 'web' ? [file, ...fallbacks].join(', ') : file;
 }

@@ -6,7 +6,7 @@ import { EmojiPickerCell } from '@/content/emoji/EmojiPickerCell';
 import { ShopProductPreview } from '@/content/shop/ShopProductPreview';
 import { Ref } from '@/core/ref';
 import { BackgroundModel, Emoji } from '@/models';
-import { brandLogo } from '@/ui/assets/brand';
+import { wordmark } from '@/ui/assets/brand';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaFrame16x9 } from '@/ui/image/AspectMediaFrame';
@@ -114,7 +114,7 @@ export function PicturesPage() {
         <View style={styles.row}>
           <ThemedDrawing source={illustrations.backpackOpen.source} style={styles.drawing} />
           <ThemedDrawing source={illustrations.backpackClosed.source} style={styles.drawing} />
-          <ThemedDrawing source={brandLogo} style={styles.drawing} />
+          <ThemedDrawing source={wordmark.dark} style={styles.drawing} />
         </View>
       </GuideSection>
       <GuideSection title="Emoji">

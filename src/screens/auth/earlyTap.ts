@@ -1,0 +1,2 @@
+/** On phones nothing can be tapped before the app is there. */
+export function repeatEarlyTap(): void {}
