@@ -2,9 +2,9 @@
 // the frames of the swipes take, how soon the first post is there, and whether memory is given back.
 // `npm run bench:feed -- stickers` shows the stickers of each post before it goes.
 import type { CDPSession, Page } from 'playwright-core';
-import { heldMemory } from './heldMemory.ts';
 import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
-import { startRecording, touchedFrames } from './touchedFrames.ts';
+import { startRecording, takeTouchedFrames } from './touchedFrames.ts';
+import { usedHeap } from './usedHeap.ts';
 
 const SWIPES = 100;
 const HEAP_AFTER = [30, 300] as const;
@@ -51,15 +51,16 @@ await page.waitForTimeout(2000);
 
 const recording = await page.evaluateHandle(startRecording);
 const heap: number[] = [];
-let frames: number[] = [];
+const frames: number[] = [];
 let shown = 0;
 for (let count = 1; count <= HEAP_AFTER[1]; count++) {
   const isUpwards = Math.floor((count - 1) / TURN_AFTER) % 2 === 0;
   await swipe(page, devTools, isUpwards ? -350 : 350);
   if (showsStickers && (await page.evaluate(showStickers))) shown++;
   await page.waitForTimeout(count <= SWIPES ? 800 : 450);
-  if (count === SWIPES) frames = touchedFrames(await recording.jsonValue());
-  if (HEAP_AFTER.some((swipes) => swipes === count)) heap.push(await heldMemory(browser));
+  const taken = await takeTouchedFrames(recording);
+  if (count <= SWIPES) frames.push(...taken);
+  if (HEAP_AFTER.some((swipes) => swipes === count)) heap.push(await usedHeap(browser));
 }
 await browser.close();
 

@@ -1,3 +1,5 @@
+import type { JSHandle } from 'playwright-core';
+
 const SETTLING_MS = 400;
 
 export interface Recording {
@@ -26,8 +28,15 @@ export function startRecording(): Recording {
   return recording;
 }
 
-/** How long the frames took that were drawn during a touch, and until the page had settled. */
-export function touchedFrames({ frames, touches }: Recording): number[] {
+/**
+ * How long the frames took that were drawn during a touch, and until the page had settled. The page
+ * forgets them, so that they count for nothing when its memory is measured.
+ */
+export async function takeTouchedFrames(recording: JSHandle<Recording>): Promise<number[]> {
+  const { frames, touches } = await recording.evaluate((held) => ({
+    frames: held.frames.splice(0),
+    touches: held.touches.splice(0),
+  }));
   return frames.flatMap((end, i) => {
     const start = frames[i - 1] ?? end;
     const isTouched = touches.some(({ from, to }) => end > from && start <= to + SETTLING_MS);

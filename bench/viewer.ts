@@ -1,15 +1,17 @@
 // Pinches pictures and videos of the mixed home feed open and shut on a browser slowed down to a modest
 // phone, and tells how long the frames of that take and whether memory is given back.
 import { pinch } from '../scripts/pinch.ts';
-import { heldMemory } from './heldMemory.ts';
 import { openSlowBrowser, percentile, reportFigures } from './slowBrowser.ts';
-import { startRecording, touchedFrames } from './touchedFrames.ts';
+import { startRecording, takeTouchedFrames } from './touchedFrames.ts';
+import { usedHeap } from './usedHeap.ts';
 
 const TIMES = 50;
 const HEAP_AFTER = [5, TIMES];
 const HEAP_GROWTH = 15;
 /** Each post is opened twice, then the next one comes. */
 const TIMES_EACH = 2;
+/** More than are opened, since a post of texts has nothing to open. */
+const POSTS = 35;
 
 const browser = await openSlowBrowser({ account: 'demo' });
 const { page, devTools } = browser;
@@ -17,9 +19,26 @@ await page.goto('/', { waitUntil: 'commit' });
 await page.getByRole('toolbar', { name: 'Post' }).first().waitFor();
 await page.waitForTimeout(2000);
 
-const close = page.getByRole('button', { name: 'Close', exact: true });
+/**
+ * Whether something is open, and if asked for, closes it. Runs in the page: looking for roles would
+ * leave more code there than all that is measured.
+ */
+const lookForClose = (isTapped: boolean): boolean => {
+  const close = document.querySelector<HTMLElement>('[role=button][aria-label=Close]');
+  if (isTapped) close?.click();
+  return close !== null;
+};
+// What the feed itself needs is the matter of `bench:feed`, so all its posts have been there before.
+for (const key of ['ArrowDown', 'ArrowUp']) {
+  for (let post = 0; post < POSTS; post++) {
+    await page.keyboard.press(key);
+    await page.waitForTimeout(500);
+  }
+}
+
 const recording = await page.evaluateHandle(startRecording);
 const heap: number[] = [];
+const frames: number[] = [];
 let opened = 0;
 for (let tries = 0; opened < TIMES && tries < 4 * TIMES; tries++) {
   if (tries % TIMES_EACH === 0 && tries > 0) {
@@ -31,16 +50,16 @@ for (let tries = 0; opened < TIMES && tries < 4 * TIMES; tries++) {
   await pinch(devTools, [100, 320]);
   await page.waitForTimeout(700);
   // A post of texts has nothing to open.
-  if ((await close.count()) === 0) continue;
+  if (!(await page.evaluate(lookForClose, false))) continue;
   opened++;
   await pinch(devTools, [250, 180]);
   await page.waitForTimeout(700);
   // Videos aren't pinched shut.
-  if ((await close.count()) > 0) await close.dispatchEvent('click');
+  await page.evaluate(lookForClose, true);
   await page.waitForTimeout(500);
-  if (HEAP_AFTER.includes(opened)) heap.push(await heldMemory(browser));
+  frames.push(...(await takeTouchedFrames(recording)));
+  if (HEAP_AFTER.includes(opened)) heap.push(await usedHeap(browser));
 }
-const frames = touchedFrames(await recording.jsonValue());
 await browser.close();
 
 const [early = Number.NaN, late = Number.NaN] = heap;
