@@ -28,18 +28,26 @@ const expo = ['node', 'node_modules/expo/bin/cli'];
 const types: Step = { name: 'types', command: ['tsc', '--pretty', 'false'] };
 const lint: Step = { name: 'lint', command: ['biome', 'check', '--max-diagnostics=50'] };
 
-const unitReport = join(reports, 'unit.json');
-const unitTests: Step = {
-  name: 'unit tests and the app on phones',
-  command: ['jest', '--ci', '--maxWorkers=4', '--json', `--outputFile=${unitReport}`],
-  readReport() {
-    const report = JSON.parse(readFileSync(unitReport, 'utf8'));
-    return {
-      passed: report.numPassedTests,
-      failed: report.numFailedTests + report.numRuntimeErrorTestSuites,
-    };
-  },
-};
+function jestStep(name: string, ...args: string[]): Step {
+  const file = join(reports, `${name}.json`);
+  return {
+    name,
+    command: ['jest', '--ci', '--maxWorkers=4', '--json', `--outputFile=${file}`, ...args],
+    readReport() {
+      const report = JSON.parse(readFileSync(file, 'utf8'));
+      return {
+        passed: report.numPassedTests,
+        failed: report.numFailedTests + report.numRuntimeErrorTestSuites,
+      };
+    },
+  };
+}
+
+const unitTests = jestStep(
+  'unit tests and the app on phones',
+  ...['--testPathIgnorePatterns', 'tests/soak'],
+);
+const storms = jestStep('storms', ...['--selectProjects', 'unit', '--', 'tests/soak']);
 
 const browserBuild: Step = { name: 'build for browsers', command: ['node', 'scripts/build.ts'] };
 const firstLoad: Step = { name: 'first load', command: ['node', 'scripts/firstLoad.ts'] };
@@ -127,8 +135,8 @@ await Promise.all([
   runInTurn([types, lint, unitTests]),
   runInTurn([browserBuild, firstLoad, phoneBuild, nativeProjects]),
 ]);
-// Alone, since a busy machine makes a browser late.
-await runInTurn([journeys]);
+// Alone, since a busy machine makes a site and a browser late.
+await runInTurn([storms, journeys]);
 rmSync(reports, { recursive: true, force: true });
 
 console.log(`\n${total.passed} passed, ${total.failed} failed`);

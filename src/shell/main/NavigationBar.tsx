@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openPostEditorPage } from '@/pages/posts';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -8,7 +8,7 @@ import { AccountService } from '@/services/account/AccountService';
 import type { AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
-import { useGlidingColor } from '@/ui/motion/useGlidingColor';
+import { GlidingBox } from '@/ui/motion/GlidingBox';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { TightTexts } from '@/ui/text/textGrowth';
@@ -25,7 +25,6 @@ const ICON_SIZE = 22;
 export function NavigationBar({ store }: { store: ShellStore }) {
   const { bottom } = useSafeAreaInsets();
   const { brightness, background } = usePalette();
-  const ground = useGlidingColor(brightness === 'dark' ? '#000000' : background);
   const foot = usePageFoot();
   const [toasts] = useState(() => new NotificationToasts());
   useEffect(() => toasts.listen(), [toasts]);
@@ -42,19 +41,16 @@ export function NavigationBar({ store }: { store: ShellStore }) {
   }));
   const tab = { store };
   return (
-    <Animated.View
+    <View
       {...foot}
       role="tablist"
       aria-label="Main"
-      style={[
-        styles.bar,
-        {
-          height: BAR_HEIGHT + bottom,
-          paddingBottom: bottom,
-          backgroundColor: ground,
-        },
-      ]}
+      style={[styles.bar, { height: BAR_HEIGHT + bottom, paddingBottom: bottom }]}
     >
+      <GlidingBox
+        backgroundColor={brightness === 'dark' ? '#000000' : background}
+        style={StyleSheet.absoluteFill}
+      />
       <TabItem {...tab} tab="home" label="Home" icon="home" badge={badges.home} />
       <TabItem {...tab} tab="discover" label="Discover" icon="compass" />
       <BottomBarItem label="Post" icon="add-box" onPress={() => void openPostEditorPage()} />
@@ -68,7 +64,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
           badge={badges.notifications}
         />
       </ToastLayer>
-    </Animated.View>
+    </View>
   );
 }
 

@@ -5,7 +5,7 @@ import { useGlidingColor } from './useGlidingColor';
 /** A box whose colours glide to new ones. */
 export function GlidingBox({
   backgroundColor,
-  borderColor,
+  borderColor = backgroundColor,
   duration = 200,
   style,
   children,

@@ -3,7 +3,7 @@ import type { GlidingBoxProps } from './glidingBoxProps';
 
 /** A box whose colours glide to new ones. The browser plays that by itself. */
 export function GlidingBox(props: GlidingBoxProps) {
-  const { backgroundColor, borderColor, duration = 200, style, children } = props;
+  const { backgroundColor, borderColor = backgroundColor, duration = 200, style, children } = props;
   const glide = {
     backgroundColor,
     borderColor,

@@ -4,7 +4,7 @@ import type { Color } from '@/core/color';
 
 export interface GlidingBoxProps {
   backgroundColor: Color;
-  borderColor: Color;
+  borderColor?: Color;
   duration?: number;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
