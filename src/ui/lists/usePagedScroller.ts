@@ -102,6 +102,8 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
     handlers: {
       scrollEventThrottle: 16,
       onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+        // Browsers tell of the end of a scroll a little later, and of the top where it is hidden by then.
+        if (nativeEvent.layoutMeasurement?.height === 0) return;
         position.offset = nativeEvent.contentOffset.y;
         metrics.offset = nativeEvent.contentOffset.y;
         look();
