@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { join, parse } from 'node:path';
 
 const LANDING = 'src/screens/auth/landing.html';
 const LOADER = /<script src="([^"]+__expo-metro-runtime-[^"]+)" defer><\/script>/;
@@ -21,9 +21,9 @@ export function completeFirstPage(folder: string): void {
 
 /** Where the build has put an asset, under a name with its hash. */
 function addressOf(asset: string, folder: string): string {
-  const [, place, name, ending] = asset.match(/^(.*\/)(.*)(\..*)$/) ?? [];
-  const files = readdirSync(join(folder, 'assets', place ?? ''));
-  const file = files.find((it) => it.startsWith(`${name}.`) && it.endsWith(`${ending}`));
+  const { dir, name, ext } = parse(asset);
+  const files = readdirSync(join(folder, 'assets', dir));
+  const file = files.find((it) => it.startsWith(`${name}.`) && it.endsWith(ext));
   if (!file) throw new Error(`The app has no ${asset}.`);
-  return `/assets/${place}${file}`;
+  return `/assets/${dir}/${file}`;
 }

@@ -45,9 +45,10 @@ function jestStep(name: string, ...args: string[]): Step {
 
 const unitTests = jestStep(
   'unit tests and the app on phones',
-  ...['--testPathIgnorePatterns', 'tests/soak'],
+  '--testPathIgnorePatterns',
+  'tests/soak',
 );
-const storms = jestStep('storms', ...['--selectProjects', 'unit', '--', 'tests/soak']);
+const storms = jestStep('storms', '--selectProjects', 'unit', '--', 'tests/soak');
 
 const browserBuild: Step = { name: 'build for browsers', command: ['node', 'scripts/build.ts'] };
 const firstLoad: Step = { name: 'first load', command: ['node', 'scripts/firstLoad.ts'] };

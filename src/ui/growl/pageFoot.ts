@@ -1,4 +1,4 @@
-import { useCallback, useContext, useEffect, useRef } from 'react';
+import { useCallback, useContext, useEffect, useState } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { Ref } from '@/core/ref';
 import type { AppRoute } from '@/routes/AppRoute';
@@ -7,7 +7,8 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 
 interface Foot {
   route: AppRoute;
-  height: number;
+  height: Ref<number>;
+  below: number;
 }
 
 const feet = new Ref<readonly Foot[]>([]);
@@ -18,32 +19,23 @@ const feet = new Ref<readonly Foot[]>([]);
  */
 export function usePageFoot(below = 0): { onLayout: (event: LayoutChangeEvent) => void } {
   const route = useContext(RouteContext);
-  const height = useRef(0);
-  const foot = useRef<Foot | null>(null);
   // The page isn't drawn again for it.
-  const tell = useCallback(() => {
-    const others = feet.peek().filter((other) => other !== foot.current);
-    foot.current = route && height.current > 0 ? { route, height: height.current + below } : null;
-    feet.set(foot.current ? [...others, foot.current] : others);
-  }, [route, below]);
+  const [height] = useState(() => new Ref(0));
   useEffect(() => {
-    if (height.current > 0) tell();
-    return () => feet.set(feet.peek().filter((other) => other !== foot.current));
-  }, [tell]);
+    if (!route) return;
+    const foot = { route, height, below };
+    feet.set([...feet.peek(), foot]);
+    return () => feet.set(feet.peek().filter((other) => other !== foot));
+  }, [route, height, below]);
   const onLayout = useCallback(
-    ({ nativeEvent }: LayoutChangeEvent) => {
-      height.current = nativeEvent.layout.height;
-      tell();
-    },
-    [tell],
+    ({ nativeEvent }: LayoutChangeEvent) => height.set(nativeEvent.layout.height),
+    [height],
   );
   return { onLayout };
 }
 
 /** How much of the lower edge the page in view has taken. */
 export const shownFootHeight = (): number =>
-  feet.value.reduce(
-    (highest, { route, height }) =>
-      route === rootNavigator.current ? Math.max(highest, height) : highest,
-    0,
-  );
+  feet.value
+    .filter(({ route, height }) => route === rootNavigator.current && height.value > 0)
+    .reduce((highest, { height, below }) => Math.max(highest, height.value + below), 0);
