@@ -60,6 +60,12 @@ async function enter(name: Name, roomId: number) {
 }
 type Person = Awaited<ReturnType<typeof enter>>;
 
+const both: Person[] = [];
+// Also after a failure, or else their connections would keep the site from closing.
+afterEach(() => {
+  for (const { service } of both.splice(0)) service.teardown();
+});
+
 const troubles = [
   () => ({ match: 'socket', socket: 'cut' as const, times: 1 + upTo(2) }),
   () => ({ match: 'socket', socket: 'silence' as const, times: 1 + upTo(2) }),
@@ -101,7 +107,7 @@ test(
       owner_id: people.demo,
       members: new Set(Object.values(people)),
     });
-    const both = [await enter('demo', room.id), await enter('creator', room.id)];
+    both.push(await enter('demo', room.id), await enter('creator', room.id));
     const end = performance.now() + SECONDS * 1000;
     while (performance.now() < end) {
       site.site.faults = random() < 0.3 ? [troubles[upTo(troubles.length)]?.() ?? []].flat() : [];
@@ -143,6 +149,7 @@ test(
       const limit = performance.now() + 20_000;
       while (performance.now() < limit) {
         person.read(false);
+        person.retryAll();
         if (person.isInRoom() && isWell(fateOf(person))) break;
         await sleep(20);
       }
@@ -151,7 +158,6 @@ test(
       expect(fate.known).toEqual(fate.onSite);
       expect([fate.isSettled, fate.isEnough]).toEqual([true, true]);
       expect(fate.written.length).toBeGreaterThan(SECONDS);
-      person.service.teardown();
     }
   },
   (SECONDS + 120) * 1000,

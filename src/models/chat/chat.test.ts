@@ -261,6 +261,34 @@ describe('sending', () => {
     expect(pushes).toHaveLength(3);
   });
 
+  test.each<[string, (held: ChatRoomModel, news: Ref<ChatMessageModel>[]) => void, string[]]>([
+    ['an event', (held, news) => held.addNewerMessages(news), ['failed']],
+    ['a join', (held, news) => void held.takeNewestPage(news), ['on its way']],
+  ])(
+    'of two that say the same, one that failed and one on its way, %s shows none twice',
+    async (_name, tell, left) => {
+      const held = room().value;
+      held.addNewerMessages([arrived(1, 'before')]);
+      await queueMessage(channelThat(null).channel, held, written('ok'));
+      let answer = (_reply: { response: unknown }) => {};
+      const waiting = new Promise<{ response: unknown }>((resolve) => {
+        answer = resolve;
+      });
+      const sending = queueMessage({ pushAndWait: () => waiting }, held, written('ok'));
+
+      // The first had arrived all the same.
+      tell(held, [arrived(1, 'before'), arrived(2, 'ok')]);
+      const outgoing = [...held.outgoingMessages.value];
+      expect(
+        outgoing.map((one) => (held.messageState(one).sendFailed ? 'failed' : 'on its way')),
+      ).toEqual(left);
+
+      answer({ response: { ...messageMap(3, 'ada', noon + 3), content: written('ok') } });
+      await sending;
+      expect(idsOf(held.messagesWithOutgoing)).toEqual([1, 2, 3]);
+    },
+  );
+
   test('before a message is sent again the site is asked for it, as far back as it can be', async () => {
     const held = room().value;
     held.addNewerMessages([arrived(1, 'before')]);

@@ -3,7 +3,6 @@ import { announceTogether } from '@/core/listeners';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref, removeWhere, replaceAll } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
-import { hasSameNodes } from '../sameNodes';
 import { type Field, int, many, named, oneOrNull, text, time } from '../store/fields';
 import { findMember, memberOf } from '../store/memberOf';
 import { record } from '../store/record';
@@ -14,6 +13,7 @@ import { ChatUserCollection, ChatUserCollectionType } from './chatUserCollection
 import { groupingOf, type MessageGrouping } from './messageGrouping';
 import { isLater, type MessageRef, placeInOrder } from './messageOrder';
 import { removedContent } from './removedContent';
+import { type MessageSource, type SendingStep, WrittenMessages } from './writtenMessages';
 
 export enum ChatRoomType {
   pm = 'pm',
@@ -79,10 +79,7 @@ export class ChatRoomModel extends record(
   isPaused = false;
 
   private readonly messageStates = new WeakMap<MessageRef, ChatMessageState>();
-  /** The newest message that was known when one was written. What is older can't be that one. */
-  private readonly writtenAfter = new WeakMap<MessageRef, MessageRef>();
-  /** Which message that was written here each one of the site's turned out to be, if any. */
-  private readonly standsFor = new WeakMap<MessageRef, MessageRef | undefined>();
+  private readonly written = new WrittenMessages();
 
   protected override refreshDerived(map: JsonMap): void {
     if ('members' in map) this.memberCollection.replaceAll(this.members.peek());
@@ -130,11 +127,11 @@ export class ChatRoomModel extends record(
   }
 
   addOlderMessages(page: readonly MessageRef[]): void {
-    this.receive(page, this.messages);
+    this.receive(page, this.messages, 'page');
   }
 
-  addNewerMessages(messages: readonly MessageRef[]): void {
-    this.receive(messages, this.isPaused ? this.queuedMessages : this.messages);
+  addNewerMessages(messages: readonly MessageRef[], from: MessageSource = 'event'): void {
+    this.receive(messages, this.isPaused ? this.queuedMessages : this.messages, from);
     const newest = this.newestMessage;
     if (newest) currentChatHost.peek()?.updateLastMessageOn(this.id, newest.peek().loggedOn);
   }
@@ -151,7 +148,7 @@ export class ChatRoomModel extends record(
         this.isPaused = false;
       }
       this.dropMissing(page);
-      this.addNewerMessages(page);
+      this.addNewerMessages(page, 'page');
       return startsAnew;
     });
   }
@@ -181,7 +178,7 @@ export class ChatRoomModel extends record(
     if (waiting.length === 0) return;
     announceTogether(() => {
       replaceAll(this.queuedMessages, []);
-      this.receive(waiting, this.messages);
+      this.receive(waiting, this.messages, 'event');
     });
   }
 
@@ -238,8 +235,7 @@ export class ChatRoomModel extends record(
         reactionCounts: new Ref([]),
       }),
     );
-    const newest = this.newestMessage;
-    if (newest) this.writtenAfter.set(message, newest);
+    this.written.add(message, this.newestMessage);
     announceTogether(() => {
       this.outgoingMessages.update((outgoing) => outgoing.add(message));
       this.regroupOutgoing();
@@ -247,9 +243,14 @@ export class ChatRoomModel extends record(
     return message;
   }
 
-  setSendFailed(message: MessageRef, failed: boolean): void {
-    if (!this.outgoingMessages.peek().has(message)) return;
-    this.updateMessageState(message, { sendFailed: failed });
+  startSending(message: MessageRef, step: SendingStep): void {
+    this.written.setStep(message, step);
+    this.setSendFailed(message, false);
+  }
+
+  endSending(message: MessageRef, failed: boolean): void {
+    this.written.setStep(message, null);
+    this.setSendFailed(message, failed);
   }
 
   /** The user gives up what the site doesn't have. */
@@ -264,12 +265,7 @@ export class ChatRoomModel extends record(
   confirmMessage(message: MessageRef, confirmed: MessageRef): void {
     announceTogether(() => {
       const isNews = !this.isKnown(confirmed);
-      if (this.outgoingMessages.peek().has(message)) {
-        const mistaken = this.standsFor.get(confirmed);
-        this.standsFor.set(confirmed, message);
-        this.replaceOutgoing(message, confirmed);
-        if (mistaken) this.returnOutgoing(mistaken);
-      }
+      if (this.written.writtenOf(confirmed) !== message) this.correctMatch(message, confirmed);
       if (isNews) this.insert(this.messages, confirmed);
       this.regroupOutgoing();
       this.addNewerMessages([confirmed]);
@@ -279,8 +275,7 @@ export class ChatRoomModel extends record(
   /** The message has arrived if at all among those that are not loaded. */
   mayBeOlderThanLoaded(message: MessageRef): boolean {
     const [oldest] = this.messages.peek();
-    const after = this.writtenAfter.get(message);
-    return oldest !== undefined && after !== undefined && isLater(oldest, after);
+    return oldest !== undefined && this.written.canBe(message, oldest);
   }
 
   private get newestMessage(): MessageRef | undefined {
@@ -296,14 +291,17 @@ export class ChatRoomModel extends record(
   }
 
   /** What was written here is shown at once, also while other messages are held back. */
-  private receive(messages: readonly MessageRef[], list: Ref<MessageRef[]>): void {
+  private receive(
+    messages: readonly MessageRef[],
+    list: Ref<MessageRef[]>,
+    from: MessageSource,
+  ): void {
     announceTogether(() => {
       for (const message of messages) {
+        if (from === 'page') this.reviewMatch(message);
         if (this.isKnown(message)) continue;
         // One that was dropped and read again stands for nothing new.
-        const written = this.standsFor.has(message) ? undefined : this.findOutgoing(message);
-        this.standsFor.set(message, written ?? this.standsFor.get(message));
-        if (written) this.replaceOutgoing(written, message);
+        const written = !this.written.writtenOf(message) && this.findWritten(message, from);
         this.insert(written ? this.messages : list, message);
         if (written) this.regroupOutgoing();
       }
@@ -319,18 +317,40 @@ export class ChatRoomModel extends record(
     if (list === this.messages) this.regroup(place - 1, place + 1);
   }
 
-  /**
-   * An answer can get lost, and its message may have arrived all the same. The next one of the same
-   * content that the site tells of is that one; what is on its way comes before what has failed.
-   */
-  private findOutgoing(arrived: MessageRef): MessageRef | undefined {
-    const { userId, content } = arrived.peek();
-    const same = [...this.outgoingMessages.peek()].filter((message) => {
-      if (message.peek().userId !== userId) return false;
-      const after = this.writtenAfter.get(message);
-      return (!after || isLater(arrived, after)) && hasSameNodes(message.peek().content, content);
-    });
-    return same.find((message) => !this.messageState(message).sendFailed) ?? same[0];
+  private findWritten(arrived: MessageRef, from: MessageSource): MessageRef | undefined {
+    const written = this.written.find(this.outgoingMessages.peek(), arrived, from);
+    if (written) this.match(arrived, written);
+    return written;
+  }
+
+  private match(arrived: MessageRef, written: MessageRef): void {
+    this.written.match(arrived, written);
+    if (this.outgoingMessages.peek().has(written)) this.replaceOutgoing(written, arrived);
+  }
+
+  /** A page shows that a message can't be one that is still on its way. */
+  private reviewMatch(arrived: MessageRef): void {
+    const mistaken = this.written.writtenOf(arrived);
+    if (!mistaken || !this.written.isOnItsWay(mistaken)) return;
+    const written = this.written.find(this.outgoingMessages.peek(), arrived, 'page');
+    if (!written || this.written.isOnItsWay(written)) return;
+    this.match(arrived, written);
+    this.returnOutgoing(mistaken);
+  }
+
+  /** An answer tells for certain which message is which, and others of the same content change places. */
+  private correctMatch(message: MessageRef, confirmed: MessageRef): void {
+    const mistaken = this.written.writtenOf(confirmed);
+    const other = this.written.arrivedOf(message);
+    if (other) this.written.unmatch(other);
+    this.match(confirmed, message);
+    if (mistaken) this.returnOutgoing(mistaken);
+    if (other && !this.written.writtenOf(other)) this.findWritten(other, 'page');
+  }
+
+  private setSendFailed(message: MessageRef, failed: boolean): void {
+    if (!this.outgoingMessages.peek().has(message)) return;
+    this.updateMessageState(message, { sendFailed: failed });
   }
 
   /** Its neighbours are regrouped once `confirmed` stands in its place: mostly nothing changes. */
@@ -342,10 +362,14 @@ export class ChatRoomModel extends record(
     removeWhere(this.outgoingMessages, (other) => other === message);
   }
 
-  /** Another one of the same content took its place, so nothing is known of this one. */
+  /** It isn't the message that it was taken for. It may be another one that was no one's until now. */
   private returnOutgoing(message: MessageRef): void {
     this.outgoingMessages.update((outgoing) => outgoing.add(message));
-    this.setSendFailed(message, true);
+    this.setSendFailed(message, !this.written.isWaiting(message));
+    const arrived = [...this.messages.peek(), ...this.queuedMessages.peek()].find(
+      (one) => !this.written.writtenOf(one) && this.written.find([message], one, 'page'),
+    );
+    if (arrived) this.match(arrived, message);
   }
 
   private regroupOutgoing(): void {

@@ -33,12 +33,11 @@ export async function resendMessage(
   message: MessageRef,
 ): Promise<void> {
   if (!room.outgoingMessages.peek().has(message) || !room.messageState(message).sendFailed) return;
-  room.setSendFailed(message, false);
+  room.startSending(message, 'asked for');
   try {
-    if (await hasArrived(channel, room, message)) return;
+    if (await hasArrived(channel, room, message)) return room.endSending(message, false);
   } catch {
-    room.setSendFailed(message, true);
-    return;
+    return room.endSending(message, true);
   }
   await sendMessage(channel, room, message);
 }
@@ -46,7 +45,9 @@ export async function resendMessage(
 /** Whatever the room learns of takes the place of a message that it stands for. */
 async function hasArrived(channel: ChatPushes, room: ChatRoomModel, message: MessageRef) {
   const isWaiting = () => room.outgoingMessages.peek().has(message);
-  room.addNewerMessages(await loadMessagesUntil(channel, serverNow()));
+  // Its clock may be ahead of what we take for its time.
+  const soon = new Date(serverNow().getTime() + 60_000);
+  room.addNewerMessages(await loadMessagesUntil(channel, soon), 'page');
   while (isWaiting() && room.mayBeOlderThanLoaded(message)) {
     const [oldest] = room.messages.peek();
     if (!oldest) break;
@@ -61,14 +62,15 @@ async function sendMessage(
   room: ChatRoomModel,
   message: MessageRef,
 ): Promise<void> {
-  room.setSendFailed(message, false);
+  room.startSending(message, 'sent');
   try {
     const reply = await channel.pushAndWait('message', { content: message.peek().content });
     if (!isMap(reply.response)) throw new Error('Payload returned no response');
+    room.endSending(message, false);
     room.confirmMessage(message, ChatMessageModel.register(reply.response));
     logger.fine('Successfully sent message.', { roomId: room.id });
   } catch {
     logger.warning('Message failed to send.', { roomId: room.id });
-    room.setSendFailed(message, true);
+    room.endSending(message, true);
   }
 }

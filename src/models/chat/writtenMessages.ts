@@ -1,0 +1,96 @@
+import { hasSameNodes } from '../sameNodes';
+import { isLater, type MessageRef } from './messageOrder';
+
+/** The site tells of messages as they arrive, and page by page when it is asked. */
+export type MessageSource = 'event' | 'page';
+
+/** Before a message is sent again, the site is asked for it. */
+export type SendingStep = 'asked for' | 'sent';
+
+/**
+ * Knows which of the site's messages is which of those that were written here. An answer can get
+ * lost while its message arrives, and people say "ok" many times.
+ */
+export class WrittenMessages {
+  /** The newest message that was known when one was written. What is older can't be that one. */
+  private readonly writtenAfter = new WeakMap<MessageRef, MessageRef>();
+  /** Which one that was written here each of the site's turned out to be, and the other way round. */
+  private readonly writtenAs = new WeakMap<MessageRef, MessageRef>();
+  private readonly arrivedAs = new WeakMap<MessageRef, MessageRef>();
+  /** What waits for an answer. */
+  private readonly steps = new WeakMap<MessageRef, SendingStep>();
+
+  add(message: MessageRef, newest: MessageRef | undefined): void {
+    if (newest) this.writtenAfter.set(message, newest);
+  }
+
+  setStep(message: MessageRef, step: SendingStep | null): void {
+    if (step) this.steps.set(message, step);
+    else this.steps.delete(message);
+  }
+
+  isWaiting(message: MessageRef): boolean {
+    return this.steps.has(message);
+  }
+
+  isOnItsWay(message: MessageRef): boolean {
+    return this.steps.get(message) === 'sent';
+  }
+
+  writtenOf(arrived: MessageRef): MessageRef | undefined {
+    return this.writtenAs.get(arrived);
+  }
+
+  arrivedOf(written: MessageRef): MessageRef | undefined {
+    return this.arrivedAs.get(written);
+  }
+
+  match(arrived: MessageRef, written: MessageRef): void {
+    this.unmatch(arrived);
+    this.writtenAs.set(arrived, written);
+    this.arrivedAs.set(written, arrived);
+  }
+
+  unmatch(arrived: MessageRef): void {
+    const written = this.writtenAs.get(arrived);
+    if (!written) return;
+    this.writtenAs.delete(arrived);
+    this.arrivedAs.delete(written);
+  }
+
+  canBe(written: MessageRef, arrived: MessageRef): boolean {
+    const after = this.writtenAfter.get(written);
+    return !after || isLater(arrived, after);
+  }
+
+  /**
+   * Among what was written, the message that the site tells of. An event mostly tells of one that is
+   * on its way, a page never does: the site answers one after the other.
+   */
+  find(
+    outgoing: Iterable<MessageRef>,
+    arrived: MessageRef,
+    from: MessageSource,
+  ): MessageRef | undefined {
+    const { userId, content } = arrived.peek();
+    let [onItsWay, lost]: (MessageRef | undefined)[] = [];
+    // Of those that fit, the one written last: older pages may still bring another for the others.
+    const later = (written: MessageRef, other: MessageRef | undefined) =>
+      other && !this.isWrittenLater(written, other) ? other : written;
+    for (const written of outgoing) {
+      const { userId: writer, content: said } = written.peek();
+      if (writer !== userId || !this.canBe(written, arrived) || !hasSameNodes(said, content)) {
+        continue;
+      }
+      if (this.isOnItsWay(written)) onItsWay = later(written, onItsWay);
+      else lost = later(written, lost);
+    }
+    return from === 'event' ? (onItsWay ?? lost) : (lost ?? onItsWay);
+  }
+
+  /** The site has told of another message between the two. */
+  private isWrittenLater(message: MessageRef, other: MessageRef): boolean {
+    const after = this.writtenAfter.get(message);
+    return after !== undefined && this.canBe(other, after);
+  }
+}
