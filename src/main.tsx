@@ -1,3 +1,4 @@
+import { untilOpened } from '@/platform/lifecycle';
 import { answerPushInBackground } from '@/platform/push';
 import { installCrashHooks } from '@/services/installCrashHooks';
 import { RootApp } from '@/shell/RootApp';
@@ -11,10 +12,12 @@ answerPushInBackground(async (message) => {
   await (await import('@/services/messaging/pushBackgroundHandler')).pushBackgroundHandler(message);
 });
 
+const opened = untilOpened();
 const start = new AppStart(async () => {
+  await opened;
   await startUp();
   await installCrashHooks();
 });
-void fetchLikelyScreen();
+void opened.then(fetchLikelyScreen);
 
 void showApp(() => <RootApp start={start} />, start.ready);

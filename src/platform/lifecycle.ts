@@ -1,4 +1,4 @@
-import { AppState, type AppStateStatus } from 'react-native';
+import { AppState, type AppStateStatus, Platform } from 'react-native';
 
 export type AppLifecycleState = 'resumed' | 'inactive' | 'hidden' | 'paused' | 'detached';
 
@@ -13,4 +13,17 @@ export function onLifecycleChange(listener: (state: AppLifecycleState) => void):
     listener(STATES[state] ?? 'hidden'),
   );
   return () => subscription.remove();
+}
+
+/** Settles once people open the app: phones also run it in the background, for a message alone. */
+export async function untilOpened(): Promise<void> {
+  // A browser loads a page also behind another one.
+  if (Platform.OS === 'web' || AppState.currentState !== 'background') return;
+  await new Promise<void>((open) => {
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'background') return;
+      subscription.remove();
+      open();
+    });
+  });
 }

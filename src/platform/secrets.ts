@@ -1,4 +1,4 @@
-import { deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
+import { AFTER_FIRST_UNLOCK, deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
 import { type PreferenceStore, preferences } from './preferences';
 
 /** Unlocking a value takes the system a while, and every request needs two of them. */
@@ -25,7 +25,8 @@ export const secrets: PreferenceStore = {
     return unlocked.get(key) ?? null;
   },
   async setItem(key, value) {
-    await setItemAsync(key, value);
+    // An answer may bring a new session after somebody has locked their iPhone.
+    await setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK });
     await preferences.setItem(markOf(key), 'kept');
     unlocked.set(key, value);
   },

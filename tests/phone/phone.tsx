@@ -5,7 +5,7 @@ import { startSite } from '../../demo-site/testClient';
 import { endApp, switchOn } from './device';
 import { playEditorPage } from './device/editorPage';
 import { followLink } from './device/links';
-import { visitSettings } from './device/rights';
+import { openApp, visitSettings } from './device/rights';
 import { Storage } from './device/storage';
 import { noteWorklets } from './device/worklets';
 
@@ -53,10 +53,11 @@ export async function startApp({
   hasFirebase = true,
   link = null as string | null,
   push = null as object | null,
+  isAway = false,
 } = {}): Promise<void> {
   await quitApp();
   jest.resetModules();
-  switchOn({ system, storage, hasFirebase, link, push });
+  switchOn({ system, storage, hasFirebase, link, push, isAway });
   native = require('react-native');
   testing = require('@testing-library/react-native/pure');
   const register = jest.spyOn(native.AppRegistry, 'registerComponent').mockReturnValue('main');
@@ -64,6 +65,9 @@ export async function startApp({
   const Root = register.mock.lastCall?.[1]() as ComponentType;
   await testing.render(<Root />);
 }
+
+/** Somebody opens an app that the system has started. */
+export const comeToApp = () => testing.act(async () => openApp());
 
 /** Removes the app; the next start is that of one newly installed. */
 export async function removeApp(): Promise<void> {

@@ -1,5 +1,14 @@
 import { findWorkletFaults } from './device/worklets';
-import { enterPassword, findText, removeApp, site, startApp } from './phone';
+import {
+  comeToApp,
+  enterPassword,
+  find,
+  findText,
+  quitApp,
+  removeApp,
+  site,
+  startApp,
+} from './phone';
 import { walkThroughApp } from './walkThroughApp';
 
 walkThroughApp({ hasFirebase: true });
@@ -17,6 +26,19 @@ test('a tapped message opens the app at what it tells of, for strangers after th
   await findText(quest?.title ?? 'a quest');
   await startApp({ push });
   await findText(quest?.title ?? 'a quest');
+});
+
+test('an app that the system runs for a message asks the site nothing before somebody opens it', async () => {
+  const pause = () => new Promise((done) => setTimeout(done, 500));
+  await quitApp();
+  // What the last start still had on its way.
+  await pause();
+  site.site.requests.length = 0;
+  await startApp({ isAway: true });
+  await pause();
+  expect(site.site.requests).toEqual([]);
+  await comeToApp();
+  await find(/^Open menu/);
 });
 
 test('animations call nothing that phones keep from them', () => {

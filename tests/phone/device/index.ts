@@ -20,6 +20,8 @@ export interface DeviceOptions {
   link: string | null;
   /** The site's message that it is opened with. */
   push: object | null;
+  /** Whether the system runs it for a message, and nobody has opened it. */
+  isAway: boolean;
 }
 
 jest.mock('react-native-worklets', () => require('react-native-worklets/lib/module/mock'));
@@ -49,7 +51,14 @@ function putAssets(): void {
 }
 
 /** Puts a device below the native modules that the app is about to load; nothing above is mocked. */
-export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOptions): void {
+export function switchOn({
+  system,
+  storage,
+  hasFirebase,
+  link,
+  push,
+  isAway,
+}: DeviceOptions): void {
   noteTimers();
   connectScreen();
   connectAnimations();
@@ -58,7 +67,7 @@ export function switchOn({ system, storage, hasFirebase, link, push }: DeviceOpt
   connectFirebase(hasFirebase, push);
   connectGoogle();
   connectLinks(link);
-  connectAppState();
+  connectAppState(isAway ? 'background' : 'active');
   putAssets();
   connectGallery(system);
   connectCamera(system);

@@ -13,11 +13,13 @@ export const questions: Record<Right, number> = { photos: 0, camera: 0 };
 const tellState = (state: 'active' | 'inactive' | 'background') =>
   emit('appStateDidChange', { app_state: state });
 
-export function connectAppState(): void {
+export const openApp = () => tellState('active');
+
+export function connectAppState(app_state: 'active' | 'background'): void {
   reactModules.AppState = {
     ...silent,
-    getConstants: () => ({ initialAppState: 'active' }),
-    getCurrentAppState: (tell: (state: object) => void) => tell({ app_state: 'active' }),
+    getConstants: () => ({ initialAppState: app_state }),
+    getCurrentAppState: (tell: (state: object) => void) => tell({ app_state }),
   };
 }
 
