@@ -26,7 +26,7 @@ export const showSupporterMessage = ({
         title="Thanks!"
         actions={<AppButton icon="remove" accessibilityLabel="Close" onPress={() => close()} />}
       />
-      <PagedScrollView withSystemInsets>
+      <PagedScrollView>
         <SupporterMessageSheet action={action} />
       </PagedScrollView>
     </>

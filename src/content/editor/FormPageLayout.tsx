@@ -1,10 +1,12 @@
 import { type ReactNode, useEffect } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { gifSearchRoute } from '@/pages/media';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { useRoute } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { AboveKeyboard } from '@/ui/dialogs/ModalSurroundings';
+import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import type { ContentEditorController, ContentEditorPageArgs } from './ContentEditorController';
 import { ContentEditorScope } from './ContentEditorScope';
 import { ContentEditorToolbar } from './ContentEditorToolbar';
@@ -21,12 +23,17 @@ export function FormPageLayout({ controller, modelData, children }: FormPageLayo
     controller.modelData = modelData;
   }, [controller, modelData]);
   useCoveredEditor(controller);
+  const { bottom } = useSafeAreaInsets();
   return (
     <ContentEditorScope value={controller}>
-      <AboveKeyboard>
-        <View style={styles.content}>{children}</View>
-        <ContentEditorToolbar editor={controller} />
-      </AboveKeyboard>
+      <View style={[styles.content, { paddingBottom: bottom }]}>
+        <ClearOfBars bottom>
+          <AboveKeyboard>
+            <View style={styles.content}>{children}</View>
+            <ContentEditorToolbar editor={controller} />
+          </AboveKeyboard>
+        </ClearOfBars>
+      </View>
     </ContentEditorScope>
   );
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FormScroller } from '@/ui/forms/FormScroller';
 import { usePageFoot } from '@/ui/growl/pageFoot';
+import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 
@@ -20,11 +21,13 @@ export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageF
   const foot = usePageFoot();
   return (
     <PageFrame bar={showAppBar ? undefined : null}>
-      <FormScroller
-        contentContainerStyle={[styles.content, !showAppBar && { paddingTop: top + PADDING }]}
-      >
-        {children}
-      </FormScroller>
+      <ClearOfBars bottom={footer !== undefined}>
+        <FormScroller
+          contentContainerStyle={[styles.content, !showAppBar && { paddingTop: top + PADDING }]}
+        >
+          {children}
+        </FormScroller>
+      </ClearOfBars>
       {footer && (
         <View {...foot} style={[styles.footer, { borderTopColor: faint }]}>
           {footer}

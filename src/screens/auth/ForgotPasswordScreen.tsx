@@ -39,6 +39,7 @@ export function ForgotPasswordScreen() {
               inputMode="email"
               autoComplete="username"
               autoCapitalize="none"
+              autoCorrect={false}
               enterKeyHint="send"
               onSubmitEditing={() => void form.submit()}
             />

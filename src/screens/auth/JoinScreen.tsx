@@ -146,6 +146,7 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
             inputMode="email"
             autoComplete="email"
             autoCapitalize="none"
+            autoCorrect={false}
             enterKeyHint="next"
             submitBehavior="submit"
             onSubmitEditing={() => usernameInput.current?.focus()}

@@ -19,6 +19,7 @@ import type { FormField } from '@/ui/forms/FormField';
 import { ChoiceRow } from '@/ui/forms/inputs/ChoiceRow';
 import { useForm } from '@/ui/forms/useForm';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { EmptyState } from '@/ui/states/EmptyState';
@@ -84,6 +85,7 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
             block
             showWhenClean
           />
+          <BottomRoom />
         </View>
       </AppFormScaffold>
     </PageFrame>

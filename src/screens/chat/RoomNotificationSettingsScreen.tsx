@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import type { Ref } from '@/core/ref';
 import { ChatRoomModel, type ChatUserModel } from '@/models';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { space } from '@/ui/theme/spacing';
 import { NotificationLevels } from './NotificationLevels';
@@ -14,6 +15,7 @@ export const RoomNotificationSettingsScreen = ({ chat }: RoomNotificationSetting
   <PageFrame title="Notification Settings">
     <ScrollView contentContainerStyle={styles.levels}>
       <NotificationLevels roomId={roomIdOf(chat)} isGroup={chat.peek() instanceof ChatRoomModel} />
+      <BottomRoom />
     </ScrollView>
   </PageFrame>
 );

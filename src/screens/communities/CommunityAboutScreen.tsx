@@ -42,7 +42,7 @@ function About({ page }: { page: OpenCommunity }) {
   }));
   if (!staff) return <LoadingView />;
   return (
-    <PagedScrollView withSystemInsets={false} bottomSpacing={space.xl}>
+    <PagedScrollView bottomSpacing={space.xl}>
       {description !== '' && (
         <View style={styles.description}>
           <ContentViewer content={description} />

@@ -28,7 +28,7 @@ export function CreatorLevelsScreen() {
   const isLoaded = useRefValue(loader.isLoaded);
   return (
     <PageFrame title="Creator HUD">
-      <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()} withSystemInsets>
+      <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()}>
         <PaddedColumn>
           <LoadStateBuilder
             asPage={false}

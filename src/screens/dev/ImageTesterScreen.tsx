@@ -31,7 +31,7 @@ export function ImageTesterScreen() {
   };
   return (
     <PageFrame title="Image Tester">
-      <PagedScrollView withSystemInsets>
+      <PagedScrollView>
         <View style={styles.page}>
           <AppText>
             {

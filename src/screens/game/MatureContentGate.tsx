@@ -6,6 +6,7 @@ import { hasPermissions } from '@/models/permissions';
 import { restrictedBrowsing } from '@/services/games/restrictedBrowsing';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
@@ -92,6 +93,7 @@ const Notice = ({ title, above, children }: NoticeProps) => (
         {title}
       </AppText>
       {children}
+      <BottomRoom />
     </ScrollView>
   </PageFrame>
 );

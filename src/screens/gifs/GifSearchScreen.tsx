@@ -73,7 +73,6 @@ function Categories({ search, onChoose }: CategoriesProps) {
       columns={columns}
       keyOf={({ searchterm }) => searchterm}
       bottomSpacing={space.md}
-      withSystemInsets
       renderRow={(category) => <CategoryTile category={category} onChoose={onChoose} />}
     />
   );
@@ -88,7 +87,6 @@ function Results({ search }: { search: GifSearch }) {
       keyOf={({ id }) => id}
       loadMoreDistance={300}
       bottomSpacing={space.md}
-      withSystemInsets
       renderRow={(gif) => <GifTile gif={gif} onChoose={() => popAppRoute(gif)} />}
       empty={
         <EmptyState

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openContentEditorPage } from '@/content/editor/openContentEditorPage';
 import { openPollEditorPage, openPostMoreOptionsPage, openPostSchedulingPage } from '@/pages/posts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
@@ -15,7 +14,6 @@ export const TOOLBAR_HEIGHT = 48;
 /** What a post can have beside its words, each on a page of its own. */
 export function PostEditorToolbar({ editor }: { editor: PostEditorController }) {
   const { background, faint } = usePalette();
-  const { bottom } = useSafeAreaInsets();
   const has = useReactive(() => ({
     article: editor.articleField.value.value?.hasContent === true,
     poll: editor.pollField.value.value !== null,
@@ -26,10 +24,7 @@ export function PostEditorToolbar({ editor }: { editor: PostEditorController }) 
     <View
       role="toolbar"
       aria-label="Post"
-      style={[
-        styles.bar,
-        { backgroundColor: background, borderColor: faint, paddingBottom: bottom },
-      ]}
+      style={[styles.bar, { backgroundColor: background, borderColor: faint }]}
     >
       <Tool
         label="Article"

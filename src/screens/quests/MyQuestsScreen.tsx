@@ -79,12 +79,7 @@ function Content({ list }: { list: QuestList }) {
   const daily = useReactive(() => service.dailyQuests);
   const chunks = useReactive(() => groupQuests(service));
   return (
-    <PagedScrollView
-      controller={list.scrolling}
-      isLoading={!isLoaded}
-      onRefresh={list.load}
-      withSystemInsets
-    >
+    <PagedScrollView controller={list.scrolling} isLoading={!isLoaded} onRefresh={list.load}>
       {daily.length + chunks.length === 0 ? (
         <EmptyState
           illustration={illustrations.noCommentsSmall}

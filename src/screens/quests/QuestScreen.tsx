@@ -13,6 +13,7 @@ import { QuestDetails } from '@/services/quests/QuestDetails';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppImage } from '@/ui/image/AppImage';
 import { PaddedColumn } from '@/ui/layout/AppPadding';
+import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { PagedScrollView } from '@/ui/lists/PagedScrollView';
@@ -43,14 +44,16 @@ export function QuestScreen(target: QuestTarget) {
         controller={details.errors}
         builder={() => (
           <>
-            <PagedScrollView
-              controller={scrolling}
-              isLoading={!quest}
-              onRefresh={() => details.load()}
-              bottomSpacing={space.xl}
-            >
-              {quest && <Quest quest={quest} details={details} />}
-            </PagedScrollView>
+            <ClearOfBars bottom>
+              <PagedScrollView
+                controller={scrolling}
+                isLoading={!quest}
+                onRefresh={() => details.load()}
+                bottomSpacing={space.xl}
+              >
+                {quest && <Quest quest={quest} details={details} />}
+              </PagedScrollView>
+            </ClearOfBars>
             {quest && <Foot quest={quest} />}
           </>
         )}

@@ -66,7 +66,6 @@ export function RealmSelectorScreen({ max, selected, onSelect }: RealmSelectorSc
           keyOf={(realm) => realm.peek().id}
           loadMoreDistance={300}
           bottomSpacing={space.md}
-          withSystemInsets
           renderRow={(realm) => (
             <RealmTile
               realm={realm}

@@ -73,6 +73,6 @@ export function FoundGames({ list }: FoundProps<Game>) {
   );
 }
 
-const frame = { bottomSpacing: space.md, withSystemInsets: true };
+const frame = { bottomSpacing: space.md };
 
 const styles = StyleSheet.create({ divided: { borderTopWidth: StyleSheet.hairlineWidth } });

@@ -35,7 +35,7 @@ export function TopResults({ results }: ResultsProps) {
   }));
   if (issue && hasRealms) {
     return (
-      <PagedScrollView bottomSpacing={space.md} withSystemInsets>
+      <PagedScrollView bottomSpacing={space.md}>
         <TopRealms results={results} />
         <ApiErrorView controller={postsFeed.errors} issue={issue} shrink />
       </PagedScrollView>
@@ -46,7 +46,6 @@ export function TopResults({ results }: ResultsProps) {
       {...tiles}
       list={postsFeed.list}
       bottomSpacing={space.md}
-      withSystemInsets
       empty={<NoPosts results={results} />}
     >
       <TopRealms results={results} />

@@ -11,6 +11,7 @@ import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import type { FormField } from '@/ui/forms/FormField';
 import { useForm } from '@/ui/forms/useForm';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { GlidingBox } from '@/ui/motion/GlidingBox';
@@ -89,6 +90,7 @@ function Frames({ frames, field }: FramesProps) {
           columnSpacing={space.md}
         />
       </View>
+      <BottomRoom />
     </ScrollView>
   );
 }

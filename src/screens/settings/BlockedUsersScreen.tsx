@@ -47,7 +47,6 @@ export function BlockedUsersScreen() {
         keyOf={keyOf}
         renderRow={(block) => <BlockRow block={block} blocks={blocks} />}
         bottomSpacing={FLOATING_ROOM}
-        withSystemInsets
         empty={<NoCommentsEmptyState message="You aren't blocking anyone." />}
       />
       <AppButton

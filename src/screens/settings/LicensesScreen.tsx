@@ -21,7 +21,6 @@ export const LicensesScreen = () => (
           <ListRow label={work.name} showChevron onPress={() => void openLicense(work)} />
         </View>
       )}
-      withSystemInsets
     />
   </PageFrame>
 );
@@ -34,7 +33,7 @@ const openLicense = ({ name, license, text }: Work) =>
   showAppSheet('license', () => (
     <>
       <SheetTitleBar title={name} />
-      <PagedScrollView withSystemInsets>
+      <PagedScrollView>
         <View style={styles.text}>
           <AppText variant="titleMedium">{license}</AppText>
           <AppText>{flowing(licenseTexts[text] ?? '')}</AppText>

@@ -8,6 +8,7 @@ import { PurgeRequest } from '@/models/purgeRequest';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
@@ -116,6 +117,7 @@ function Removal({ removal }: { removal: AccountRemoval }) {
           style={styles.button}
         />
       )}
+      <BottomRoom />
     </ScrollView>
   );
 }

@@ -1,6 +1,7 @@
 import { ScrollView, StyleSheet } from 'react-native';
 import { AccountService, autoplayVideosPref } from '@/services/account/AccountService';
 import { SwitchRow } from '@/ui/forms/inputs/SwitchRow';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
@@ -16,6 +17,7 @@ export function SystemPreferencesScreen() {
           isOn={autoplay}
           onChange={(isOn) => void autoplayVideosPref.set(isOn)}
         />
+        <BottomRoom />
       </ScrollView>
     </PageFrame>
   );

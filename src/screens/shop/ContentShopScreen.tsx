@@ -104,7 +104,6 @@ function Shelves({ shop }: { shop: Shop }) {
     <PagedRows
       isLoading={!content}
       onRefresh={() => shop.load()}
-      withSystemInsets
       rows={rowsOf(shelves, columns)}
       keyOf={({ key }) => key}
       rowsAtOnce={1}

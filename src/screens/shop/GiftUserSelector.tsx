@@ -78,7 +78,6 @@ function Friends({ recipients, onRetry, onChoose }: FriendsProps) {
     <PagedRows
       rows={giftableUsers}
       keyOf={(friend) => friend.peek().id}
-      withSystemInsets
       renderRow={(friend) => (
         <UserListItem
           user={friend}

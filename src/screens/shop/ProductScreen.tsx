@@ -41,7 +41,7 @@ export function ProductScreen(id: ShopProductId) {
 function Offer({ offer }: { offer: ProductOffer }) {
   const details = useRefValue(offer.details);
   return (
-    <PagedScrollView isLoading={!details} withSystemInsets bottomSpacing={space.xl}>
+    <PagedScrollView isLoading={!details} bottomSpacing={space.xl}>
       {details && (
         <PaddedColumn style={styles.column}>
           {details.owner && <UserShopCard user={details.owner} location="shop-product" />}

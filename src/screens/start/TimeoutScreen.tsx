@@ -7,6 +7,7 @@ import { AccountService, clearTimeoutResource } from '@/services/account/Account
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openGuidelinesPage } from '@/ui/links/openGuidelinesPage';
@@ -29,6 +30,7 @@ export function TimeoutScreen() {
       <ScrollView contentContainerStyle={styles.column}>
         <IllustrationImage illustration={illustrations.timeOut} />
         {timeout && !timeout.isOver ? <TimedOut timeout={timeout} /> : <Released />}
+        <BottomRoom />
       </ScrollView>
     </PageFrame>
   );

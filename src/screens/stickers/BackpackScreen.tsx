@@ -39,7 +39,7 @@ export function BackpackScreen() {
 function Content({ loader }: { loader: BackpackLoader }) {
   const isLoaded = useRefValue(StickerService.instance.hasLoadedOwned);
   return (
-    <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()} withSystemInsets>
+    <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()}>
       <PaddedColumn style={{ gap: space.xl }}>
         <IllustratedBanner illustration={illustrations.backpackOpen}>
           <OpenShopButton />

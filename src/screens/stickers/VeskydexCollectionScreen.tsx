@@ -67,7 +67,7 @@ function Sections({ collection }: { collection: VeskydexCollectionController }) 
   const isLoaded = useRefValue(collection.isLoaded);
   const sections = useReactive(() => collection.sections);
   return (
-    <PagedScrollView isLoading={!isLoaded} onRefresh={() => collection.load()} withSystemInsets>
+    <PagedScrollView isLoading={!isLoaded} onRefresh={() => collection.load()}>
       {sections.length === 0 ? (
         <EmptyState
           scrollable={false}

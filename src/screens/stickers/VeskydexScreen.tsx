@@ -38,7 +38,7 @@ export function VeskydexScreen() {
 function Owners({ owners }: { owners: CollectionOwners }) {
   const users = useRefValue(owners.users);
   return (
-    <PagedScrollView isLoading={!users} onRefresh={() => owners.load()} withSystemInsets>
+    <PagedScrollView isLoading={!users} onRefresh={() => owners.load()}>
       <View style={styles.content}>
         <View style={styles.picture}>
           <IllustrationImage illustration={illustrations.veskydexBrowse} />

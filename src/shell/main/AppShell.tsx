@@ -11,6 +11,7 @@ import { useBackRule } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
 import { requestPushPermission } from '@/services/messaging/MessagingService';
 import { ShellStore } from '@/services/shell/ShellStore';
+import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
@@ -68,7 +69,9 @@ function OpenShell({ store }: { store: ShellStore }) {
     <AppThemeBuilder followAppTheme brightness={brightness}>
       <Ground box={ground} isCovered={menuOpen}>
         <View style={styles.screen}>
-          <MainTabs store={store} />
+          <ClearOfBars bottom>
+            <MainTabs store={store} />
+          </ClearOfBars>
           <BackToCloseBanner store={store} />
         </View>
         <NavigationBar store={store} />

@@ -3,6 +3,7 @@ import { Animated, Easing, type GestureResponderEvent, StyleSheet, View } from '
 import type { AppPageRoute, AppPane } from '@/routes/AppRoute';
 import { PaneContext, requestClose } from '@/routes/back';
 import { SHARE_BESIDE_PANES } from '@/routes/panes';
+import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
@@ -184,7 +185,9 @@ function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
       ]}
     >
       <PaneContext value={pane}>
-        <ErrorBoundary name={`pane ${pane.name}`}>{pane.render()}</ErrorBoundary>
+        <ErrorBoundary name={`pane ${pane.name}`}>
+          <ClearOfBars top>{pane.render()}</ClearOfBars>
+        </ErrorBoundary>
       </PaneContext>
     </Animated.View>
   );

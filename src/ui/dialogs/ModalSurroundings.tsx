@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { useRef } from 'react';
+import { useContext, useRef } from 'react';
 import { type GestureResponderEvent, KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { PageTopContext } from '@/ui/layout/pageTop';
 
 interface Point {
   x: number;
@@ -39,7 +40,13 @@ export function Barrier({ onTap }: { onTap?: () => void }) {
 
 /** Keeps what it holds above the keyboard. */
 export const AboveKeyboard = ({ children }: { children: ReactNode }) => (
-  <KeyboardAvoidingView behavior="padding" style={styles.fill} pointerEvents="box-none">
+  <KeyboardAvoidingView
+    behavior="padding"
+    // It knows only where it lies in the body of a page.
+    keyboardVerticalOffset={useContext(PageTopContext)}
+    style={styles.fill}
+    pointerEvents="box-none"
+  >
     {children}
   </KeyboardAvoidingView>
 );

@@ -1,5 +1,6 @@
 import { type ReactNode, useContext } from 'react';
 import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePageFoot } from '@/ui/growl/pageFoot';
 import { SheetPlaceContext } from './sheetScroll';
 
@@ -13,8 +14,9 @@ interface SheetFootProps {
  * or the button that ends a choice.
  */
 export function SheetFoot({ children, style }: SheetFootProps) {
-  const { offset, restAt } = useContext(SheetPlaceContext);
-  const foot = usePageFoot();
+  const { offset, restAt, below } = useContext(SheetPlaceContext);
+  const { bottom } = useSafeAreaInsets();
+  const foot = usePageFoot(below);
   const translateY =
     restAt > 0
       ? offset.interpolate({
@@ -24,7 +26,10 @@ export function SheetFoot({ children, style }: SheetFootProps) {
         })
       : 0;
   return (
-    <Animated.View {...foot} style={[styles.foot, { transform: [{ translateY }] }, style]}>
+    <Animated.View
+      {...foot}
+      style={[styles.foot, { paddingBottom: bottom, transform: [{ translateY }] }, style]}
+    >
       {children}
     </Animated.View>
   );

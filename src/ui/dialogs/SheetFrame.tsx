@@ -2,6 +2,7 @@ import { type ReactNode, useMemo, useRef } from 'react';
 import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { requestClose, useRoute } from '@/routes/back';
+import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import { clipped } from '@/ui/layout/clipped';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -63,7 +64,10 @@ function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
   const isOpen = useRefValue(drag.isOpen);
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, drag.ownsSwipe, { scrollersFirst: false });
-  const place = useMemo(() => ({ offset: drag.offset, restAt }), [drag.offset, restAt]);
+  const place = useMemo(
+    () => ({ offset: drag.offset, restAt, below: bottom }),
+    [drag.offset, restAt, bottom],
+  );
   // Only browsers know these two: a wheel opens the sheet too, and until then nothing scrolls.
   const wheel = { onWheel: drag.open };
   const touchAction = { touchAction: isOpen ? 'auto' : 'none' } as ViewStyle;
@@ -87,7 +91,11 @@ function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
           {...wheel}
         >
           <SheetScrollContext value={drag.isOpen}>
-            <SheetPlaceContext value={place}>{children}</SheetPlaceContext>
+            <SheetPlaceContext value={place}>
+              <ClearOfBars top bottom>
+                {children}
+              </ClearOfBars>
+            </SheetPlaceContext>
           </SheetScrollContext>
         </View>
       </Animated.View>

@@ -13,11 +13,14 @@ interface SheetPlace {
   offset: Animated.Value;
   /** The same while nobody drags it: so much of its end is out of view. */
   restAt: number;
+  /** How much of the screen the system's bar takes below its content. */
+  below: number;
 }
 
 export const SheetPlaceContext = createContext<SheetPlace>({
   offset: new Animated.Value(0),
   restAt: 0,
+  below: 0,
 });
 
 /** How much of the sheet's end lies below the screen until it is dragged open. */

@@ -1,6 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { vibrate } from '@/platform/haptics';
 import { popAppRoute } from '@/routes/pushRoute';
 import { usePageFoot } from '@/ui/growl/pageFoot';
@@ -8,6 +7,7 @@ import type { IconName } from '@/ui/icons/AppIcon';
 import { ListRow } from '@/ui/lists/ListRow';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
+import { SheetPlaceContext } from './sheetScroll';
 import { HANDLE_SPACE } from './sheetSizes';
 import { showScrollableSheet } from './showScrollableSheet';
 
@@ -50,7 +50,7 @@ interface ActionItemsProps {
 
 function ActionItems({ items, title, onCancel }: ActionItemsProps) {
   const { faint } = usePalette();
-  const foot = usePageFoot(HANDLE_SPACE + useSafeAreaInsets().bottom);
+  const foot = usePageFoot(HANDLE_SPACE + useContext(SheetPlaceContext).below);
   return (
     <View {...foot} style={styles.menu}>
       {title && <View style={styles.title}>{title}</View>}

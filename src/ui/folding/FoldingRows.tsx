@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { VirtualRows } from '@/ui/lists/VirtualRows';
 import { useTabRows } from './FoldingTab';
 import type { Fold } from './fold';
@@ -31,7 +32,12 @@ export function FoldingRows(props: FoldingRowsProps) {
             {above}
           </>
         }
-        footer={below}
+        footer={
+          <>
+            {below}
+            <BottomRoom />
+          </>
+        }
       />
       {pinned && (
         <InSight at={barHeight} fold={fold}>

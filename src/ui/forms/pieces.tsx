@@ -91,7 +91,13 @@ export const FormMentionSetting = (choices: ChoicesProps<number>) => (
 
 export const CollaboratorUserInput = ({ field }: { field: FormField<string> }) => (
   <FormFieldGroup label="User">
-    <AppFormTextInput field={field} label="Username" prefix="@" autoCapitalize="none" />
+    <AppFormTextInput
+      field={field}
+      label="Username"
+      prefix="@"
+      autoCapitalize="none"
+      autoCorrect={false}
+    />
   </FormFieldGroup>
 );
 

@@ -9,6 +9,8 @@ import { AppText } from '@/ui/text/AppText';
 import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
+import { ClearOfBars } from './ClearOfBars';
+import { PageTopContext } from './pageTop';
 import { usePageTitle } from './usePageTitle';
 
 export const PAGE_BAR_HEIGHT = 56;
@@ -58,10 +60,16 @@ interface PageFrameProps extends Omit<PageBarProps, 'style'> {
 /** What every page stands on: the background of its theme, its bar, and its body below. */
 export function PageFrame({ bar, children, ...barProps }: PageFrameProps) {
   const { background } = usePalette();
+  const { top } = useSafeAreaInsets();
+  const hasBar = bar !== null;
   return (
     <View style={[styles.fill, { backgroundColor: background }]}>
       {bar === undefined ? <PageBar {...barProps} /> : bar}
-      <View style={styles.fill}>{children}</View>
+      <View style={styles.fill}>
+        <PageTopContext value={hasBar ? PAGE_BAR_HEIGHT + top : 0}>
+          <ClearOfBars top={hasBar}>{children}</ClearOfBars>
+        </PageTopContext>
+      </View>
     </View>
   );
 }

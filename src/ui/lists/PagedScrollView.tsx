@@ -16,8 +16,6 @@ interface PagedScrollViewProps extends PagingOptions {
   appBar?: ReactNode;
   topSpacing?: number;
   bottomSpacing?: number;
-  /** Keeps the content clear of the system's bars. */
-  withSystemInsets?: boolean;
   /** As high as its content, and no higher. */
   shrink?: boolean;
   children?: ReactNode;
@@ -84,7 +82,6 @@ function useFrame(
     appBar,
     topSpacing = 0,
     bottomSpacing = 0,
-    withSystemInsets,
     onRefresh,
     hasFailedMore = false,
   }: PagedScrollViewProps,
@@ -92,8 +89,8 @@ function useFrame(
 ) {
   const insets = useSafeAreaInsets();
   const mayScroll = useMayScroll();
-  const above = topSpacing + (withSystemInsets && !appBar ? insets.top : 0);
-  const below = bottomSpacing + (withSystemInsets ? insets.bottom : 0);
+  const above = topSpacing + (appBar ? 0 : insets.top);
+  const below = bottomSpacing + insets.bottom;
   return {
     top: (
       <>

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { capabilitiesFromList } from '@/content/document/vocabulary';
 import {
   ContentEditorController,
@@ -26,7 +27,7 @@ export function ChatWritingArea({ room, children }: ChatWritingAreaProps) {
   const screen = useValueScope(ChatRoomScope);
   const [editor] = useState(() => new ContentEditorController());
   const limits = useRefValue(screen.limits);
-  const foot = usePageFoot();
+  const foot = usePageFoot(useSafeAreaInsets().bottom);
   const editedId = useReactive(() => screen.editedMessage.value?.value.id ?? null);
   const { roomId } = screen;
   const modelData = useMemo<ContentEditorPageArgs>(

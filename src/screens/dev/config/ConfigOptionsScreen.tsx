@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { allConfigOptions, modValuesEnabled, useModValuesPref } from '@/services/config/options';
 import { resetFeedback, resetFeedbackOptions } from '@/services/feedback/resetFeedback';
 import { FormScroller } from '@/ui/forms/FormScroller';
@@ -15,10 +14,9 @@ import { openUnsetSheet } from './openUnsetSheet';
 
 /** Staff try the app's options on their own device. */
 export function ConfigOptionsScreen() {
-  const { bottom } = useSafeAreaInsets();
   return (
     <PageFrame title="Config Options">
-      <FormScroller contentContainerStyle={[styles.page, { paddingBottom: space.xxl + bottom }]}>
+      <FormScroller contentContainerStyle={styles.page}>
         <ModValuesSwitch />
         <SectionHeader title="Config options" keepTitle size={19} />
         {allConfigOptions.map((option) => (
@@ -61,4 +59,6 @@ const ModValuesSwitch = () => (
   />
 );
 
-const styles = StyleSheet.create({ page: { padding: space.lg, gap: space.lg } });
+const styles = StyleSheet.create({
+  page: { padding: space.lg, paddingBottom: space.xxl, gap: space.lg },
+});

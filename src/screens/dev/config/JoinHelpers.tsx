@@ -40,7 +40,7 @@ export function JoinHelpers() {
 const JoinSheet = () => (
   <>
     <SheetTitleBar title={'Manually assign "join" values'} />
-    <PagedScrollView withSystemInsets>
+    <PagedScrollView>
       <View style={styles.list}>
         <AppText>
           Items with checks are marked as being active when this account was created.

@@ -21,7 +21,7 @@ function UnsetSheet() {
   return (
     <>
       <SheetTitleBar title="Unset mod values" />
-      <PagedScrollView withSystemInsets>
+      <PagedScrollView>
         {overridden.length === 0 ? (
           // At the top, since a half-open sheet shows no more.
           <View style={styles.empty}>
