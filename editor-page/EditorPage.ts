@@ -20,6 +20,7 @@ import { readScope } from './scope.ts';
 import { mentionView, thingViews } from './things.ts';
 import { typing, writeText } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
+import { markNewWords } from './words.ts';
 
 /** One text in an editor, led by the messages of the app. */
 export class EditorPage {
@@ -36,6 +37,8 @@ export class EditorPage {
   /** What a document says besides its content. */
   private head: JsonMap = {};
   private revision = 0;
+  /** The text as the app last set it. */
+  private loaded = readContent([]);
   /** Somebody has typed since the app last set the text. */
   private isEdited = false;
   private hasUnsent = false;
@@ -134,7 +137,8 @@ export class EditorPage {
     this.isEdited = false;
     this.hasUnsent = false;
     const { plugins } = this.view.state;
-    this.view.updateState(EditorState.create({ doc: readContent(content), plugins }));
+    this.loaded = readContent(content);
+    this.view.updateState(EditorState.create({ doc: this.loaded, plugins }));
     this.tellSoon();
   }
 
@@ -160,7 +164,8 @@ export class EditorPage {
   private writeDocument(): string {
     const { version, createdOn, context } = this.head;
     const head = JSON.stringify({ version, createdOn, context }).slice(0, -1);
-    return `${head},"content":${writeContent(this.view.state.doc)},"hydration":[]}`;
+    const doc = markNewWords(this.loaded, this.view.state.tr, this.capabilities);
+    return `${head},"content":${writeContent(doc)},"hydration":[]}`;
   }
 
   private tellSize(): void {

@@ -20,7 +20,9 @@ const markWordBefore = (capabilities: () => Capabilities) =>
   new InputRule(/\S([\s,;!?)])$/, (state, match, start, end) => {
     const typed = match[1] ?? '';
     const word = /\S+$/.exec(textBefore(state))?.[0] ?? '';
-    if (!/[#.]/.test(word)) return null;
+    // An address may go on after a question mark or a comma.
+    const isWhole = /\s/.test(typed) || !/:\/\/|www\./i.test(word);
+    if (!isWhole || !/[#.]/.test(word)) return null;
     const tr = state.tr.insertText(typed, end);
     const before = tr.steps.length;
     markWords(tr, end - word.length, end, capabilities());

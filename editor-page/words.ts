@@ -37,6 +37,18 @@ const isPlain = (node: Node) =>
   node.isText &&
   !node.marks.some(({ type }) => ['link', 'mention', 'tag', 'code'].includes(type.name));
 
+/** The words in the texts that lie between two places, or reach into them. */
+function wordsAround(doc: Node, from: number, to: number, capabilities: Capabilities): Word[] {
+  const found: Word[] = [];
+  doc.nodesBetween(from, to, (node, pos, parent) => {
+    if (!isPlain(node) || parent?.type.spec.code) return;
+    for (const word of findWords(node.text ?? '', capabilities)) {
+      found.push({ ...word, from: pos + word.from, to: pos + word.to });
+    }
+  });
+  return found;
+}
+
 /** Marks what lies between two places of one block, unless it leads somewhere already. */
 export function markWords(
   tr: Transaction,
@@ -44,15 +56,20 @@ export function markWords(
   to: number,
   capabilities: Capabilities,
 ): Transaction {
-  const found: Word[] = [];
-  tr.doc.nodesBetween(from, to, (node, pos, parent) => {
-    if (!isPlain(node) || parent?.type.spec.code) return;
-    for (const word of findWords(node.text ?? '', capabilities)) {
-      found.push({ ...word, from: pos + word.from, to: pos + word.to });
-    }
-  });
-  for (const word of found) {
+  for (const word of wordsAround(tr.doc, from, to, capabilities)) {
     if (word.from >= from && word.to <= to) tr.addMark(word.from, word.to, word.mark);
   }
   return tr;
+}
+
+/** Marks all that was written since `before`, also a last word that nothing follows yet. */
+export function markNewWords(before: Node, tr: Transaction, capabilities: Capabilities): Node {
+  const from = before.content.findDiffStart(tr.doc.content);
+  const end = before.content.findDiffEnd(tr.doc.content);
+  if (from === null || !end) return tr.doc;
+  const to = Math.max(from, end.b);
+  for (const word of wordsAround(tr.doc, from, to, capabilities)) {
+    if (word.from <= to && word.to >= from) tr.addMark(word.from, word.to, word.mark);
+  }
+  return tr.doc;
 }

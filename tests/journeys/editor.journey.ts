@@ -27,6 +27,16 @@ test('the letter typed right before "Save" is saved', async ({ page }) => {
   await expect(saved).toHaveText('Hello world');
 });
 
+test('addresses and tags lead somewhere, whatever stands in them or follows', async ({ page }) => {
+  const { text, save, saved } = await openEditor(page, 'user-comment');
+  await page.keyboard.type('#frogs, www.a.example/b?c=1,2! #gamedev');
+  await page.keyboard.press('Home');
+  await page.keyboard.type('See ');
+  await expect(text.getByRole('link')).toHaveAttribute('href', 'https://www.a.example/b?c=1,2');
+  await save.click();
+  await expect(saved.getByRole('link')).toHaveText(['#frogs', 'www.a.example/b?c=1,2', '#gamedev']);
+});
+
 for (const height of [844, 500]) {
   test(`every tool does what it says on a screen that is ${height} high`, async ({ page }) => {
     await page.setViewportSize({ width: 390, height });
