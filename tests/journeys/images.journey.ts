@@ -71,3 +71,31 @@ test('a header stays as it was when an upload breaks off or a crop is refused', 
   await expect(picture).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Upload a picture' })).toBeVisible();
 });
+
+test('pictures that a lost connection kept back come with the next one', async ({
+  page,
+  context,
+}) => {
+  const isPicture = /\.(png|webp|jpg)/;
+  const missing = page.getByRole('img', { name: 'Missing image' });
+  // The browser draws a mark of its own for a picture that has an address and can't be had.
+  const broken = page.locator('img[src]').filter({ visible: true });
+  const countBroken = () =>
+    broken.evaluateAll(
+      (images) =>
+        (images as HTMLImageElement[]).filter((i) => i.complete && !i.naturalWidth).length,
+    );
+  await page.route(isPicture, (route) => route.abort());
+  await page.goto('/shop');
+  await expect(missing.first()).toBeVisible();
+  await expect.poll(countBroken).toBe(0);
+  const shown = await broken.count();
+
+  await page.unroute(isPicture);
+  await context.setOffline(true);
+  await page.waitForTimeout(500);
+  await context.setOffline(false);
+  await expect(missing).toHaveCount(0);
+  await expect.poll(() => broken.count()).toBeGreaterThan(shown);
+  await expect.poll(countBroken).toBe(0);
+});

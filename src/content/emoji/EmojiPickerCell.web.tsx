@@ -1,5 +1,6 @@
 import type { PointerEvent } from 'react';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { tryAgainOnline } from '@/ui/image/tryAgainOnline';
 import { useImageSource } from '@/ui/image/useImageSource';
 import { cssClasses } from '@/ui/theme/cssClasses';
 import { HoldRecognizer } from '@/ui/touch/HoldRecognizer';
@@ -63,6 +64,7 @@ const Picture = ({ url }: { url: string }) => (
     decoding="async"
     draggable={false}
     className={classes.picture}
+    onError={tryAgainOnline}
   />
 );
 

@@ -2,6 +2,7 @@ import type { ImageContentFit, ImageContentPosition } from 'expo-image';
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { recordFetchedPicture } from '@/platform/pictureCache';
+import { useWhenBackOnline } from '../states/useWhenBackOnline';
 import { FadingImage } from './FadingImage';
 import { MissingImage } from './MissingImage';
 import { TiledImage } from './TiledImage';
@@ -48,7 +49,12 @@ export function AppImage(props: AppImageProps) {
 
   const box = [styles.fill, size, props.style];
   if (brokenUrl === url) {
-    return props.fallback === undefined ? <MissingImage style={box} /> : props.fallback;
+    return (
+      <>
+        <WhenBackOnline goOn={() => setBrokenUrl(null)} />
+        {props.fallback === undefined ? <MissingImage style={box} /> : props.fallback}
+      </>
+    );
   }
   return (
     <FadingImage
@@ -65,6 +71,12 @@ export function AppImage(props: AppImageProps) {
       style={box}
     />
   );
+}
+
+/** Only broken pictures wait for the connection: a hook would cost each of all the others. */
+function WhenBackOnline({ goOn }: { goOn: () => void }) {
+  useWhenBackOnline(goOn);
+  return null;
 }
 
 /** A picture without a record merely stays until the system wants its space. */

@@ -2,6 +2,7 @@ import type { CSSProperties } from 'react';
 import { View } from 'react-native';
 import { assetAddress } from '@/ui/assets/assetSource';
 import type { BundledImageProps } from './bundledImageProps';
+import { tryAgainOnline } from './tryAgainOnline';
 import { useImageSource } from './useImageSource';
 
 /** The bare element: the library's own lays out the page each time that it is drawn. */
@@ -12,6 +13,7 @@ export const BundledImage = ({ source, alt = '', fit = 'contain', style }: Bundl
       alt={alt}
       draggable={false}
       style={{ ...filling, objectFit: fit }}
+      onError={tryAgainOnline}
     />
   </View>
 );

@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { assetAddress } from '@/ui/assets/assetSource';
+import { tryAgainOnline } from '../image/tryAgainOnline';
 import { pressable } from './Span.web';
 import { type InlinePictureProps, MIDDLE_OF_LINE } from './spanProps';
 
@@ -26,6 +27,7 @@ export function InlinePicture(props: InlinePictureProps) {
       alt={alt}
       draggable={false}
       style={style}
+      onError={tryAgainOnline}
       {...(onPress && pressable('button', onPress))}
     />
   );

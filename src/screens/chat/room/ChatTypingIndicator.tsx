@@ -46,7 +46,7 @@ export function ChatTypingIndicator({ room }: { room: Ref<ChatRoomModel> }) {
           <View style={ground}>
             {isLost && <AppIcon name="notice" size={12} color={look.color} />}
             <AppText {...look} style={[styles.text, shadow]}>
-              {isLost ? ' Chat disconnected. Reconnect to send a message.' : text}
+              {isLost ? '\u00a0Chat disconnected. Reconnect to send a message.' : text}
             </AppText>
           </View>
         )}
