@@ -72,6 +72,20 @@ test('a tab that was left is the same when one comes back', async ({ page }) => 
   expect(await drawn?.isVisible()).toBe(true);
 });
 
+test('a tab that was first opened offline is there as soon as the connection is', async ({
+  page,
+  context,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: /^Like/ }).first()).toBeVisible();
+  await context.setOffline(true);
+  await page.getByRole('tab', { name: /^Friends/ }).click();
+  await expect(page.getByText('You appear to be offline.')).toBeVisible();
+  await context.setOffline(false);
+  await expect(page.getByText('Chats', { exact: true })).toBeVisible();
+});
+
 test('a link in the address bar opens its page over the main one', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/@sable');

@@ -1,6 +1,12 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
+import { registerService } from '@/core/services';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { fetchedView } from './fetchedView';
+
+beforeEach(() => {
+  registerService(new ConnectivityService());
+});
 
 test('code that did not arrive is fetched again, and only until it has', async () => {
   const Greeting = ({ name }: { name: string }) => <Text>Hello {name}</Text>;

@@ -1,6 +1,7 @@
 import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
-import { ErrorController } from '@/core/errors';
+import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { LoadingPage } from './LoadingPage';
 import { LoadStateBuilder } from './LoadStateBuilder';
 
@@ -54,7 +55,11 @@ function FetchedView<Props extends object>({
         setView(() => view);
       } catch (error) {
         logger.severe('Failed to load the code of a view', error, { name: code.name });
-        controller.setFromError(error, { alreadyReported: true });
+        // Then it says so, and goes on by itself once the device is online.
+        const isOffline = !ConnectivityService.instance.online.peek();
+        controller.setFromError(isOffline ? ErrorControllerIssue.generalConnection : error, {
+          alreadyReported: true,
+        });
       }
     };
     const controller = new ErrorController(show);
