@@ -120,6 +120,6 @@ const styles = StyleSheet.create({
   tile: { width: TILE, height: 87, gap: space.xs, borderRadius: radius.md },
   grey: { backgroundColor: 'rgba(128, 128, 128, 0.87)', mixBlendMode: 'saturation' },
   frame: { borderWidth: 2, borderRadius: radius.md },
-  /** Names may use the gap between the tiles. */
-  label: { marginHorizontal: -space.xs },
+  /** Names may use the gap between the tiles, though browsers keep a single line within its parent. */
+  label: { marginHorizontal: -space.xs, maxWidth: TILE + 2 * space.xs },
 });
