@@ -9,6 +9,8 @@ export const VideoPicture = ({ video }: { video: NetworkVideo }) => (
     player={(video as DeviceVideo).player}
     nativeControls={false}
     contentFit="contain"
+    // iPhones would look for text in each paused video, and offer to copy it.
+    allowsVideoFrameAnalysis={false}
     // The other kind of surface ignores rounded corners and lags behind a page that moves.
     surfaceType="textureView"
     style={StyleSheet.absoluteFill}

@@ -50,6 +50,8 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
       initialNumToRender={15}
       maintainVisibleContentPosition={keepsPlace}
       keyboardShouldPersistTaps="handled"
+      // Rich text has no key that puts the keyboard of an iPhone away.
+      keyboardDismissMode="on-drag"
       onScroll={onScroll}
       scrollEventThrottle={50}
       onLayout={({ nativeEvent }) => {
