@@ -99,3 +99,17 @@ test('pictures that a lost connection kept back come with the next one', async (
   await expect.poll(() => broken.count()).toBeGreaterThan(shown);
   await expect.poll(countBroken).toBe(0);
 });
+
+test('pictures that a weak connection lost are there when people come back to them', async ({
+  page,
+}) => {
+  await page.route('**/media/**', (route) => route.abort());
+  await page.goto('/');
+  await page.getByRole('tab', { name: 'Discover' }).click();
+  const missing = page.getByRole('img', { name: 'Missing image' });
+  await expect(missing.first()).toBeAttached();
+  await page.unroute('**/media/**');
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await page.getByRole('tab', { name: 'Discover' }).click();
+  await expect(missing).toHaveCount(0);
+});

@@ -1,8 +1,9 @@
 import type { ImageContentFit, ImageContentPosition } from 'expo-image';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { recordFetchedPicture } from '@/platform/pictureCache';
 import { useWhenBackOnline } from '../states/useWhenBackOnline';
+import { useIsInFront } from '../visibility/useIsInFront';
 import { FadingImage } from './FadingImage';
 import { MissingImage } from './MissingImage';
 import { TiledImage } from './TiledImage';
@@ -51,7 +52,7 @@ export function AppImage(props: AppImageProps) {
   if (brokenUrl === url) {
     return (
       <>
-        <WhenBackOnline goOn={() => setBrokenUrl(null)} />
+        <WhenWorthATry goOn={() => setBrokenUrl(null)} />
         {props.fallback === undefined ? <MissingImage style={box} /> : props.fallback}
       </>
     );
@@ -73,9 +74,18 @@ export function AppImage(props: AppImageProps) {
   );
 }
 
-/** Only broken pictures wait for the connection: a hook would cost each of all the others. */
-function WhenBackOnline({ goOn }: { goOn: () => void }) {
+/**
+ * The connection is back, or people are: a weak one loses pictures without ever being gone. Only
+ * broken pictures wait for it, since a hook would cost each of all the others.
+ */
+function WhenWorthATry({ goOn }: { goOn: () => void }) {
   useWhenBackOnline(goOn);
+  const isInFront = useIsInFront();
+  const wasInFront = useRef(isInFront);
+  useEffect(() => {
+    if (isInFront && !wasInFront.current) goOn();
+    wasInFront.current = isInFront;
+  });
   return null;
 }
 

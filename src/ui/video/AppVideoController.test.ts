@@ -106,6 +106,24 @@ test('a video that failed says so, and the next play loads it again where it bro
   expect(video.playback).toMatchObject({ isPlaying: true, position: 7000 });
 });
 
+test('a video that broke off goes on with the connection, unless it was paused since', async () => {
+  const controller = await playing();
+  const loseConnection = () => {
+    video.playback = nothingLoaded;
+    video.reports.onFailure(new Error('Lost'));
+  };
+  loseConnection();
+  loseConnection();
+  await controller.playIfBrokenOff();
+  await settle();
+  expect([controller.hasFailed.peek(), controller.isPlaying.peek()]).toEqual([false, true]);
+
+  loseConnection();
+  controller.pause();
+  await controller.playIfBrokenOff();
+  expect([controller.hasFailed.peek(), controller.isPlaying.peek()]).toEqual([true, false]);
+});
+
 test('a start that the browser refuses counts as paused, and is not measured as one', async () => {
   const controller = new AppVideoController('/video.mp4', 1, { autoplay: true });
   const listener = controller.addListener();

@@ -90,6 +90,8 @@ export class AppVideoController {
   private loading: Promise<void> | null = null;
   private playRequested = false;
   private playInFlight = false;
+  /** It failed while it played, or was about to. */
+  private brokeOff = false;
   private autoplayRequestedAt: number | null = null;
   private resumeAfterScrub = false;
   private lastSeek = 0;
@@ -120,6 +122,7 @@ export class AppVideoController {
   async play({ onlyIfPaused = false } = {}): Promise<void> {
     if (this.disposed || (onlyIfPaused && this.resumeWhenVisible !== true)) return;
     this.resumeWhenVisible = null;
+    this.brokeOff = false;
     if (this.isReady.peek()) {
       await this.video.play();
       return;
@@ -129,6 +132,11 @@ export class AppVideoController {
     this.isPlaying.set(true);
     if (this.video.playback.isLoaded) this.syncFromPlayer();
     else await this.load();
+  }
+
+  /** Once the connection is back. Nothing starts that was paused, or out of sight, by then. */
+  async playIfBrokenOff(): Promise<void> {
+    if (this.brokeOff) await this.play();
   }
 
   /** What a tap on the picture does. The first one gives a silenced video its sound. */
@@ -141,6 +149,7 @@ export class AppVideoController {
   /** `keepForResume`: a later `play` with `onlyIfPaused` goes on. */
   pause({ keepForResume = false } = {}): void {
     this.resumeWhenVisible = keepForResume;
+    this.brokeOff = false;
     if (this.isReady.peek()) {
       this.video.pause();
     } else {
@@ -238,6 +247,7 @@ export class AppVideoController {
       error: String(error),
     });
     this.playingDebouncer.cancel();
+    this.brokeOff ||= this.playRequested || this.isPlaying.peek();
     this.playRequested = false;
     this.playInFlight = false;
     this.lastSeek++;

@@ -4,6 +4,7 @@ import { VideoPicture } from '@/platform/video/VideoPicture';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useWhenBackOnline } from '@/ui/states/useWhenBackOnline';
 import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -41,7 +42,7 @@ export function VideoSurface({ controller, Controls }: VideoSurfaceProps) {
   return (
     <View style={[StyleSheet.absoluteFill, !state.isFullscreen && styles.clipped]}>
       {state.isReady && <VideoPicture video={controller.video} />}
-      {state.hasFailed && <FailedVideo onRetry={() => void controller.play()} />}
+      {state.hasFailed && <FailedVideo controller={controller} />}
       {state.showsSpinner && (
         <View style={styles.centered}>
           <CircleProgress size={32} color="highlight" />
@@ -66,16 +67,23 @@ function useSpinnerGrace(controller: AppVideoController): void {
 /** Around a video a tap can mean something else, such as a pause. */
 const keepTouch = (event: { stopPropagation: () => void }) => event.stopPropagation();
 
-const FailedVideo = ({ onRetry }: { onRetry: () => void }) => (
-  <View style={styles.centered} onTouchStart={keepTouch} onPointerDown={keepTouch}>
-    <Tappable aria-label="Play the video again" onPress={onRetry} style={styles.failed}>
-      <AppIcon name="notice" size={20} color="#ffffff" />
-      <AppText variant="labelMedium" color="#ffffff" align="center">
-        {"Couldn't play this video. Tap to try again."}
-      </AppText>
-    </Tappable>
-  </View>
-);
+function FailedVideo({ controller }: { controller: AppVideoController }) {
+  useWhenBackOnline(() => controller.playIfBrokenOff());
+  return (
+    <View style={styles.centered} onTouchStart={keepTouch} onPointerDown={keepTouch}>
+      <Tappable
+        aria-label="Play the video again"
+        onPress={() => void controller.play()}
+        style={styles.failed}
+      >
+        <AppIcon name="notice" size={20} color="#ffffff" />
+        <AppText variant="labelMedium" color="#ffffff" align="center">
+          {"Couldn't play this video. Tap to try again."}
+        </AppText>
+      </Tappable>
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   clipped: { overflow: 'hidden' },
