@@ -170,6 +170,21 @@ const cases: [string, entries: number, (scene: Scene) => Promise<void>][] = [
     },
   ],
   [
+    'keeps what was added and taken out while a refresh was on its way',
+    10,
+    async (scene) => {
+      const { list, site } = scene;
+      const letGo: (() => void)[] = [];
+      site.waiting = letGo;
+      const refresh = list.refresh();
+      list.removeWhere((item) => item === 'e2');
+      list.addFirst('mine');
+      for (const go of letGo) go();
+      await refresh;
+      expect(shown(scene)).toBe('mine e1 e3 e4');
+    },
+  ],
+  [
     'is empty after a refresh that found nothing',
     4,
     async (scene) => {

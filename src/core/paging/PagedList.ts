@@ -10,6 +10,8 @@ interface IdlePages {
   areTheEnd: boolean;
 }
 
+type Edit<Item> = (items: readonly Item[]) => readonly Item[];
+
 interface PagedListOptions<Item> {
   /** What tells items apart; those that are already in the list are left out. */
   keyOf?: (item: Item) => unknown;
@@ -42,6 +44,8 @@ export class PagedList<Item> {
   /** Takes its place as soon as its first page has come. */
   private nextReader: PageReader<Item> | null = null;
   private refreshing: Promise<void> | null = null;
+  /** What was added and taken out while a first page was on its way, which may not know of it. */
+  private edits: Edit<Item>[] = [];
 
   constructor(
     private strategy: PageStrategy<Item>,
@@ -118,19 +122,27 @@ export class PagedList<Item> {
   /** Shows an item that was just made, unless it is there already. */
   addFirst(item: Item): void {
     const { keyOf = (held: Item): unknown => held } = this.options;
-    const items = this.items.peek();
-    if (!items.some((held) => keyOf(held) === keyOf(item))) this.items.set([item, ...items]);
+    this.edit((items) =>
+      items.some((held) => keyOf(held) === keyOf(item)) ? items : [item, ...items],
+    );
   }
 
   /** Takes items out that are gone: removed, blocked, left. */
   removeWhere(test: (item: Item) => boolean): void {
-    const kept = this.items.peek().filter((item) => !test(item));
-    if (kept.length < this.items.peek().length) this.items.set(kept);
+    this.edit((items) => (items.some(test) ? items.filter((item) => !test(item)) : items));
+  }
+
+  private edit(change: Edit<Item>): void {
+    if (this.refreshing) this.edits.push(change);
+    const items = this.items.peek();
+    const changed = change(items);
+    if (changed !== items) this.items.set(changed);
   }
 
   private async readFirst(): Promise<void> {
     const reader = this.strategy();
     this.nextReader = reader;
+    this.edits = [];
     this.hasFailedMore.set(false);
     try {
       const page = await this.readNew(reader, []);
@@ -139,7 +151,7 @@ export class PagedList<Item> {
       this.isLoadingMore.set(false);
       this.hasFailedMore.set(false);
       this.hasMore.set(page.hasMore);
-      this.items.set(page.items);
+      this.items.set(this.edits.reduce((items, change) => change(items), page.items));
       this.isLoaded.set(true);
       this.hasFailedRefresh.set(false);
       this.errors.issue.set(null);

@@ -28,6 +28,8 @@ function open(comment_count = 6) {
   return { post, store: new CommentStore(post) };
 }
 
+const settle = () => new Promise((done) => setTimeout(done, 0));
+
 const idsOf = (comments: readonly { peek(): { id: number } }[]) =>
   comments.map((it) => it.peek().id);
 
@@ -87,6 +89,38 @@ test('an open thread keeps its rows while the list below it is read anew', async
   await store.list.refresh();
   expect(idsOf(replies.items.peek())).toEqual([3, 4]);
   stop();
+});
+
+test('what is written and removed stays so, whatever was asked before', async () => {
+  const children = [reply(3, 1), reply(4, 1)];
+  const thread = { parent: root(1), children };
+  siteWith({ '/get-thread/1': thread });
+  const { post, store } = open();
+  const { replies } = store.threadOf(1);
+  await replies.refresh();
+  const answer = jest.mocked(transport).getMockImplementation() as typeof transport;
+  const letGo: (() => void)[] = [];
+  jest.mocked(transport).mockImplementation(async (call) => {
+    const held = await answer(call);
+    await new Promise<void>((go) => letGo.push(go));
+    return held;
+  });
+
+  const write = (id: number) => {
+    children.push(reply(id, 1));
+    store.add(Comment.register(reply(id, 1)));
+  };
+  write(5);
+  await settle();
+  write(6);
+  children.splice(0, 1);
+  store.remove(Comment.register({ id: 3 }));
+  while (letGo.length > 0) {
+    letGo.shift()?.();
+    await settle();
+  }
+  expect(idsOf(replies.items.peek())).toEqual([4, 5, 6]);
+  expect(post.peek().commentCount).toBe(7);
 });
 
 test('a thread that is gone says so', async () => {

@@ -6,6 +6,7 @@ import { type PageStrategy, pageNumbers, positions } from '@/core/paging/pageStr
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
+import { SteadyReads } from '@/core/steadyReads';
 import { Collaborator, Comment, EmberlitPost, Game, User } from '@/models';
 import { GridService } from '@/realtime/grid/service';
 
@@ -51,6 +52,7 @@ export class CommentStore {
   private readonly threads = new Map<number, CommentThread>();
   /** These know their replies better than a page of the list. */
   private readonly openThreads = new Set<number>();
+  private readonly reads = new SteadyReads();
 
   constructor(readonly resource: CommentResource) {
     this.count = new Ref(resource.peek().commentCount);
@@ -82,6 +84,7 @@ export class CommentStore {
   /** A comment that the user has just written. */
   add(comment: Ref<Comment>): void {
     const { parentId } = comment.peek();
+    this.askAgain();
     this.countMore(1);
     if (parentId === 0) {
       void this.sortBy('you');
@@ -96,6 +99,7 @@ export class CommentStore {
   remove(comment: Ref<Comment>): void {
     const { id, parentId } = comment.peek();
     const isIt = (other: Ref<Comment>) => other === comment;
+    this.askAgain();
     announceTogether(() => {
       this.countMore(-1 - this.threadOf(id).replies.items.peek().length);
       this.list.removeWhere(isIt);
@@ -129,7 +133,12 @@ export class CommentStore {
   private catchUp(rootId: number): Promise<unknown> {
     return rootId === 0
       ? this.readPage(this.sort.peek(), { page: 1 })
-      : apiRequest(apiPath`/comments/get-thread/${rootId}`).then(registerThread);
+      : this.readThread(rootId);
+  }
+
+  /** An answer that is on its way may not know what was just written or removed. */
+  private askAgain(): void {
+    void this.reads.change(async () => {});
   }
 
   private pagesOf(sort: CommentSort): PageStrategy<Ref<Comment>> {
@@ -148,7 +157,7 @@ export class CommentStore {
     const { typeName, id } = resource.peek();
     const path = apiPath`/comments/${typeName}/${id}/${sort}`;
     const place = page ? `?page=${page}` : before ? `?scroll_id=${before}` : '';
-    const payload = await apiRequest(`${path}${place}`);
+    const payload = await this.reads.read(() => apiRequest(`${path}${place}`));
     return announceTogether(() => {
       const items = Comment.registerList(getPayloadList(payload.comments)).peek();
       const answers = Comment.registerList(getPayloadList(payload.childComments)).peek();
@@ -175,11 +184,15 @@ export class CommentStore {
   }
 
   private async loadThread(rootId: number): Promise<{ items: readonly Ref<Comment>[] }> {
-    const { root, replies } = registerThread(
-      await apiRequest(apiPath`/comments/get-thread/${rootId}`),
-    );
+    const { root, replies } = await this.readThread(rootId);
     this.threadOf(rootId, root);
     return { items: replies };
+  }
+
+  private async readThread(rootId: number) {
+    return registerThread(
+      await this.reads.read(() => apiRequest(apiPath`/comments/get-thread/${rootId}`)),
+    );
   }
 
   private countMore(change: number): void {

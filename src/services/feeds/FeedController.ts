@@ -243,8 +243,10 @@ export class FeedController {
 
   removePost(post: Ref<EmberlitPost>): void {
     const { id } = post.peek();
-    const item = this.items.peek().find((held) => held.post.peek()?.peek().id === id);
-    if (item) this.removeItem(item);
+    const isIt = (held: FeedItem) => held.post.peek()?.peek().id === id;
+    for (const item of this.items.peek().filter(isIt)) this.removeItem(item);
+    // A refresh that is on its way may still bring it.
+    this.list.removeWhere(isIt);
   }
 
   removeItem(item: FeedItem): void {
