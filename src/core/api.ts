@@ -2,6 +2,7 @@ import { siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
 import { HttpError, OutdatedAppError } from './failures';
 import { type ApiResponse, apiSend, type SendOptions } from './http';
 import { isMap, type JsonMap } from './jsonTypes';
+import { countAsOpen } from './openRequests';
 import { updateServerTimeOffset } from './serverTime';
 import { storeSessionCookie } from './session';
 
@@ -69,7 +70,13 @@ export type ApiOptions = Pick<
 >;
 
 /** The one way to the site: sends, lets the app take its parts of the answer, returns the payload. */
-export async function apiRequest(path: string, options: ApiOptions = {}): Promise<JsonMap> {
+export function apiRequest(path: string, options: ApiOptions = {}): Promise<JsonMap> {
+  const request = ask(path, options);
+  // An upload can take minutes, and its answer tells of nothing else.
+  return options.uploadFile ? request : countAsOpen(request);
+}
+
+async function ask(path: string, options: ApiOptions): Promise<JsonMap> {
   const askedIn = epoch;
   const process = async (body: JsonMap, { headers, receivedAt }: Omit<ApiResponse, 'data'>) => {
     const context = { path, headers, receivedAt, isFromEarlierSession: () => askedIn !== epoch };

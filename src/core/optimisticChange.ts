@@ -1,4 +1,5 @@
-import { HttpError } from './failures';
+import { mayHaveWorked } from './failures';
+import { earlierAnswers } from './openRequests';
 
 interface OpenChange {
   /** The state that the site is known to have. */
@@ -12,7 +13,10 @@ interface OpenChange {
   takeIn: () => void;
 }
 
-/** Open changes by what they change, and there by what about it. */
+/**
+ * Open changes by what they change, and there by what about it. Those that are done stay for as long
+ * as answers are on their way that may not know of them.
+ */
 const openChanges = new WeakMap<object, Map<string, OpenChange>>();
 
 export interface Change<S> {
@@ -78,25 +82,40 @@ export async function changeOptimistically<S>(
       change.confirmedBy = request;
     }
   } catch (error) {
-    change.isUnsure ||= error instanceof HttpError && !error.response;
+    change.isUnsure ||= mayHaveWorked(error);
     throw error;
   } finally {
     change.open--;
     if (change.open === 0) {
-      changes.delete(aspect);
       display(change.confirmed as S);
+      change.takeIn = () => display(change.confirmed as S);
+      const isKnown = change.confirmedBy > 0 && !change.isUnsure;
+      const forget = () => {
+        if (change.requests === request && changes.get(aspect) === change) changes.delete(aspect);
+      };
+      const earlier = isKnown ? earlierAnswers() : null;
+      if (earlier) void earlier.then(forget);
+      else changes.delete(aspect);
       if (change.isUnsure) reread?.().catch(() => {});
     }
   }
 }
 
 /**
- * Whoever has put in place what the site told by itself, in a payload or a live event, says so here:
- * changes that are still on their way stay on the screen. Without an aspect it told of them all.
+ * Whoever has put in place what a payload of the site told says so here: changes that are still on
+ * their way stay on the screen, and so do those that the payload may be older than. Without an
+ * aspect it told of them all.
  */
 export function keepOpenChanges(subject: object, aspect?: string): void {
   const changes = openChanges.get(subject);
   if (!changes) return;
   if (aspect !== undefined) changes.get(aspect)?.takeIn();
   else for (const change of changes.values()) change.takeIn();
+}
+
+/** The same for a live event, which tells of now: only what is still on its way stays. */
+export function keepNewerChange(subject: object, aspect: string): void {
+  const changes = openChanges.get(subject);
+  if (changes?.get(aspect)?.open === 0) changes.delete(aspect);
+  else keepOpenChanges(subject, aspect);
 }

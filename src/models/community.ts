@@ -1,4 +1,5 @@
 import type { JsonMap } from '@/core/jsonTypes';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import { Ref } from '@/core/ref';
 import type { MediaItem } from './mediaItem';
 import { flag, int, many, oneOrNull, text, texts, time } from './store/fields';
@@ -41,7 +42,8 @@ export class Community extends record('Community', {
     this.presetChannel('all', new Ref<MediaItem | null>(null)),
   );
 
-  protected override refreshDerived(_map: JsonMap): void {
+  protected override refreshDerived(map: JsonMap): void {
+    if ('is_member' in map) keepOpenChanges(this, 'membership');
     this.featuredPresetChannel.set(this.presetChannel('featured', this.featuredBackground));
     this.allPresetChannel.set(this.presetChannel('all', this.allBackground));
   }

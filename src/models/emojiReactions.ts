@@ -1,5 +1,5 @@
 import { announceTogether } from '@/core/listeners';
-import { keepOpenChanges } from '@/core/optimisticChange';
+import { keepNewerChange } from '@/core/optimisticChange';
 import { Ref } from '@/core/ref';
 import {
   type EmojiDescription,
@@ -80,6 +80,6 @@ export function applyRealtimeUpdate(
     }
     if (own === 0) return;
     showOwnReaction(target, emoji, own > 0);
-    keepOpenChanges(target.reactionChanges, reactionAspect(emoji));
+    keepNewerChange(target.reactionChanges, reactionAspect(emoji));
   });
 }

@@ -1,3 +1,5 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import { sizedImage } from './imageAddress';
 import { flag, int, one, oneOrNull, text, texts, time, timeOrNull } from './store/fields';
 import { record } from './store/record';
@@ -64,4 +66,8 @@ export class Game extends record('Game', {
   thumbnailMediaItem: oneOrNull('MediaItem'),
   headerMediaItem: oneOrNull('MediaItem'),
   community: oneOrNull('Community'),
-}) {}
+}) {
+  protected override refreshDerived(map: JsonMap): void {
+    if ('is_following' in map) keepOpenChanges(this, 'follow');
+  }
+}

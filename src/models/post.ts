@@ -1,3 +1,5 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import { type Ref, watchNestedObservable } from '@/core/ref';
 import { hasPermissions } from './permissions';
 import type { PostLike } from './postLike';
@@ -75,6 +77,10 @@ export class EmberlitPost extends record(
     canReceiveChargedStickers: flag,
   },
 ) {
+  protected override refreshDerived(map: JsonMap): void {
+    if ('user_like' in map) keepOpenChanges(this, 'like');
+  }
+
   /** Who is shown as the author. */
   get displayUser(): Ref<User> {
     const game = this.game.value;

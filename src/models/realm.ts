@@ -1,3 +1,5 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import { flag, int, one, oneOrNull, text, time } from './store/fields';
 import { record } from './store/record';
 
@@ -9,7 +11,11 @@ export class Realm extends record('Realm', {
   cover: oneOrNull('MediaItem'),
   isFollowing: flag,
   followerCount: int,
-}) {}
+}) {
+  protected override refreshDerived(map: JsonMap): void {
+    if ('is_following' in map) keepOpenChanges(this, 'follow');
+  }
+}
 
 /** The place of one post in one realm. */
 export class RealmPost extends record('RealmPost', {

@@ -1,3 +1,5 @@
+import type { JsonMap } from '@/core/jsonTypes';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import { dogtagTexts } from './dogtagText';
 import { sizedImage } from './imageAddress';
 import { flag, int, intOrNull, oneOrNull, text, time } from './store/fields';
@@ -72,6 +74,10 @@ export class User extends record('User', {
   isBrand: flag,
   avatarFrame: oneOrNull('AvatarFrameModel'),
 }) {
+  protected override refreshDerived(map: JsonMap): void {
+    if ('is_following' in map) keepOpenChanges(this, 'follow');
+  }
+
   /** Neither blocks the other. */
   get isUnblocked(): boolean {
     return !this.isBlocked && !this.blockedYou;

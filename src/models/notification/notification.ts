@@ -1,5 +1,6 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
+import { keepOpenChanges } from '@/core/optimisticChange';
 import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { collaborationKind } from '../collaborator';
@@ -125,6 +126,10 @@ export class NotificationModel extends record(
     fromModel,
   },
 ) {
+  protected override refreshDerived(map: JsonMap): void {
+    if ('viewed_on' in map) keepOpenChanges(this, 'read');
+  }
+
   static override readonly registerNullable = registerSupported;
 
   static registerSupportedList(list: readonly unknown[]): Ref<Ref<NotificationModel>[]> {

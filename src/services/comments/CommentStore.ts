@@ -131,9 +131,7 @@ export class CommentStore {
 
   /** Brings what is shown up to date, and leaves its rows where they are. */
   private catchUp(rootId: number): Promise<unknown> {
-    return rootId === 0
-      ? this.readPage(this.sort.peek(), { page: 1 })
-      : this.readThread(rootId);
+    return rootId === 0 ? this.readPage(this.sort.peek(), { page: 1 }) : this.readThread(rootId);
   }
 
   /** An answer that is on its way may not know what was just written or removed. */

@@ -4,6 +4,7 @@ import { checkPayloadSuccess } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
 import type { Community } from '@/models/community';
+import { findCommunity } from './communityFields';
 
 /** The signed-in user's communities have changed; whoever lists them adds or drops this one. */
 export const membershipChanges = new EventEmitter<Ref<Community>>();
@@ -13,8 +14,8 @@ export async function joinOrLeaveCommunity(
   community: Ref<Community>,
   leave = community.peek().isMember,
 ): Promise<void> {
-  const { path } = community.peek();
-  await changeOptimistically(community, 'membership', {
+  const { id, path } = community.peek();
+  await changeOptimistically(community.peek(), 'membership', {
     read: () => community.peek().isMember,
     to: !leave,
     show: (joined) => showMembership(community, joined),
@@ -26,6 +27,10 @@ export async function joinOrLeaveCommunity(
         'limit-reached': 'You already joined too many communities!',
       });
       return !leave;
+    },
+    reread: async () => {
+      await findCommunity({ id });
+      membershipChanges.emit(community);
     },
   });
 }

@@ -1,4 +1,7 @@
+import { apiRequest } from '@/core/api';
+import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
+import { siteAnswer } from '@/core/testing';
 import { Game, ModelService, Realm, User } from '@/models';
 import { analytics } from '@/platform/analytics';
 import { transport } from '@/platform/transport';
@@ -15,6 +18,7 @@ function answers(...list: (number | object)[]) {
     send.mockResolvedValueOnce({ status, headers, text });
   }
 }
+const settle = () => new Promise((done) => setTimeout(done, 0));
 const events = () => jest.mocked(analytics.logEvent).mock.calls.map(([name]) => name);
 
 beforeEach(() => {
@@ -70,4 +74,44 @@ test('a followed game counts one follower more, until the site refuses it', asyn
     '/site-api/web/library/games/remove/followed/5',
   ]);
   expect(events()).toEqual(['x_game_follow_fail', 'x_game_follow', 'x_game_unfollow']);
+});
+
+test.each(['while the site is told', 'once the site knows'])(
+  'an answer from before a follow does not take it back, %s',
+  async (when) => {
+    const ada = User.register({ id: 7, follower_count: 10, is_following: false });
+    const letGo = new Map<string, (answer: JsonMap) => void>();
+    send.mockImplementation(
+      ({ url }) => new Promise((go) => letGo.set(url, (answer) => go(siteAnswer(answer)))),
+    );
+    const answer = async (part: string, payload: JsonMap) => {
+      for (const [url, go] of letGo) if (url.includes(part)) go(payload);
+      await settle();
+    };
+    const posts = apiRequest('/posts').then(({ user }) => User.register(user));
+    await settle();
+    const follow = followUser(ada, 'userList');
+    await settle();
+    if (when === 'once the site knows') await answer('/follow/', { success: true });
+    await answer('/posts', { user: { id: 7, follower_count: 10, is_following: false } });
+    expect(ada.peek()).toMatchObject({ isFollowing: true, followerCount: 11 });
+
+    await answer('/follow/', { success: true });
+    await Promise.all([posts, follow]);
+    // What is asked from now on tells how things are.
+    User.register({ id: 7, follower_count: 10, is_following: false });
+    expect(ada.peek()).toMatchObject({ isFollowing: false, followerCount: 10 });
+  },
+);
+
+test('a follow whose answer got lost is looked up', async () => {
+  const user = { id: 7, follower_count: 10, is_following: false };
+  const ada = User.register(user);
+  send.mockImplementation(async ({ url }) => {
+    if (url.includes('/follow/')) throw new Error('The connection was lost');
+    return siteAnswer({ user: { ...user, follower_count: 11, is_following: true } });
+  });
+  await expect(followUser(ada, 'userList')).rejects.toThrow();
+  await settle();
+  expect(ada.peek()).toMatchObject({ isFollowing: true, followerCount: 11 });
 });

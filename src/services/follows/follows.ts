@@ -10,7 +10,9 @@ import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
-import type { Game, Realm, User } from '@/models';
+import { type Game, Realm, type User } from '@/models';
+import { loadGameForRoute } from '@/services/games/loadGameForRoute';
+import { fetchUser } from '@/services/profiles/fetchUser';
 
 /** Hears of everybody who was followed, once the site has confirmed it. */
 export const userFollowed = new EventEmitter<Ref<User>>();
@@ -38,6 +40,7 @@ const showFollowing = <T extends Followed>(ref: Ref<T>, following: boolean) =>
 interface FollowChange {
   follow: boolean;
   send: () => Promise<unknown>;
+  reread: () => Promise<unknown>;
   track: (event: { follow: boolean; failed: boolean }) => void;
   /** Runs each time that the shown state has changed. */
   onShown?: (following: boolean) => void;
@@ -46,10 +49,10 @@ interface FollowChange {
 /** Shows the change at once; a failure brings back what the site last confirmed, and is thrown. */
 async function changeFollowing<T extends Followed>(
   followed: Ref<T>,
-  { follow, send, track, onShown }: FollowChange,
+  { follow, send, reread, track, onShown }: FollowChange,
 ): Promise<void> {
   try {
-    await changeOptimistically(followed, 'follow', {
+    await changeOptimistically(followed.peek(), 'follow', {
       read: () => followed.peek().isFollowing,
       to: follow,
       show: (following) => {
@@ -60,6 +63,7 @@ async function changeFollowing<T extends Followed>(
         await send();
         return follow;
       },
+      reread,
     });
   } catch (error) {
     track({ follow, failed: true });
@@ -82,6 +86,7 @@ export async function setUserFollowed(
       const payload = await apiRequest(path, { data: { timestamp: Date.now() } });
       if (follow) checkPayloadSuccess(payload);
     },
+    reread: () => fetchUser({ id }),
     track: (event) => trackUserFollow({ ...event, location }),
   });
   if (follow) userFollowed.emit(user);
@@ -109,6 +114,7 @@ export async function setGameFollowed(game: Ref<Game>, follow: boolean): Promise
       const data = { game_id: id, timestamp };
       checkPayloadSuccess(await apiRequest('/web/library/games/add/followed', { data }));
     },
+    reread: () => loadGameForRoute(id),
     track: trackGameFollow,
   });
 }
@@ -122,6 +128,10 @@ export async function toggleRealmFollow(realm: Ref<Realm>, source: RealmFollowSo
   await changeFollowing(realm, {
     follow,
     send: async () => checkPayloadSuccess(await apiRequest(address, { data: {} })),
+    reread: async () => {
+      const data = { _fields: { realm: true } };
+      Realm.registerNullable((await apiRequest(apiPath`/mobile/realm/${path}`, { data })).realm);
+    },
     track: (event) => trackRealmFollow({ ...event, realmId: id, source }),
     onShown: (following) => realmFollowChanged.emit({ realm, isUndone: following !== follow }),
   });

@@ -8,7 +8,7 @@ import type { NotificationModel } from '@/models';
 export async function markNotificationRead(notification: Ref<NotificationModel>): Promise<void> {
   if (notification.peek().viewedOn) return;
   const now = serverNow();
-  await changeOptimistically<Date | null>(notification, 'read', {
+  await changeOptimistically<Date | null>(notification.peek(), 'read', {
     read: () => notification.peek().viewedOn,
     to: now,
     show: (viewedOn) =>

@@ -49,6 +49,22 @@ describe('liking a post', () => {
     expect(look(post)).toEqual([4, 77]);
   });
 
+  test('stays when a feed tells how it was before', async () => {
+    const older = { ...leastPost, like_count: 3, user_like: null };
+    const newer = { ...leastPost, like_count: 4, user_like: { id: 77 } };
+    const post = EmberlitPost.register(older);
+    const done = togglePostLike(post);
+    for (const map of [older, newer, older]) {
+      EmberlitPost.register(map);
+      expect(post.peek()).toMatchObject({ likeCount: 4 });
+      expect(post.peek().userLike.peek()).not.toBeNull();
+    }
+    await settle();
+    answers[0]?.({ success: true, emberlitPostLike: { id: 77 } });
+    await done;
+    expect(look(post)).toEqual([4, 77]);
+  });
+
   test('twice without a connection ends as it was', async () => {
     const post = EmberlitPost.register({ ...leastPost, like_count: 3 });
     const taps = [togglePostLike(post), togglePostLike(post)].map((tap) =>

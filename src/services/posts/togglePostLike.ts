@@ -5,6 +5,7 @@ import { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models/post';
 import { PostLike } from '@/models/postLike';
 import { signedInUser } from '@/models/signedInUser';
+import { fetchPost } from './fetchPost';
 
 type Like = Ref<PostLike | null>;
 
@@ -16,7 +17,7 @@ export async function togglePostLike(post: Ref<EmberlitPost>): Promise<void> {
   const isLiked = userLike.peek() !== null;
   const wanted: Like = new Ref(isLiked ? null : provisionalLike(id, user.id));
 
-  await changeOptimistically<Like>(post, 'like', {
+  await changeOptimistically<Like>(post.peek(), 'like', {
     read: () => post.peek().userLike,
     to: wanted,
     show: (like) =>
@@ -31,6 +32,7 @@ export async function togglePostLike(post: Ref<EmberlitPost>): Promise<void> {
       checkPayloadSuccess(answer);
       return (!isLiked && PostLike.registerNullable(answer.emberlitPostLike)) || wanted;
     },
+    reread: () => fetchPost({ postId: id }),
   });
 }
 

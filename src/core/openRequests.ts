@@ -1,0 +1,15 @@
+import { sleep } from './async';
+
+const open = new Set<Promise<unknown>>();
+
+/** Counts a request among those that wait for their answer. */
+export function countAsOpen<Answer>(request: Promise<Answer>): Promise<Answer> {
+  const end = () => open.delete(request);
+  open.add(request);
+  request.then(end, end);
+  return request;
+}
+
+/** Resolves once all that was asked until now is answered and taken in; null where nothing waits. */
+export const earlierAnswers = (): Promise<void> | null =>
+  open.size > 0 ? Promise.allSettled(open).then(() => sleep(0)) : null;
