@@ -32,6 +32,16 @@ test('a stranger becomes a member: form, e-mail, interests, home', async ({ page
   await expect(home(page)).toBeVisible();
 });
 
+test('a sign-up whose answer got lost is not told that its name is taken', async ({ page }) => {
+  await page.goto('/auth/join');
+  await page.getByLabel('Email', { exact: true }).fill('otto@pixel.photography');
+  await page.getByLabel('Username', { exact: true }).fill('otto_owl');
+  await page.getByLabel('Password', { exact: true }).fill('an-owl-in-the-snow');
+  await faults(page, { match: '/auth/join-mobile', losesAnswer: true, times: 1 });
+  await page.getByRole('button', { name: 'Sign up' }).last().click();
+  await expect(page.getByText('Almost there, human!')).toBeVisible();
+});
+
 test('a wrong password is told, the right one leads home for good', async ({ page }) => {
   await page.goto('/auth/login');
   const login = page.getByRole('button', { name: 'Login', exact: true });

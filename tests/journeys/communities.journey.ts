@@ -169,6 +169,24 @@ async function dragByFinger(page: Page, from: Locator, to: Locator) {
   await touch('touchEnd');
 }
 
+test('a community and a channel whose answers got lost are made once', async ({ page }) => {
+  await openAs(page, 'demo', '/my-communities');
+  await button(page, 'Create a Community').click();
+  await page.getByRole('textbox', { name: 'Name' }).fill('Paper Planes');
+  await page.getByRole('textbox', { name: 'URL Path' }).fill('paper-planes');
+  await faults(page, { match: '/communities/save', losesAnswer: true, times: 1 });
+  await button(page, 'Save').click();
+  await expect(heading(page, 'Community Details')).toBeVisible();
+  await page.goBack();
+
+  await button(page, 'Channels').click();
+  await button(page, 'Add a channel').click();
+  await page.getByRole('textbox', { name: 'Channel Title' }).fill('folding');
+  await faults(page, { match: '/channels/save', losesAnswer: true, times: 1 });
+  await button(page, 'Save').click();
+  await expect(button(page, 'folding')).toBeVisible();
+});
+
 test('an invited moderator looks after the posts, and the log tells of it', async ({ page }) => {
   test.slow();
   await openAs(page, 'creator', '/c/lampwick-keepers');

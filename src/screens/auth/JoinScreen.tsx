@@ -26,6 +26,7 @@ import {
   availabilityValidator,
   emailPattern,
   hyphenUnderscorePattern,
+  isTaken,
   maxLengthValidator,
   minLengthValidator,
   patternValidator,
@@ -44,11 +45,15 @@ const logger = new AppLogger('AccountService');
 const TOKEN_LENGTH = 128;
 const POLL_MS = 5000;
 
-const isFree = (label: string) =>
-  availabilityValidator({
-    checkPath: apiPath`/web/auth/check-field-availability/${label}`,
-    label,
-  });
+const checkPathOf = (label: string) => apiPath`/web/auth/check-field-availability/${label}`;
+
+const isFree = (label: string) => availabilityValidator({ checkPath: checkPathOf(label), label });
+
+/** Both were free a moment ago: where they are taken now, the lost answer told of a new account. */
+async function findJoined(values: JsonMap): Promise<JsonMap | null> {
+  const taken = ['username', 'email'].map((name) => isTaken(checkPathOf(name), values[name]));
+  return (await Promise.all(taken)).every(Boolean) ? {} : null;
+}
 
 function makeJoinForm(onSent: (account: JsonMap) => void) {
   let account: JsonMap = {};
@@ -58,6 +63,7 @@ function makeJoinForm(onSent: (account: JsonMap) => void) {
       account = { username: values.username, password: values.password };
       return addPushToken(values);
     },
+    findAnswer: findJoined,
     onSubmitError: tellRefusal,
     onSubmitSuccess: () => {
       trackSignUp('email');

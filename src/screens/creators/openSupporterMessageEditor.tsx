@@ -18,6 +18,7 @@ import {
 import type { Ref } from '@/core/ref';
 import { type SupporterActionModel, SupporterMessageModel } from '@/models';
 import { requestBack } from '@/routes/back';
+import { findThanks } from '@/services/creators/SupportersDashboard';
 import { AppButton } from '@/ui/button/AppButton';
 import { type CloseModal, showAppDialog } from '@/ui/dialogs/showAppDialog';
 import { AppForm } from '@/ui/forms/AppForm';
@@ -106,6 +107,7 @@ function makeMessageForm(
       limit = getIfType(payload.lengthLimit, payloadTypes.int) ?? limit;
       editor.capabilities.set(capabilitiesFromList(getPayloadList(payload.contentCapabilities)));
     },
+    findAnswer: async () => (action ? findThanks(action.peek()) : null),
     isSuccess: ({ success }) => success === true,
     onSubmitError: (payload) => showErrorGrowl(null, { message: refusal(payload, !action) }),
     onSubmitSuccess: (payload) => {

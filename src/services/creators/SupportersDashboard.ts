@@ -1,6 +1,6 @@
 import { apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import type { JsonMap } from '@/core/jsonTypes';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { PagedList } from '@/core/paging/PagedList';
 import { positions } from '@/core/paging/pageStrategies';
@@ -26,6 +26,16 @@ const ALREADY_SENDING = 'You already have messages being sent. Please try again 
 const FAILED = 'Something went wrong';
 
 type Action = Ref<SupporterActionModel>;
+
+/** Whether thanks whose answer got lost were sent, in words of that answer. */
+export async function findThanks({ id, addedOn }: SupporterActionModel): Promise<JsonMap | null> {
+  const actions = { perPage: PER_PAGE, pos: addedOn.getTime() + 1 };
+  const payload = await apiRequest(PATH, { data: { _fields: { actions } } });
+  const action = getPayloadList(payload.actions, payloadTypes.map).find((it) => it.id === id);
+  return isMap(action?.message) && action.message.id
+    ? { success: true, message: action.message }
+    : null;
+}
 
 /** Who supported the signed-in creator lately, and what thanks they got. */
 export class SupportersDashboard {

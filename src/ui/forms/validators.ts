@@ -99,12 +99,16 @@ export const availabilityValidator =
   ({ checkPath, label, initialValue, allowEmpty }: AvailabilityOptions): AsyncValidator<string> =>
   async (value) => {
     if (value === (initialValue ?? null) || (allowEmpty && value === '')) return null;
-    try {
-      const url = `${siteBaseUrl}/site-api${checkPath}`;
-      await apiSend(url, { data: { value }, withAuth: true });
-      return null;
-    } catch (error) {
-      if (!(error instanceof HttpError) || error.response?.status !== 404) throw error;
-      return `This ${label} is already in use.`;
-    }
+    return (await isTaken(checkPath, value)) ? `This ${label} is already in use.` : null;
   };
+
+/** Asks the site whether somebody has a value already. */
+export async function isTaken(checkPath: string, value: unknown): Promise<boolean> {
+  try {
+    await apiSend(`${siteBaseUrl}/site-api${checkPath}`, { data: { value }, withAuth: true });
+    return false;
+  } catch (error) {
+    if (!(error instanceof HttpError) || error.response?.status !== 404) throw error;
+    return true;
+  }
+}

@@ -57,6 +57,16 @@ test.each<[string, object, boolean]>([
   expect(open(parts).showsResults).toBe(expected);
 });
 
+test.each([true, false])('a vote without an answer is looked up: it counts: %s', async (counts) => {
+  const voting = open();
+  send.mockRejectedValueOnce(new Error('The connection was lost'));
+  answer({ poll: { id: 5, items: [{ id: 1, text: 'Yes', is_voted: counts }] } });
+  voting.vote(1);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(paths()).toEqual(['/web/polls/vote/5', '/web/polls/refresh/5']);
+  expect([voting.showsResults, voting.form.dirty.peek()]).toEqual([counts, !counts]);
+});
+
 test('a poll that ends while it is shown asks once for the last counts', async () => {
   const voting = open();
   voting.start();

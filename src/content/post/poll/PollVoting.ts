@@ -33,6 +33,7 @@ export class PollVoting {
     this.form = new AppForm({
       submitUrl: apiPath`/web/polls/vote/${poll.peek().id}`,
       confirmDiscard: false,
+      findAnswer: () => this.findVote(),
       onSubmitSuccess: (payload) => this.onVoted(payload),
     });
     this.form.field<number>('item_id');
@@ -53,15 +54,25 @@ export class PollVoting {
   /** Who has voted sees how it stands, and so do the post's own people. A tracked read. */
   get showsResults(): boolean {
     if (!this.isRunning.value && this.isFinal.value) return true;
-    if (this.poll.value.items.value.some((item) => item.value.isVoted)) return true;
+    if (this.hasVoted) return true;
     const { game, user } = this.post.value;
     return (game.value !== null && hasPermissions(game.value)) || isCurrentUser(user.value);
+  }
+
+  private get hasVoted(): boolean {
+    return this.poll.value.items.value.some((item) => item.value.isVoted);
   }
 
   vote(itemId: number): void {
     if (this.form.submitting.peek()) return;
     this.form.fields.peek()[0]?.setValue(itemId as never);
     void this.form.submit();
+  }
+
+  /** A vote whose answer got lost. */
+  private async findVote(): Promise<JsonMap | null> {
+    await refreshPoll(this.poll.peek());
+    return this.hasVoted ? {} : null;
   }
 
   private runsNow(): boolean {

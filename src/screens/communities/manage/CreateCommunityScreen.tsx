@@ -1,7 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 import { trackCommunityCreate, trackEvent } from '@/core/analytics';
+import type { JsonMap } from '@/core/jsonTypes';
 import { Community } from '@/models';
+import { hasPermissions } from '@/models/permissions';
 import {
   openCommunityDetailsEditPage,
   openCommunityEditorPage,
@@ -9,6 +11,7 @@ import {
 } from '@/pages/communities';
 import { siteBaseUrl } from '@/platform/addresses';
 import { popToRootRoute } from '@/routes/pushRoute';
+import { findCommunity } from '@/services/communities/communityFields';
 import { currentShellStore } from '@/services/shell/ShellStore';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -78,9 +81,16 @@ export function CreateCommunityScreen() {
   );
 }
 
+/** The path was free a moment ago. */
+async function findFounded({ path }: JsonMap): Promise<JsonMap | null> {
+  const { community, answer } = await findCommunity({ path: String(path) });
+  return hasPermissions(community.peek()) ? answer : null;
+}
+
 function makeCreationForm(onCreated: () => void) {
   const form = new AppForm({
     submitUrl: '/web/dash/communities/save',
+    findAnswer: findFounded,
     onSubmitSuccess: (payload) => {
       const community = Community.registerNullable(payload.community);
       if (!community) throw new Error('Payload returned no community');

@@ -1,8 +1,9 @@
 import { apiPath } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
-import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
+import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { CommunityChannel } from '@/models';
+import { readCommunity } from '@/services/communities/communityFields';
 import type { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { AppForm } from '@/ui/forms/AppForm';
 import {
@@ -24,6 +25,7 @@ export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChann
   const form = new AppForm({
     ...(channel && { loadUrl: url }),
     submitUrl: url,
+    findAnswer: (values) => findChannel(communityId, values),
     popOnSuccess: true,
     onLoad: (payload) => {
       if (!channel) return;
@@ -58,6 +60,15 @@ export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChann
   });
   const posting = form.field<string>('permission_posting', { initialValue: 'all' });
   return { form, displayTitle, title, posting };
+}
+
+/** A channel that is there as it was sent. */
+async function findChannel(communityId: number, sent: JsonMap): Promise<JsonMap | null> {
+  const { channels } = await readCommunity(communityId, 'channels');
+  const isSent = ({ title, display_title }: JsonMap) =>
+    title === sent.title && (display_title ?? '') === (sent.display_title ?? '');
+  const channel = getPayloadList(channels, payloadTypes.map).find(isSent);
+  return channel ? { channel } : null;
 }
 
 function tellRefusal(payload: JsonMap): void {
