@@ -1,8 +1,9 @@
 import type { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
-import { answerAlways } from '@/core/testing';
+import { answerAlways, answerPaths, siteAnswer } from '@/core/testing';
 import { ModelService, User, UserFriendship } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
+import { transport } from '@/platform/transport';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
 import {
   acceptFriendRequest,
@@ -74,6 +75,51 @@ test('a request is accepted wherever it is shown, and leaves the list', async ()
   answerAlways({ success: true });
   await removeFriendship(request);
   expect(counts()).toEqual([2, 0]);
+});
+
+test('an accepted request does not come back with a list that was asked for before', async () => {
+  const store = NotificationStore.current;
+  answerAlways({ requests: [friendship(4, 2)], requestCount: 1 });
+  await store.requests.refresh();
+  const [request] = store.requests.items.peek() as [Ref<UserFriendship>];
+
+  let letGo = () => {};
+  const older = siteAnswer({ requests: [friendship(4, 2)], requestCount: 1 });
+  jest.mocked(transport).mockReturnValueOnce(
+    new Promise((go) => {
+      letGo = () => go(older);
+    }),
+  );
+  const refresh = store.requests.refresh();
+  await new Promise((done) => setTimeout(done, 0));
+  answerPaths({ accept: { userFriendship: friendship(4, 3) }, friend: { requestCount: 0 } });
+  await acceptFriendRequest(request);
+  letGo();
+  await refresh;
+  expect([counts(), store.requests.items.peek()]).toEqual([[0, 0], []]);
+  expect(request.peek().state).toBe(3);
+});
+
+test.each<[string, number | null, number | null, (held: Ref<UserFriendship>) => Promise<void>]>([
+  ['sent', null, 1, () => sendFriendRequest(User.register({ id: 7 }))],
+  ['accepted', 2, 3, acceptFriendRequest],
+  ['taken back', 1, null, removeFriendship],
+])('a request that was %s without an answer is looked up', async (_, before, after, act) => {
+  const ada = User.register({ id: 7 });
+  const stateOf = (state: number | null) => state && friendship(3, state);
+  const held = UserFriendship.registerNullable(stateOf(before));
+  friendshipWith(ada).set(held);
+  answerPaths({
+    'friends/requests': null,
+    'mobile/user/7': { user: { id: 7 }, userFriendship: stateOf(before) },
+  });
+  await expect(act(held as Ref<UserFriendship>)).rejects.toThrow();
+  answerPaths({
+    'friends/requests': null,
+    'mobile/user/7': { user: { id: 7 }, userFriendship: stateOf(after) },
+  });
+  await act(held as Ref<UserFriendship>);
+  expect(friendshipWith(ada).peek()?.peek().state ?? null).toBe(after);
 });
 
 test('further requests are asked for by the time of the last one', async () => {

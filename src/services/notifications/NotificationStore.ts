@@ -6,6 +6,7 @@ import { positions, scrollIds } from '@/core/paging/pageStrategies';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { intRef, Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
+import { SteadyReads } from '@/core/steadyReads';
 import { NotificationModel, type User, type UserFriendship } from '@/models';
 import type { NotificationModelType } from '@/models/notification/notificationType';
 import { signedInUser } from '@/models/signedInUser';
@@ -33,6 +34,7 @@ export class NotificationStore {
   readonly pendingCount = intRef(0);
   readonly requests = this.friendRequests('requests');
   readonly pendings = this.friendRequests('pendings');
+  private readonly reads = new SteadyReads();
   /** Sent from here, and in no list that the site has told yet. */
   private readonly unlisted = new Set<Ref<UserFriendship>>();
 
@@ -74,6 +76,11 @@ export class NotificationStore {
   /** The user took or refused an invitation to help run something. */
   countAnsweredInvite(): void {
     this.inviteCount.set(Math.max(this.inviteCount.peek() - 1, 0));
+  }
+
+  /** Sends what changes a friend request. Lists and counts that are read meanwhile are read again. */
+  changeRequests<Result>(send: () => Promise<Result>): Promise<Result> {
+    return this.reads.change(send);
   }
 
   countSentRequest(friendship: Ref<UserFriendship> | null): void {
@@ -123,7 +130,9 @@ export class NotificationStore {
     clearUnreadCount(UnreadCountKind.notifications, { flag: hasUnreadNotifications });
     const count = async (path: string, counts: Record<string, Ref<number>>) => {
       const asked = Object.keys(counts).map((key) => [key, true]);
-      const payload = await apiRequest(path, { data: { _fields: Object.fromEntries(asked) } });
+      const payload = await this.reads.read(() =>
+        apiRequest(path, { data: { _fields: Object.fromEntries(asked) } }),
+      );
       for (const [key, ref] of Object.entries(counts)) {
         ref.set(getIfType(payload[key], payloadTypes.int) ?? 0);
       }
@@ -139,9 +148,11 @@ export class NotificationStore {
   private friendRequests(kind: FriendRequestKind): PagedList<Ref<UserFriendship>> {
     const fetch = async (position: string | null) => {
       const list = { perPage: REQUESTS_PER_PAGE, ...(position !== null && { pos: position }) };
-      const payload = await apiRequest('/mobile/friend', {
-        data: { _fields: { [kind]: list, requestCount: true, pendingCount: true } },
-      });
+      const payload = await this.reads.read(() =>
+        apiRequest('/mobile/friend', {
+          data: { _fields: { [kind]: list, requestCount: true, pendingCount: true } },
+        }),
+      );
       const countOf = (key: string) => getIfType(payload[key], payloadTypes.int);
       this.requestCount.set(countOf('requestCount') ?? this.requestCount.peek());
       this.pendingCount.set(countOf('pendingCount') ?? this.pendingCount.peek());
