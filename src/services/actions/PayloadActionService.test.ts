@@ -58,6 +58,12 @@ test('an answer is celebrated by what it carries, and one bad action stops no ot
   );
 });
 
+test('nobody is told what somebody else has won', () => {
+  account.applyUserPayload({ id: 1, username: 'ada' });
+  for (const id of [2, 1]) service.handlePayloadActions({ user: { id }, actions: [mastery(3, 4)] });
+  expect(service.notices.peek()).toHaveLength(1);
+});
+
 test('a notice leaves the list only after it has left the screen', async () => {
   service.handlePayloadActions({ actions: [mastery(1, 4), mastery(2, 4)] });
   const [first, second] = service.notices.peek();

@@ -1,11 +1,12 @@
 import { answerSteps } from '@/core/api';
 import { sleep } from '@/core/async';
-import type { JsonMap } from '@/core/jsonTypes';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { CreatorExperienceModel, StickerModel, UserStickerPack } from '@/models';
+import { isCurrentUser } from '@/models/signedInUser';
 import { AccountService } from '@/services/account/AccountService';
 import { openStickerPack } from '../stickers/packHooks';
 import { celebrateNext } from './celebrations';
@@ -31,6 +32,8 @@ export class PayloadActionService extends AppService {
 
   /** One bad action is logged by itself: the request that carried it has succeeded all the same. */
   handlePayloadActions(body: JsonMap): void {
+    // The answer is late: somebody else is here now, or nobody.
+    if (isMap(body.user) && !isCurrentUser({ id: Number(body.user.id) })) return;
     for (const action of getPayloadList(body.actions, payloadTypes.map)) {
       try {
         this.handle(action);

@@ -1,6 +1,6 @@
 import { apiRequest } from '@/core/api';
 import { ErrorController, showErrorGrowl } from '@/core/errors';
-import { mayHaveWorked } from '@/core/failures';
+import { HttpError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
@@ -19,7 +19,7 @@ export interface AppFormOptions {
   /** The last word before sending: anything but true cancels silently. May change the values. */
   onBeforeSubmit?: (values: JsonMap) => MaybePromise<boolean>;
   onSubmitSuccess?: (payload: JsonMap) => MaybePromise<void>;
-  /** Where no answer came: asks the site whether it did what it was sent, in words of its answer. */
+  /** Where no good answer came: asks the site whether it did what it was sent, in words of its answer. */
   findAnswer?: (values: JsonMap) => Promise<JsonMap | null>;
   /** Whether an answer is a success; unless this says otherwise, one whose "success" isn't false. */
   isSuccess?: (payload: JsonMap) => boolean;
@@ -143,7 +143,6 @@ export class AppForm {
       // What was typed while the site looked at the last value has to pass as well.
     } while (!fields.every((field) => field.isAsInSnapshot));
     const { onSubmit, onBeforeSubmit, onSubmitSuccess, onSubmitError, submitUrl } = this.options;
-    const { isSuccess = ({ success }) => success !== false } = this.options;
     if (onSubmit) {
       await onSubmit();
       this.keepSnapshot();
@@ -154,7 +153,7 @@ export class AppForm {
     if (onBeforeSubmit && (await onBeforeSubmit(values)) !== true) return false;
     if (submitUrl === undefined) throw new Error('A form without submitUrl needs onSubmit.');
     const payload = await this.request(submitUrl, values);
-    if (!isSuccess(payload)) {
+    if (!this.isSuccess(payload)) {
       if (onSubmitError) await onSubmitError(payload);
       else showErrorGrowl(null, { message: FAILED });
       return false;
@@ -167,15 +166,25 @@ export class AppForm {
     return true;
   }
 
+  /**
+   * A lost answer may have been a good one. So may the first of two, where a browser has sent again
+   * what a closing connection left unanswered, and was refused then.
+   */
   private async request(url: string, values: JsonMap): Promise<JsonMap> {
+    const find = async () => this.options.findAnswer?.(values).catch(() => null);
+    let payload: JsonMap;
     try {
-      return await apiRequest(url, { data: values });
+      payload = await apiRequest(url, { data: values });
     } catch (error) {
-      const { findAnswer } = this.options;
-      const found = mayHaveWorked(error) ? await findAnswer?.(values).catch(() => null) : null;
+      const found = error instanceof HttpError && (await find());
       if (found) return found;
       throw error;
     }
+    return this.isSuccess(payload) ? payload : ((await find()) ?? payload);
+  }
+
+  private isSuccess(payload: JsonMap): boolean {
+    return this.options.isSuccess?.(payload) ?? payload.success !== false;
   }
 
   private keepSnapshot(): void {
