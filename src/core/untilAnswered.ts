@@ -1,4 +1,5 @@
 import { sleep } from './async';
+import { classifyError, ErrorControllerIssue } from './errors';
 import { HttpError, mayHaveWorked } from './failures';
 
 const LONGEST_PAUSE_MS = 15_000;
@@ -24,3 +25,25 @@ export async function untilAnswered<Answer>(
     }
   }
 }
+
+/**
+ * Sends a change. Where that failed `isDone` asks the site about it: a lost answer may have been a
+ * good one, and a refusal may come since an earlier try did all.
+ */
+export async function unlessDone(
+  send: () => Promise<unknown>,
+  isDone: () => Promise<boolean>,
+): Promise<void> {
+  try {
+    await send();
+  } catch (error) {
+    if (!(await isDone().catch(() => false))) throw error;
+  }
+}
+
+/** Whether the site has nothing any more of what is read. */
+export const isGone = (reading: Promise<unknown>): Promise<boolean> =>
+  reading.then(
+    (found) => found === null,
+    (error) => classifyError(error) === ErrorControllerIssue.notFound,
+  );

@@ -1,10 +1,12 @@
 import { registerService } from '@/core/services';
+import { answerPaths } from '@/core/testing';
 import { Comment, EmberlitPost, ModelService, User } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { CommentStore } from './CommentStore';
 import { mayModerateComments } from './commentRights';
+import { removeComment, togglePinnedComment } from './manageComment';
 
 const user = { id: 9 };
 const root = (id: number, posted_on = id * 1000, more = {}) => ({ id, user, posted_on, ...more });
@@ -121,6 +123,18 @@ test('what is written and removed stays so, whatever was asked before', async ()
   }
   expect(idsOf(replies.items.peek())).toEqual([4, 5, 6]);
   expect(post.peek().commentCount).toBe(7);
+});
+
+test.each([true, false])('what had no answer is looked up: the site did it: %s', async (isDone) => {
+  open();
+  const comment = Comment.register(root(1, 1000, { is_pinned: false }));
+  const act = async (change: Promise<void>, now: object | null) => {
+    answerPaths({ 'get-comment': { comment: now } });
+    await (isDone ? change : expect(change).rejects.toThrow('offline'));
+  };
+  await act(togglePinnedComment(comment), root(1, 1000, { is_pinned: isDone }));
+  expect(comment.peek().isPinned).toBe(isDone);
+  await act(removeComment(comment), isDone ? null : root(1));
 });
 
 test('a thread that is gone says so', async () => {

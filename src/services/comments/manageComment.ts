@@ -2,18 +2,30 @@ import { apiPath, apiRequest } from '@/core/api';
 import { PayloadError } from '@/core/failures';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { isGone, unlessDone } from '@/core/untilAnswered';
 import { Comment, Subscription } from '@/models';
+import { fetchSingleComment } from './fetchComment';
 
 /** Pins the comment above the others, or lets it go. */
 export async function togglePinnedComment(comment: Ref<Comment>): Promise<void> {
-  const answer = await apiRequest(apiPath`/comments/pin/${comment.peek().id}`, { data: {} });
-  checkPayloadSuccess(answer);
-  Comment.registerNullable(answer.comment);
+  const { id, isPinned } = comment.peek();
+  const send = async () => {
+    const answer = await apiRequest(apiPath`/comments/pin/${id}`, { data: {} });
+    checkPayloadSuccess(answer);
+    Comment.registerNullable(answer.comment);
+  };
+  await unlessDone(send, async () => {
+    await fetchSingleComment(id);
+    return comment.peek().isPinned !== isPinned;
+  });
 }
 
 export async function removeComment(comment: Ref<Comment>): Promise<void> {
-  checkPayloadSuccess(
-    await apiRequest(apiPath`/comments/remove/${comment.peek().id}`, { data: {} }),
+  const { id } = comment.peek();
+  await unlessDone(
+    async () =>
+      checkPayloadSuccess(await apiRequest(apiPath`/comments/remove/${id}`, { data: {} })),
+    () => isGone(fetchSingleComment(id)),
   );
 }
 

@@ -1,6 +1,7 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
+import { unlessDone } from '@/core/untilAnswered';
 import { type User, UserFriendship } from '@/models';
 import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import { FriendshipState } from '@/models/userRelations';
@@ -23,48 +24,38 @@ export function canSendFriendRequest(user: Ref<User>): boolean {
 
 type Standing = Ref<UserFriendship> | null;
 
-/**
- * Resolves with how the two stand then. Where that failed the site is asked for it: a lost answer may
- * have been a good one, and a refusal may come since an earlier try did all.
- */
 async function change(
   action: 'add' | 'accept' | 'remove',
   id: number,
   other: Ref<User>,
-  isDone: (standing: Standing) => boolean,
-): Promise<Standing> {
-  try {
+  isWanted: (standing: Standing) => boolean,
+): Promise<void> {
+  const holder = friendshipWith(other);
+  const send = async () => {
     const path = apiPath`/web/dash/friends/requests/${action}/${id}`;
     const payload = await apiRequest(path, { data: {} });
     checkPayloadSuccess(payload);
-    return UserFriendship.registerNullable(payload.userFriendship);
-  } catch (error) {
-    const isRead = await fetchUserWithFriendship(other).then(
-      () => true,
-      () => false,
-    );
-    const standing = friendshipWith(other).peek();
-    if (isRead && isDone(standing)) return standing;
-    throw error;
-  }
+    const friendship = UserFriendship.registerNullable(payload.userFriendship);
+    if (friendship || action === 'remove') holder.set(friendship);
+  };
+  await NotificationStore.current.changeRequests(() =>
+    unlessDone(send, async () => {
+      await fetchUserWithFriendship(other);
+      return isWanted(holder.peek());
+    }),
+  );
 }
 
 export async function sendFriendRequest(user: Ref<User>): Promise<void> {
   const store = NotificationStore.current;
-  const friendship = await store.changeRequests(() =>
-    change('add', user.peek().id, user, (standing) => standing !== null),
-  );
-  store.countSentRequest(friendship);
-  friendshipWith(user).set(friendship);
+  await change('add', user.peek().id, user, (standing) => standing !== null);
+  store.countSentRequest(friendshipWith(user).peek());
 }
 
 export async function acceptFriendRequest(friendship: Ref<UserFriendship>): Promise<void> {
   const store = NotificationStore.current;
-  const { id } = friendship.peek();
   const areFriends = (standing: Standing) => standing?.peek().state === FriendshipState.friends;
-  await store.changeRequests(() =>
-    change('accept', id, otherFriend(friendship.peek()), areFriends),
-  );
+  await change('accept', friendship.peek().id, otherFriend(friendship.peek()), areFriends);
   store.removeRequest('requests', friendship);
 }
 
@@ -72,9 +63,7 @@ export async function acceptFriendRequest(friendship: Ref<UserFriendship>): Prom
 export async function removeFriendship(friendship: Ref<UserFriendship>): Promise<void> {
   const store = NotificationStore.current;
   const { id, state } = friendship.peek();
-  const other = otherFriend(friendship.peek());
-  await store.changeRequests(() => change('remove', id, other, (standing) => standing === null));
+  await change('remove', id, otherFriend(friendship.peek()), (standing) => standing === null);
   if (state === FriendshipState.requestReceived) store.removeRequest('requests', friendship);
   if (state === FriendshipState.requestSent) store.removeRequest('pendings', friendship);
-  friendshipWith(other).set(null);
 }

@@ -1,11 +1,14 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
+import { mayHaveWorked } from '@/core/failures';
 import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
+import { isGone, unlessDone } from '@/core/untilAnswered';
 import { EmberlitPost, Game, PostCommunity } from '@/models';
 import { siteBaseUrl } from '@/platform/addresses';
 import type { PinTarget } from '@/services/feeds/FeedContext';
 import { FeedController } from '@/services/feeds/FeedController';
+import { fetchPost } from './fetchPost';
 
 /** Removes a post from the site, and with that from every feed that is open. */
 export async function removePost(post: Ref<EmberlitPost>): Promise<void> {
@@ -13,9 +16,15 @@ export async function removePost(post: Ref<EmberlitPost>): Promise<void> {
   if (!canManageAsPostAuthorOrDevlogs) {
     throw new Error("Tried editing a post they can't edit.");
   }
-  checkPayloadSuccess(await apiRequest(apiPath`/web/posts/manage/remove/${id}`, { data: {} }));
+  const path = apiPath`/web/posts/manage/remove/${id}`;
+  await unlessDone(
+    async () => checkPayloadSuccess(await apiRequest(path, { data: {} })),
+    () => isGone(fetchPost({ postId: id }).then(unlessRemoved)),
+  );
   FeedController.removeFromAllFeeds(post);
 }
+
+const unlessRemoved = (post: Ref<EmberlitPost>) => (post.peek().status === 'removed' ? null : post);
 
 /** Keeps a post above the others of a feed, or no longer. Tells whether that was done. */
 export async function togglePostPin(
@@ -34,6 +43,8 @@ export async function togglePostPin(
     feed.pinnedPost.set(wasPinned ? null : post);
     return true;
   } catch (error) {
+    // The site turns it round each time that it is asked: only the feed tells whether it did.
+    if (mayHaveWorked(error)) void feed.reload();
     showErrorGrowl(error);
     return false;
   }
