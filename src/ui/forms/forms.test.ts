@@ -198,3 +198,23 @@ test('a failed load can be tried again, and one that ends after its page is gone
   await form.load();
   expect(onLoad.mock.calls).toEqual([[{ a: 1 }]]);
 });
+
+test.each<[string, status: number, answer: JsonMap, found: JsonMap | null, saved: string[]]>([
+  ['a lost answer to a save that was taken', 502, {}, { id: 1 }, ['id']],
+  ['a lost answer to one that was not', 502, {}, null, []],
+  ['a refusal that is the second answer', 200, { success: false }, { id: 1 }, ['id']],
+  ['a refusal', 200, { success: false }, null, []],
+  ['a good answer', 200, { name: 'x' }, { id: 1 }, ['name']],
+])('%s', async (_, status, answer, found, saved) => {
+  let told: string[] = [];
+  const form = new AppForm({
+    submitUrl: '/save',
+    findAnswer: async () => found,
+    onSubmitSuccess: (payload) => {
+      told = Object.keys(payload);
+    },
+  });
+  answerWith(answer, { status });
+  await form.submit();
+  expect([told, growls.length]).toEqual([saved, saved.length === 0 ? 1 : 0]);
+});
