@@ -1,10 +1,12 @@
 import { attempt } from '@/core/attempt';
+import { ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
 import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
 import { setScreenPixelSize } from '@/models/imageAddress';
 import { analytics } from '@/platform/analytics';
 import { startAppBackend } from '@/platform/appBackend';
+import { whenCodeIsMissed } from '@/platform/missedCode';
 import { makeStatusBarTransparent, showSystemOverlays } from '@/platform/systemChrome';
 import { AccountService } from '@/services/account/AccountService';
 import { PayloadActionService } from '@/services/actions/PayloadActionService';
@@ -42,6 +44,7 @@ export async function startUp(): Promise<void> {
   void attempt(logger, 'switch analytics on', analytics.enable);
 
   plugInFeatures();
+  whenCodeIsMissed(() => showErrorGrowl(ErrorControllerIssue.generalConnection));
   registerServices();
 
   await attempt(logger, 'show the system bars', showSystemOverlays);

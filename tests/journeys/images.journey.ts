@@ -76,28 +76,31 @@ test('pictures that a lost connection kept back come with the next one', async (
   page,
   context,
 }) => {
-  const isPicture = /\.(png|webp|jpg)/;
+  const isPicture = /^http.*\.(png|webp|jpg)/;
   const missing = page.getByRole('img', { name: 'Missing image' });
-  // The browser draws a mark of its own for a picture that has an address and can't be had.
-  const broken = page.locator('img[src]').filter({ visible: true });
-  const countBroken = () =>
-    broken.evaluateAll(
-      (images) =>
-        (images as HTMLImageElement[]).filter((i) => i.complete && !i.naturalWidth).length,
-    );
+  // A browser draws a frame around nothing for a picture that can't be had.
+  const unseen = (width: number) =>
+    page
+      .locator('img')
+      .evaluateAll(
+        (images, width) =>
+          (images as HTMLImageElement[]).filter((i) => i.complete && i.naturalWidth === width)
+            .length,
+        width,
+      );
   await page.route(isPicture, (route) => route.abort());
   await page.goto('/shop');
   await expect(missing.first()).toBeVisible();
-  await expect.poll(countBroken).toBe(0);
-  const shown = await broken.count();
+  await expect.poll(() => unseen(1)).toBeGreaterThan(0);
+  await expect.poll(() => unseen(0)).toBe(0);
 
   await page.unroute(isPicture);
   await context.setOffline(true);
   await page.waitForTimeout(500);
   await context.setOffline(false);
   await expect(missing).toHaveCount(0);
-  await expect.poll(() => broken.count()).toBeGreaterThan(shown);
-  await expect.poll(countBroken).toBe(0);
+  await expect.poll(() => unseen(1)).toBe(0);
+  await expect.poll(() => unseen(0)).toBe(0);
 });
 
 test('pictures that a weak connection lost are there when people come back to them', async ({

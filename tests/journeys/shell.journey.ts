@@ -72,7 +72,7 @@ test('a tab that was left is the same when one comes back', async ({ page }) => 
   expect(await drawn?.isVisible()).toBe(true);
 });
 
-test('a tab that was first opened offline is there as soon as the connection is', async ({
+test('what was first opened offline says so, and a tab comes with the connection', async ({
   page,
   context,
 }) => {
@@ -80,6 +80,8 @@ test('a tab that was first opened offline is there as soon as the connection is'
   await page.goto('/');
   await expect(page.getByRole('button', { name: /^Like/ }).first()).toBeVisible();
   await context.setOffline(true);
+  await page.getByRole('button', { name: 'Place a sticker' }).first().click();
+  await expect(page.getByText('Something went wrong. Check your connection')).toBeVisible();
   await page.getByRole('tab', { name: /^Friends/ }).click();
   await expect(page.getByText('You appear to be offline.')).toBeVisible();
   await context.setOffline(false);

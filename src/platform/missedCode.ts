@@ -1,0 +1,2 @@
+/** Phones have all code with them. */
+export function whenCodeIsMissed(_tell: () => void): void {}
