@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { assetAddress } from '@/ui/assets/assetSource';
+import { tryAgainOnline } from '@/ui/image/tryAgainOnline';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
@@ -43,6 +44,7 @@ export function Sprite({ sequence, player, size, align = 'center', style }: Spri
           key={assetAddress(frame)}
           src={assetAddress(frame)}
           alt=""
+          onError={tryAgainOnline}
           style={{
             position: 'absolute',
             width: '100%',

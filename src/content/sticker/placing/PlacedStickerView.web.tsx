@@ -1,4 +1,5 @@
 import { type CSSProperties, useCallback } from 'react';
+import { tryAgainOnline } from '@/ui/image/tryAgainOnline';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { STICKER_SIZE } from '../StickerTile';
 import {
@@ -32,7 +33,14 @@ export function PlacedStickerView({ placement, popsInAfter }: PlacedStickerViewP
   );
   const { name, imgUrl } = sticker.peek();
   const picture = (
-    <img src={imgUrl} alt={name ?? 'Sticker'} draggable={false} decoding="async" style={filling} />
+    <img
+      src={imgUrl}
+      alt={name ?? 'Sticker'}
+      draggable={false}
+      decoding="async"
+      style={filling}
+      onError={tryAgainOnline}
+    />
   );
   return (
     <div ref={popIn} style={{ ...box, left: `${positionX * 100}%`, top: `${positionY * 100}%` }}>
