@@ -71,12 +71,17 @@ const styles = StyleSheet.create({
   header: { gap: space.md },
   face: {
     flexDirection: 'row',
-    alignItems: 'flex-end',
     gap: space.md,
     marginTop: -COVER / 2,
     paddingHorizontal: space.md,
   },
-  cover: { padding: RIM, borderRadius: radius.md + RIM },
-  texts: { flex: 1, minHeight: COVER / 2, justifyContent: 'center' },
+  cover: { padding: RIM, borderRadius: radius.md + RIM, alignSelf: 'flex-start' },
+  // Below the picture, however long the name is.
+  texts: {
+    flex: 1,
+    marginTop: COVER / 2 + 2 * RIM,
+    minHeight: COVER / 2,
+    justifyContent: 'center',
+  },
   line: { paddingHorizontal: space.md },
 });
