@@ -51,6 +51,13 @@ test('a request that is sent and taken back leaves the count as it was', async (
   expect([counts(), friendshipWith(ada).peek()]).toEqual([[0, 0], null]);
 });
 
+test('a request that was sent twice counts once', async () => {
+  const ada = User.register({ id: 7 });
+  answerAlways({ success: true, userFriendship: friendship(3, 1) });
+  await Promise.all([sendFriendRequest(ada), sendFriendRequest(ada)]);
+  expect(counts()).toEqual([0, 1]);
+});
+
 test('a request is accepted wherever it is shown, and leaves the list', async () => {
   const ada = User.register({ id: 7 });
   const store = NotificationStore.current;

@@ -84,6 +84,7 @@ export class NotificationStore {
   }
 
   countSentRequest(friendship: Ref<UserFriendship> | null): void {
+    if (friendship && this.unlisted.has(friendship)) return;
     this.pendingCount.set(this.pendingCount.peek() + 1);
     if (friendship) this.unlisted.add(friendship);
   }
