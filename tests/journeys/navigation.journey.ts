@@ -108,7 +108,7 @@ const question = (page: Page) =>
   page.getByText('Are you sure you want to discard your unsaved changes?');
 
 /** Drags up or down from a point, as a finger does. */
-async function drag(page: Page, x: number, y: number, distance: number) {
+async function drag(page: Page, x: number, y: number, distance: number, pause = 0) {
   const session = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
     session.send('Input.dispatchTouchEvent', {
@@ -116,9 +116,22 @@ async function drag(page: Page, x: number, y: number, distance: number) {
       touchPoints: at === undefined ? [] : [{ x, y: at }],
     });
   await touch('touchStart', y);
-  for (let part = 1; part <= 10; part++) await touch('touchMove', y + (distance * part) / 10);
+  for (let part = 1; part <= 10; part++) {
+    await touch('touchMove', y + (distance * part) / 10);
+    await page.waitForTimeout(pause);
+  }
   await touch('touchEnd');
 }
+
+test('a low sheet closes when it is slowly pulled down by half of its height', async ({ page }) => {
+  await openOverlays(page);
+  await button(page, 'Actions').click();
+  const cancel = button(page, 'Cancel');
+  const { y: top } = await restingPlace(page.getByRole('dialog').getByRole('button').nth(1));
+  const { height } = page.viewportSize() ?? { height: 0 };
+  await drag(page, 200, top - 12, (height - top) / 2, 40);
+  await expect(cancel).toHaveCount(0);
+});
 
 test('a sheet that is flicked open stays at its top, and hears the next tap', async ({ page }) => {
   await openOverlays(page);

@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useRef } from 'react';
-import { Animated, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Animated, type LayoutChangeEvent, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { requestClose, useRoute } from '@/routes/back';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
@@ -30,11 +30,15 @@ export function FittingSheet({
   const { height } = useScreenSize();
   const { top } = useSafeAreaInsets();
   const limit = scrollableSheetLimit(height, top, heightFraction);
+  const ownHeight = useRef(limit);
   return (
     <SheetFrame
       {...rest}
       restAt={0}
-      closesBelow={limit * CLOSING_SHARE}
+      closesBelow={() => ownHeight.current * CLOSING_SHARE}
+      onLayout={({ nativeEvent }) => {
+        ownHeight.current = nativeEvent.layout.height;
+      }}
       style={{ maxHeight: limit }}
     />
   );
@@ -47,15 +51,16 @@ export function DraggableSheetBody(props: SheetFrameProps) {
   const { initial, smallest, largest } = draggableSheetSizes(screen.height, top);
   const height = largest * screen.height + HANDLE_SPACE;
   const restAt = (largest - initial) * screen.height;
-  const closesBelow = (largest - smallest) * screen.height;
+  const closesBelow = () => (largest - smallest) * screen.height;
   return <SheetFrame {...props} restAt={restAt} closesBelow={closesBelow} style={{ height }} />;
 }
 
 interface InnerFrameProps extends SheetFrameProps, Omit<SheetDragOptions, 'close'> {
   style: object;
+  onLayout?: (event: LayoutChangeEvent) => void;
 }
 
-function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
+function SheetFrame({ restAt, closesBelow, style, onLayout, children }: InnerFrameProps) {
   const route = useRoute();
   const close = () => requestClose(route);
   const { background } = usePalette();
@@ -76,6 +81,7 @@ function SheetFrame({ restAt, closesBelow, style, children }: InnerFrameProps) {
       <Barrier onTap={close} />
       <Animated.View
         ref={box}
+        onLayout={onLayout}
         style={[styles.sheet, style, { transform: [{ translateY: drag.offset }] }]}
         {...drag.content.panHandlers}
       >

@@ -8,8 +8,8 @@ const FLING_VELOCITY = 0.6;
 export interface SheetDragOptions {
   /** How far below its open place the sheet rests at first; 0 for a sheet that can't grow. */
   restAt: number;
-  /** Let go further down than this, it closes. */
-  closesBelow: number;
+  /** Let go further down than this, it closes. Asked then: what is in the sheet can grow. */
+  closesBelow: () => number;
   /** False when the sheet stays, at least for now. */
   close: () => boolean;
 }
@@ -45,7 +45,7 @@ export function useSheetDrag({ restAt, closesBelow, close }: SheetDragOptions) {
     const letGo = (_: unknown, { dy, vy }: PanResponderGestureState) => {
       const options = latest.current;
       const place = startOf() + dy;
-      const isThrownDown = place > options.closesBelow || vy > FLING_VELOCITY;
+      const isThrownDown = place > options.closesBelow() || vy > FLING_VELOCITY;
       if (isThrownDown && options.close()) return;
       if (isThrownDown) glideTo(startOf());
       else glideTo(dy < 0 || place < options.restAt / 2 ? 0 : options.restAt);
