@@ -20,7 +20,7 @@ import { readScope } from './scope.ts';
 import { mentionView, thingViews } from './things.ts';
 import { typing, writeText } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
-import { markNewWords } from './words.ts';
+import { markNewWords, readLinks } from './words.ts';
 
 /** One text in an editor, led by the messages of the app. */
 export class EditorPage {
@@ -138,6 +138,7 @@ export class EditorPage {
     this.hasUnsent = false;
     const { plugins } = this.view.state;
     this.loaded = readContent(content);
+    readLinks(this.loaded);
     this.view.updateState(EditorState.create({ doc: this.loaded, plugins }));
     this.tellSoon();
   }

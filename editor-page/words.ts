@@ -6,6 +6,14 @@ import { schema } from './schema.ts';
 const LINK = /(?<![\w@/.])(?:https?:\/\/|www\.)[^\s<>"\ufffc]*[^\s<>"\ufffc.,:;!?'()[\]{}]/gi;
 const TAG = /(?<![\w&/#])#([\p{L}\p{N}_]*\p{L}[\p{L}\p{N}_]*)/gu;
 
+const hrefOf = (address: string) => (/^www\./i.test(address) ? `https://${address}` : address);
+
+const linkOf = (marks: readonly Mark[]): unknown =>
+  marks.find(({ type }) => type.name === 'link')?.attrs.attrs?.href;
+
+/** Where those links lead that say so themselves. */
+const spelledOut = new Set<unknown>();
+
 interface Word {
   from: number;
   to: number;
@@ -23,7 +31,8 @@ export function findWords(text: string, capabilities: Capabilities): Word[] {
   };
   if (allows(capabilities, 'link')) {
     find(LINK, ([address]) => {
-      const href = /^www\./i.test(address) ? `https://${address}` : address;
+      const href = hrefOf(address);
+      spelledOut.add(href);
       return schema.mark('link', { attrs: { href } });
     });
   }
@@ -62,12 +71,40 @@ export function markWords(
   return tr;
 }
 
-/** Marks all that was written since `before`, also a last word that nothing follows yet. */
+/** Learns which links of a text say where they lead. */
+export function readLinks(doc: Node): void {
+  doc.descendants(({ text = '', marks }) => {
+    const href = linkOf(marks);
+    if (href === hrefOf(text)) spelledOut.add(href);
+  });
+}
+
+/** Tags, and links that say where they lead, change with their text. */
+const followsText = (text: string, mark: Mark, capabilities: Capabilities): boolean =>
+  mark.type.name === 'tag'
+    ? allows(capabilities, 'tag')
+    : mark.type.name === 'link' &&
+      allows(capabilities, 'link') &&
+      /^(https?:\/\/|www\.)/i.test(text) &&
+      spelledOut.has(linkOf([mark]));
+
+/**
+ * Marks all that was written since `before`: also a last word that nothing follows yet, and what was
+ * corrected after it had become a link or a tag.
+ */
 export function markNewWords(before: Node, tr: Transaction, capabilities: Capabilities): Node {
   const from = before.content.findDiffStart(tr.doc.content);
   const end = before.content.findDiffEnd(tr.doc.content);
   if (from === null || !end) return tr.doc;
   const to = Math.max(from, end.b);
+  const { doc } = tr;
+  doc.nodesBetween(Math.max(from - 1, 0), Math.min(to + 1, doc.content.size), (node, pos) => {
+    for (const mark of node.isText ? node.marks : []) {
+      if (followsText(node.text ?? '', mark, capabilities)) {
+        tr.removeMark(pos, pos + node.nodeSize, mark);
+      }
+    }
+  });
   for (const word of wordsAround(tr.doc, from, to, capabilities)) {
     if (word.from <= to && word.to >= from) tr.addMark(word.from, word.to, word.mark);
   }

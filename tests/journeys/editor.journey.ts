@@ -34,7 +34,17 @@ test('addresses and tags lead somewhere, whatever stands in them or follows', as
   await page.keyboard.type('See ');
   await expect(text.getByRole('link')).toHaveAttribute('href', 'https://www.a.example/b?c=1,2');
   await save.click();
-  await expect(saved.getByRole('link')).toHaveText(['#frogs', 'www.a.example/b?c=1,2', '#gamedev']);
+  const links = saved.getByRole('link');
+  await expect(links).toHaveText(['#frogs', 'www.a.example/b?c=1,2', '#gamedev']);
+
+  // It is one link again after it was corrected.
+  await text.fill('');
+  await page.keyboard.type('See #gulls http://b.exmaple ok');
+  for (let i = 0; i < 3; i++) await page.keyboard.press('ArrowLeft');
+  for (let i = 0; i < 5; i++) await page.keyboard.press('Backspace');
+  await page.keyboard.type('ample');
+  await save.click();
+  await expect(links).toHaveText(['#gulls', 'http://b.example']);
 });
 
 for (const height of [844, 500]) {
