@@ -32,6 +32,19 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
   }, [box, isOnTop]);
 }
 
+/** A pane lies inside of its page, so it gives the focus back by itself when it closes. */
+export function usePaneFocus(box: RefObject<ViewElement | null>, isOnTop: boolean): void {
+  useLayoutEffect(() => {
+    const pane = box.current as unknown as HTMLElement | null;
+    const before = document.activeElement;
+    return () => {
+      const isInside = pane?.contains(document.activeElement);
+      if (isInside && before instanceof HTMLElement) before.focus({ preventScroll: true });
+    };
+  }, [box]);
+  useHeldFocus(box, isOnTop);
+}
+
 /**
  * A covered page comes back into view some frames later; until then it takes no focus. Nor does a
  * new one before its first frame: the browser would have to lay it out an extra time for that. What

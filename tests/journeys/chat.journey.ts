@@ -60,6 +60,10 @@ test('two people see at once what the other one does', async ({
   await expect(friend.getByText('demo is typing...')).toBeVisible();
   await page.getByRole('button', { name: 'Send message' }).click();
   await expect(message(friend, 'Are the gulls redy?')).toBeVisible();
+  // For whoever can't see it.
+  await expect(
+    friend.locator('[aria-live]', { hasText: /: Are the gulls redy[?]$/ }),
+  ).toBeAttached();
   await expect(friend.getByText('demo is typing...')).toBeHidden();
   // Focus stays in the text, and nothing of the last one is left there.
   await page.keyboard.type('So');
@@ -126,7 +130,7 @@ test('an invite leads into the group', async ({ page, gateway }) => {
   inviteToGroup(world, club, friendId, DEMO, Date.now());
 
   await openChats(page, 'demo');
-  await openChat(page, new RegExp(`@${world.users.get(friendId)?.username}$`));
+  await openChat(page, new RegExp(`@${world.users.get(friendId)?.username}(, unread)?$`));
   const invite = page.getByText('Club of one').locator('..');
   await invite.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByRole('heading', { name: 'Club of one' })).toBeVisible();

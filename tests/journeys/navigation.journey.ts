@@ -192,6 +192,7 @@ test('a pane closes with its arrow, with Escape and with a pull on its page', as
   };
   for (const [way, leave] of Object.entries(ways)) {
     await button(page, 'In a pane').click();
+    await expect(page.getByRole('dialog', { name: 'Pane' })).toBeFocused();
     await page.getByLabel('Note').fill('half a thought');
     await page.waitForTimeout(500);
     await leave();
@@ -199,6 +200,8 @@ test('a pane closes with its arrow, with Escape and with a pull on its page', as
     await button(page, 'Yes').click();
     await expect(pane).toHaveCount(0);
     await expect(heading(page, 'Page 0')).toBeVisible();
+    // A pull has put the focus elsewhere.
+    if (way !== 'pull') await expect(button(page, 'In a pane')).toBeFocused();
   }
 });
 

@@ -14,6 +14,8 @@ interface ChatListTileProps {
   leading?: ReactNode;
   title: string;
   subtitle?: string;
+  /** What else there is to know of it, for screen readers. */
+  news?: string;
   trailing?: ReactNode;
   onPress: () => void;
   onLongPress?: () => void;
@@ -25,13 +27,14 @@ export const ChatListTile = ({
   leading,
   title,
   subtitle,
+  news,
   trailing,
   onPress,
   onLongPress,
 }: ChatListTileProps) => (
   <View style={styles.row}>
     <Tappable
-      aria-label={subtitle ? `${title}, ${subtitle}` : title}
+      aria-label={[title, subtitle, news].filter(Boolean).join(', ')}
       onPress={onPress}
       onLongPress={onLongPress}
       style={styles.chat}

@@ -25,7 +25,12 @@ export function TrophyThumbnail({ trophy, width }: TrophyThumbnailProps) {
         <Ground>
           {picture && 'url' in picture && <AppImage url={picture.url} fallback={null} />}
           {picture && 'asset' in picture && (
-            <Image source={picture.asset} contentFit="contain" style={styles.usual} />
+            <Image
+              source={picture.asset}
+              accessibilityLabel=""
+              contentFit="contain"
+              style={styles.usual}
+            />
           )}
         </Ground>
       </AppThemeBuilder>

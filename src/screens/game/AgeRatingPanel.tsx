@@ -27,9 +27,9 @@ export function AgeRatingPanel({ game }: { game: Ref<Game> }) {
       style={[styles.panel, descriptors.length === 0 && styles.alone]}
     >
       <View style={[styles.level, descriptors.length > 0 && styles.spaced]}>
-        <Image source={tag} style={styles.tag} />
-        <Image source={badge} style={styles.badge} />
-        <Image source={ageRatingLogo} style={styles.logo} />
+        <Image source={tag} accessibilityLabel="" style={styles.tag} />
+        <Image source={badge} accessibilityLabel="" style={styles.badge} />
+        <Image source={ageRatingLogo} accessibilityLabel="" style={styles.logo} />
       </View>
       {descriptors.length > 0 && (
         <View style={styles.descriptors}>

@@ -83,7 +83,12 @@ function TrophyPicture({ trophy }: { trophy: Ref<UserGameTrophy> | Ref<UserSiteT
     <View style={[styles.circle, { backgroundColor: surface }]}>
       {picture && 'url' in picture && <AppImage url={picture.url} fallback={null} />}
       {picture && 'asset' in picture && (
-        <Image source={picture.asset} contentFit="contain" style={styles.usualTrophy} />
+        <Image
+          source={picture.asset}
+          accessibilityLabel=""
+          contentFit="contain"
+          style={styles.usualTrophy}
+        />
       )}
     </View>
   );

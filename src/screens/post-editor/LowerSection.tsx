@@ -27,6 +27,7 @@ export function LowerSection({ editor, onBackground }: LowerSectionProps) {
     <ScrollView style={styles.section} contentContainerStyle={styles.column}>
       {backgrounds.length > 0 && (
         <FormChoice
+          name="Background"
           field={editor.backgroundField}
           none="No background"
           options={backgrounds.map((background) => {

@@ -28,7 +28,7 @@ export function ReportScreen(target: ReportTarget) {
           <AppText variant="titleMedium" role="heading">
             What's the reason?
           </AppText>
-          <View role="radiogroup">
+          <View role="radiogroup" aria-label="What's the reason?">
             {data.reasons.map((reason) => (
               <Reason key={reason.key} reason={reason} parts={parts} />
             ))}

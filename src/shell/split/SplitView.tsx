@@ -12,6 +12,7 @@ import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
+import { usePaneFocus, type ViewElement } from '../heldFocus';
 import { reportScreen } from '../reportScreen';
 import { SplitDrag } from './splitDrag';
 
@@ -162,12 +163,15 @@ function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
   const { background } = usePalette();
   const [entry] = useState(() => new Animated.Value(isFirst ? 1 : 0));
   const [cover] = useState(() => new Animated.Value(0));
+  const box = useRef<ViewElement>(null);
+  usePaneFocus(box, !isCovered);
   useEffect(() => move(entry, 1), [entry]);
   useEffect(() => move(cover, isCovered ? 1 : 0), [cover, isCovered]);
   const between = (value: Animated.Value, from: number, to: number) =>
     value.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
   return (
     <Animated.View
+      ref={box}
       role="dialog"
       aria-hidden={isCovered}
       style={[

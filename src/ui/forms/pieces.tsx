@@ -66,12 +66,14 @@ const ownTheme =
   "Setting a theme will change how Quorvel looks for you. When other people view your profile, they'll also be switched to your theme.";
 
 interface ChoicesProps<T> {
+  /** What is chosen, for screen readers, where no group around it says so. */
+  name?: string;
   field: FormField<T>;
   options: readonly { value: T; label: string; description?: string }[];
 }
 
-const Choices = <T,>({ field, options }: ChoicesProps<T>) => (
-  <View role="radiogroup">
+const Choices = <T,>({ name, field, options }: ChoicesProps<T>) => (
+  <View role="radiogroup" aria-label={name}>
     {options.map(({ value, ...texts }) => (
       <FormRadioOption key={texts.label} field={field} option={value} {...texts} />
     ))}
@@ -81,7 +83,7 @@ const Choices = <T,>({ field, options }: ChoicesProps<T>) => (
 export const FormMentionSetting = (choices: ChoicesProps<number>) => (
   <View style={styles.group}>
     <AppText weight={700}>Who can mention you?</AppText>
-    <Choices {...choices} />
+    <Choices name="Who can mention you?" {...choices} />
     <AppText variant="bodySmall" color="fgMuted">
       Select which users you will receive mention notifications from. "People you know" are users
       you follow or are friends with.

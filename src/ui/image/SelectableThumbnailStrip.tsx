@@ -12,6 +12,8 @@ import { AppImage } from './AppImage';
 import { MediaItemBackdrop } from './MediaItemBackdrop';
 
 interface SelectableThumbnailStripProps {
+  /** What the pictures are, for screen readers. */
+  name: string;
   items: readonly Ref<MediaItem>[];
   /** -1 while it is none of them. */
   selected: number;
@@ -22,6 +24,7 @@ interface SelectableThumbnailStripProps {
 
 /** The pictures of a set in small, to pick which of them is shown. */
 export const SelectableThumbnailStrip = ({
+  name,
   items,
   selected,
   none,
@@ -30,6 +33,7 @@ export const SelectableThumbnailStrip = ({
   <ScrollView
     horizontal
     role="tablist"
+    aria-label={name}
     showsHorizontalScrollIndicator={false}
     contentContainerStyle={styles.strip}
     style={styles.area}

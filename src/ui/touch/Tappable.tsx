@@ -26,6 +26,8 @@ export interface TappableProps
   /** Called when the press was held still for half a second. */
   onLongPress?: () => void;
   disabled?: boolean;
+  /** Whether what a tap turns on and off is on: a like, a reaction, bold letters. */
+  'aria-pressed'?: boolean;
   style?: StyleProp<ViewStyle>;
   /** Laid over the view while it is pressed, and half as strong while a mouse is over it. */
   pressColor?: Color | 'none';
@@ -46,6 +48,7 @@ export function Tappable({
   pressScale,
   pressBehind = false,
   children,
+  'aria-pressed': isOn,
   ...rest
 }: TappableProps) {
   const palette = usePalette();
@@ -74,6 +77,7 @@ export function Tappable({
   return (
     <Host
       role="button"
+      {...(isOn !== undefined && stateOf(isOn))}
       {...rest}
       {...hold.handlers}
       disabled={disabled}
@@ -97,6 +101,10 @@ export function Tappable({
     </Host>
   );
 }
+
+/** Phones know no pressed buttons: their screen readers say that it is selected. */
+const stateOf = (isOn: boolean) =>
+  Platform.OS === 'web' ? { 'aria-pressed': isOn } : { 'aria-selected': isOn };
 
 /** A hold ends in a release too; `touch` tells that release from a tap's. */
 function useHold(onHold: (() => void) | undefined) {

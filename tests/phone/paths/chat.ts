@@ -18,7 +18,7 @@ function friend() {
   const { chatRooms, users } = site.site.world;
   const room = [...chatRooms.values()].find(({ type, members }) => type === 'pm' && members.has(1));
   const [id = 0] = [...(room?.members ?? [])].filter((member) => member !== 1);
-  return new RegExp(`@${users.get(id)?.username}$`);
+  return new RegExp(`@${users.get(id)?.username}(, unread)?$`);
 }
 
 const article = (text: string) => new RegExp(`: ${text.replace('?', '[?]')}$`);

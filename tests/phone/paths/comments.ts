@@ -1,5 +1,16 @@
 import { plainText } from '../../../demo-site/world/documents';
-import { closeSheet, findText, goBack, isGone, openPage, site, tap, until, write } from '../phone';
+import {
+  closeSheet,
+  find,
+  findText,
+  goBack,
+  isGone,
+  openPage,
+  site,
+  tap,
+  until,
+  write,
+} from '../phone';
 
 /** An answer to somebody's comment on a post. */
 function anyReply() {
@@ -22,6 +33,7 @@ export const paths = {
     const before = votes();
     await tap('Dislike');
     await until('the vote', () => votes() === before + 1);
+    expect((await find('Dislike')).props.accessibilityState).toMatchObject({ selected: true });
     await tap('Dislike');
     await until('the vote to go', () => votes() === before);
     // They stand below the picture of the post.

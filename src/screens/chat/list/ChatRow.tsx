@@ -42,7 +42,8 @@ export const ChatRow = memo(({ chat }: { chat: Chattable }) => {
       {...who}
       onPress={() => void openChatRoom(roomIdOf(chat))}
       onLongPress={() => void showActions()}
-      trailing={isUnread && <View role="img" aria-label="Unread" style={styles.unread} />}
+      news={isUnread ? 'unread' : undefined}
+      trailing={isUnread && <View style={styles.unread} />}
     />
   );
 });

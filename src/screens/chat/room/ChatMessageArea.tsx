@@ -19,6 +19,7 @@ import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { ChatMessageItem } from './ChatMessageItem';
 import { ChatRoomScope } from './ChatRoomScreenState';
+import { SpokenMessages } from './SpokenMessages';
 
 /** Further from the newest message somebody reads, and what comes must not push that away. */
 const READING_PX = 20;
@@ -67,6 +68,8 @@ export function ChatMessageArea({ room }: { room: Ref<ChatRoomModel> }) {
   };
   return (
     <View style={styles.fill}>
+      {/* What comes with the join is no news. */}
+      {older && <SpokenMessages room={room} />}
       {rows.length > 0 || hasOlder ? (
         <RowsFromEnd
           rows={rows}

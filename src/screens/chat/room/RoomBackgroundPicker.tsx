@@ -63,6 +63,7 @@ export function RoomBackgroundPicker({ room }: { room: Ref<ChatRoomModel> }) {
         <View style={styles.strip}>
           <BackgroundView background={current} style={StyleSheet.absoluteFill} />
           <SelectableThumbnailStrip
+            name="Background"
             items={backgrounds.map((background) => background.peek().mediaItem)}
             selected={backgrounds.findIndex((background) => background.peek().id === chosen)}
             onSelect={(index) => void choose(backgrounds[index]?.peek().id ?? null)}

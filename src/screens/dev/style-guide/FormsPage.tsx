@@ -90,7 +90,7 @@ export function FormsPage() {
             { label: 'Large', value: 'large' },
           ]}
         />
-        <FormChoice field={fields.cover} options={covers} />
+        <FormChoice name="Cover" field={fields.cover} options={covers} />
         <FormFieldGroup label="Genres" help="As many as fit.">
           <GuideRow>
             {genres.map((genre) => (

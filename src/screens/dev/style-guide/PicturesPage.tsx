@@ -90,7 +90,12 @@ export function PicturesPage() {
             </BottomGradientBackdrop>
           </View>
         </View>
-        <SelectableThumbnailStrip items={items} selected={selected} onSelect={setSelected} />
+        <SelectableThumbnailStrip
+          name="Pictures"
+          items={items}
+          selected={selected}
+          onSelect={setSelected}
+        />
       </GuideSection>
       <GuideSection title="Backgrounds" note="Covering and tiled.">
         {[covering, tiled].map((held) => (

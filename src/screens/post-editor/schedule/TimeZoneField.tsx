@@ -90,7 +90,12 @@ function Zones({ zones, room, selected, onSelect }: ZonesProps) {
     scroller.current?.scrollTo({ y: Math.max(start, 0) * ROW_HEIGHT, animated: false });
   }, [start]);
   return (
-    <ScrollView ref={scroller} role="radiogroup" style={[styles.list, { height: room }]}>
+    <ScrollView
+      ref={scroller}
+      role="radiogroup"
+      aria-label="Timezone"
+      style={[styles.list, { height: room }]}
+    >
       {zones.map((zone) => (
         <View key={zone.name} style={styles.row}>
           <ChoiceRow

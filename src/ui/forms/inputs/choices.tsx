@@ -74,6 +74,8 @@ interface PictureOption<T> {
 }
 
 interface ChoiceProps<T> {
+  /** What is chosen, for screen readers. */
+  name: string;
   field: FormField<T>;
   options: readonly PictureOption<T>[];
   /** What leaving the field empty is called, where it may be. */
@@ -82,7 +84,7 @@ interface ChoiceProps<T> {
 }
 
 /** One of several things that are told apart by their pictures. */
-export function FormChoice<T>({ field, options, none, onChosen }: ChoiceProps<T>) {
+export function FormChoice<T>({ name, field, options, none, onChosen }: ChoiceProps<T>) {
   const value = useRefValue(field.value);
   const choose = (index: number) => {
     const chosen = options[index]?.value ?? null;
@@ -91,6 +93,7 @@ export function FormChoice<T>({ field, options, none, onChosen }: ChoiceProps<T>
   };
   return (
     <SelectableThumbnailStrip
+      name={name}
       items={options.map(({ picture }) => picture)}
       selected={options.findIndex((option) => Object.is(option.value, value))}
       none={none}

@@ -1,0 +1,33 @@
+import { useEffect } from 'react';
+import { plainText } from '@/content/document/plainText';
+import { watchRefs } from '@/core/reactions';
+import type { Ref } from '@/core/ref';
+import type { ChatRoomModel } from '@/models';
+import { currentChatHost } from '@/models/chat/chatHost';
+import { isLater } from '@/models/chat/messageOrder';
+import { announce } from '@/platform/announce';
+import { useIsInFront } from '@/ui/visibility/useIsInFront';
+
+/**
+ * Lets screen readers say what others write while the room is open, wherever in it somebody reads.
+ * Draws nothing, so that no message is drawn again when something opens over the room.
+ */
+export function SpokenMessages({ room }: { room: Ref<ChatRoomModel> }) {
+  const isInFront = useIsInFront();
+  useEffect(() => {
+    if (!isInFront) return;
+    const { messages, queuedMessages } = room.peek();
+    const findNewest = () => queuedMessages.peek().at(-1) ?? messages.peek().at(-1);
+    let newest = findNewest();
+    const reaction = watchRefs([messages, queuedMessages], () => {
+      const last = newest;
+      newest = findNewest();
+      if (!newest || (last && !isLater(newest, last))) return;
+      const { userId, user, content } = newest.peek();
+      if (userId === currentChatHost.peek()?.currentUser.peek()?.peek().id) return;
+      announce(`${user.peek().displayName}: ${plainText(content)}`);
+    });
+    return () => reaction.dispose();
+  }, [room, isInFront]);
+  return null;
+}
