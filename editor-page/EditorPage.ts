@@ -1,3 +1,4 @@
+import type { Node } from 'prosemirror-model';
 import { EditorState, Selection } from 'prosemirror-state';
 import { EditorView } from 'prosemirror-view';
 import type {
@@ -127,7 +128,7 @@ export class EditorPage {
 
   private takeContent({ content, revision }: EditorContent): void {
     this.revision = revision;
-    if (content === undefined) this.tellContent();
+    if (content === undefined) this.tellContent({ isAsked: true });
     else this.load(content);
   }
 
@@ -155,17 +156,22 @@ export class EditorPage {
     });
   }
 
-  private tellContent(): void {
+  /** Asked for, it is about to be sent: then its last words count as whole, too. */
+  private tellContent({ isAsked = false } = {}): void {
     this.hasUnsent = false;
     const data: EditorContent = { revision: this.revision };
-    if (this.isEdited) data.content = this.writeDocument();
+    if (this.isEdited) {
+      const { doc, tr } = this.view.state;
+      data.content = this.writeDocument(
+        isAsked ? markNewWords(this.loaded, tr, this.capabilities) : doc,
+      );
+    }
     this.send({ action: 'content', data });
   }
 
-  private writeDocument(): string {
+  private writeDocument(doc: Node): string {
     const { version, createdOn, context } = this.head;
     const head = JSON.stringify({ version, createdOn, context }).slice(0, -1);
-    const doc = markNewWords(this.loaded, this.view.state.tr, this.capabilities);
     return `${head},"content":${writeContent(doc)},"hydration":[]}`;
   }
 
