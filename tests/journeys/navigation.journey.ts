@@ -200,7 +200,8 @@ test('a pane closes with its arrow, with Escape and with a pull on its page', as
     await button(page, 'Yes').click();
     await expect(pane).toHaveCount(0);
     await expect(heading(page, 'Page 0')).toBeVisible();
-    if (way === 'arrow') await expect(button(page, 'In a pane')).toBeFocused();
+    // A pull has put the focus elsewhere.
+    if (way !== 'pull') await expect(button(page, 'In a pane')).toBeFocused();
   }
 });
 

@@ -14,8 +14,8 @@ interface Difficulty {
 
 const difficulties: Record<number, Difficulty> = {
   1: { label: 'Bronze', image: 'bronze', frame: '#925f2c', text: '#ffffff' },
-  2: { label: 'Silver', image: 'silver', frame: '#7e8386', text: '#000000' },
-  3: { label: 'Gold', image: 'gold', frame: '#bda250', text: '#000000' },
+  2: { label: 'Silver', image: 'silver', frame: '#7e8386', text: '#ffffff' },
+  3: { label: 'Gold', image: 'gold', frame: '#bda250', text: '#ffffff' },
   4: { label: 'Platinum', image: 'platinum', frame: '#cdd0d2', text: '#000000' },
 };
 const unknown: Difficulty = { label: 'Unknown', image: null, frame: '#000000', text: '#ffffff' };

@@ -76,19 +76,16 @@ export function buildPalette(
           foreground: '#000000',
           fgMuted: grey[300],
         };
-  const faint = withAlpha(sided.foreground, 0.1);
   return {
     brightness,
     ...sided,
-    // Also on fields and chips, which are a little nearer to it than the page.
-    fgMuted: legibleOn(sided.fgMuted, compositeOver(faint, sided.background)),
     accentFg: legibleOn(sided.biFg, sided.accent),
     codeGround: grey[900],
     highlightFg: colors.highlightFg,
     backlightFg: colors.backlightFg,
     noticeFg: colors.noticeFg,
     faintest: withAlpha(sided.foreground, 0.05),
-    faint,
+    faint: withAlpha(sided.foreground, 0.1),
     fgQuarter: withAlpha(sided.foreground, 0.25),
     link: legibleOn(sided.accent, sided.background),
     error: legibleOn(sided.notice, sided.background),
