@@ -32,14 +32,18 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
   }, [box, isOnTop]);
 }
 
+/** What had the focus before each pane opened. */
+const openers = new WeakMap<Element, HTMLElement>();
+
 /** A pane lies inside of its page, so it gives the focus back by itself when it closes. */
 export function usePaneFocus(box: RefObject<ViewElement | null>, isOnTop: boolean): void {
   useLayoutEffect(() => {
     const pane = box.current as unknown as HTMLElement | null;
     const before = document.activeElement;
+    if (!pane || !(before instanceof HTMLElement)) return;
+    openers.set(pane, before);
     return () => {
-      const isInside = pane?.contains(document.activeElement);
-      if (isInside && before instanceof HTMLElement) before.focus({ preventScroll: true });
+      if (pane.contains(document.activeElement)) before.focus({ preventScroll: true });
     };
   }, [box]);
   useHeldFocus(box, isOnTop);
@@ -66,8 +70,11 @@ const nameOfDialog = (element: HTMLElement): string =>
 
 function takeFocus(element: HTMLElement, before: HTMLElement | null): void {
   if (element.contains(document.activeElement)) return;
-  if (before?.isConnected) {
-    before.focus({ preventScroll: true });
+  // It may have been in a pane that has closed meanwhile.
+  const pane = before?.isConnected ? null : before?.closest('[role=dialog]');
+  const target = pane ? openers.get(pane) : before;
+  if (target?.isConnected) {
+    target.focus({ preventScroll: true });
   } else {
     element.tabIndex = -1;
     element.style.outline = 'none';
