@@ -25,7 +25,8 @@ export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChann
   const form = new AppForm({
     ...(channel && { loadUrl: url }),
     submitUrl: url,
-    findAnswer: (values) => findChannel(communityId, values),
+    // Of a change there is nothing to find: its channel was there before.
+    ...(!channel && { findAnswer: (values) => findChannel(communityId, values) }),
     popOnSuccess: true,
     onLoad: (payload) => {
       if (!channel) return;
