@@ -17,6 +17,11 @@ export class SteadyReads {
     }
   }
 
+  /** Something else has changed it: what is on its way may not know of that. */
+  askAgain(): void {
+    this.changes++;
+  }
+
   async read<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
     for (;;) {
       while (this.open.size > 0) await Promise.allSettled(this.open);

@@ -1,11 +1,10 @@
-import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
-import { AppImage } from '@/ui/image/AppImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
+import { TrophyImage } from './TrophyImage';
 import { type Trophy, trophyLook, trophyPicture } from './trophyLook';
 
 interface TrophyThumbnailProps {
@@ -23,15 +22,7 @@ export function TrophyThumbnail({ trophy, width }: TrophyThumbnailProps) {
     <View style={[styles.frame, { width, backgroundColor: look.frame }]}>
       <AppThemeBuilder brightness="dark">
         <Ground>
-          {picture && 'url' in picture && <AppImage url={picture.url} fallback={null} />}
-          {picture && 'asset' in picture && (
-            <Image
-              source={picture.asset}
-              accessibilityLabel=""
-              contentFit="contain"
-              style={styles.usual}
-            />
-          )}
+          <TrophyImage picture={picture} />
         </Ground>
       </AppThemeBuilder>
       <AppText
@@ -62,6 +53,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md - 1.5,
     overflow: 'hidden',
   },
-  usual: { width: '75%', height: '75%' },
   label: { marginTop: space.xxs, paddingHorizontal: space.xxs },
 });

@@ -278,7 +278,8 @@ export class ChatRoomModel extends record(
     return oldest !== undefined && this.written.canBe(message, oldest);
   }
 
-  private get newestMessage(): MessageRef | undefined {
+  /** Also while it is held back from who reads further up. */
+  get newestMessage(): MessageRef | undefined {
     const shown = this.messages.peek().at(-1);
     const held = this.queuedMessages.peek().at(-1);
     return shown && held && isLater(shown, held) ? shown : (held ?? shown);

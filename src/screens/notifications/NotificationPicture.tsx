@@ -1,7 +1,7 @@
-import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
+import { TrophyImage } from '@/content/trophy/TrophyImage';
 import { trophyPicture } from '@/content/trophy/trophyLook';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
@@ -14,7 +14,6 @@ import { UserAvatarFrame } from '@/models/userPossessions';
 import { openCommunityPage } from '@/pages/communities';
 import { openUserProfile } from '@/pages/profiles';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
-import { AppImage } from '@/ui/image/AppImage';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 
 export const PICTURE_SIZE = 40;
@@ -81,15 +80,7 @@ function TrophyPicture({ trophy }: { trophy: Ref<UserGameTrophy> | Ref<UserSiteT
   );
   return (
     <View style={[styles.circle, { backgroundColor: surface }]}>
-      {picture && 'url' in picture && <AppImage url={picture.url} fallback={null} />}
-      {picture && 'asset' in picture && (
-        <Image
-          source={picture.asset}
-          accessibilityLabel=""
-          contentFit="contain"
-          style={styles.usualTrophy}
-        />
-      )}
+      <TrophyImage picture={picture} />
     </View>
   );
 }
@@ -112,5 +103,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     overflow: 'hidden',
   },
-  usualTrophy: { width: '75%', height: '75%' },
 });

@@ -46,7 +46,7 @@ export const changeBalances = <Result>(send: () => Promise<Result>): Promise<Res
 
 /** Takes in a balance that the live connection tells of. */
 export function hearBalance(purse: Currency, balance: number): void {
-  void reads.change(async () => {});
+  reads.askAgain();
   AccountService.instance.setCounter(purse, balance);
 }
 

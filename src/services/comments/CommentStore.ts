@@ -84,7 +84,7 @@ export class CommentStore {
   /** A comment that the user has just written. */
   add(comment: Ref<Comment>): void {
     const { parentId } = comment.peek();
-    this.askAgain();
+    this.reads.askAgain();
     this.countMore(1);
     if (parentId === 0) {
       void this.sortBy('you');
@@ -99,7 +99,7 @@ export class CommentStore {
   remove(comment: Ref<Comment>): void {
     const { id, parentId } = comment.peek();
     const isIt = (other: Ref<Comment>) => other === comment;
-    this.askAgain();
+    this.reads.askAgain();
     announceTogether(() => {
       this.countMore(-1 - this.threadOf(id).replies.items.peek().length);
       this.list.removeWhere(isIt);
@@ -132,11 +132,6 @@ export class CommentStore {
   /** Brings what is shown up to date, and leaves its rows where they are. */
   private catchUp(rootId: number): Promise<unknown> {
     return rootId === 0 ? this.readPage(this.sort.peek(), { page: 1 }) : this.readThread(rootId);
-  }
-
-  /** An answer that is on its way may not know what was just written or removed. */
-  private askAgain(): void {
-    void this.reads.change(async () => {});
   }
 
   private pagesOf(sort: CommentSort): PageStrategy<Ref<Comment>> {

@@ -10,9 +10,10 @@ import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
-import { type Game, Realm, type User } from '@/models';
+import type { Game, Realm, User } from '@/models';
 import { loadGameForRoute } from '@/services/games/loadGameForRoute';
 import { fetchUser } from '@/services/profiles/fetchUser';
+import { fetchRealmByPath } from '@/services/realms/OpenRealm';
 
 /** Hears of everybody who was followed, once the site has confirmed it. */
 export const userFollowed = new EventEmitter<Ref<User>>();
@@ -128,10 +129,7 @@ export async function toggleRealmFollow(realm: Ref<Realm>, source: RealmFollowSo
   await changeFollowing(realm, {
     follow,
     send: async () => checkPayloadSuccess(await apiRequest(address, { data: {} })),
-    reread: async () => {
-      const data = { _fields: { realm: true } };
-      Realm.registerNullable((await apiRequest(apiPath`/mobile/realm/${path}`, { data })).realm);
-    },
+    reread: () => fetchRealmByPath(path),
     track: (event) => trackRealmFollow({ ...event, realmId: id, source }),
     onShown: (following) => realmFollowChanged.emit({ realm, isUndone: following !== follow }),
   });

@@ -126,7 +126,7 @@ export class QuestService extends SessionBoundService {
     if (!news) return;
     const { questId, isNew, hasActivity } = news;
     // A list that is on its way may not know of it yet.
-    void this.change(async () => {});
+    this.reads.askAgain();
     if (isNew) this.newQuestIds.set(new Set([...this.newQuestIds.peek(), questId]));
     if (hasActivity) this.questActivityIds.set(new Set([...this.questActivityIds.peek(), questId]));
     this.quests

@@ -17,11 +17,10 @@ export function SpokenMessages({ room }: { room: Ref<ChatRoomModel> }) {
   useEffect(() => {
     if (!isInFront) return;
     const { messages, queuedMessages } = room.peek();
-    const findNewest = () => queuedMessages.peek().at(-1) ?? messages.peek().at(-1);
-    let newest = findNewest();
+    let newest = room.peek().newestMessage;
     const reaction = watchRefs([messages, queuedMessages], () => {
       const last = newest;
-      newest = findNewest();
+      newest = room.peek().newestMessage;
       if (!newest || (last && !isLater(newest, last))) return;
       const { userId, user, content } = newest.peek();
       if (userId === currentChatHost.peek()?.currentUser.peek()?.peek().id) return;
