@@ -6,6 +6,7 @@ const sources = new URL('../src/', import.meta.url).href;
 const devicePackages = ['react-native', 'expo-constants'];
 const device = `data:text/javascript,
   export const AppState = { addEventListener: () => ({ remove() {} }) };
+  export const Platform = { OS: 'web', select: (values) => values.web ?? values.default };
   export default {};`;
 
 function addressOf(specifier, importer) {

@@ -3,8 +3,10 @@ import { EmberlitPost, ModelService } from '@/models';
 import { feedPayload } from './feedPayload.ts';
 
 const POSTS = 1000;
-const ROUNDS = 9;
 const GOAL_MS = 100;
+/** `npm test` only wants to know whether this still runs: on a busy machine the figures say nothing. */
+const isTrial = process.argv.includes('--trial');
+const ROUNDS = isTrial ? 1 : 9;
 
 const store = registerService(new ModelService());
 // Parsed from text, as answers are: objects that code has built are laid out differently.
@@ -39,7 +41,7 @@ console.log(`${POSTS} posts, ${records().length} records with a view on each, ${
 for (const [what, ms] of Object.entries(results)) console.log(`  ${what}: ${ms.toFixed(1)} ms`);
 console.log(`  ${notifications} notifications`);
 
-if (Math.max(...Object.values(results)) > GOAL_MS) {
+if (!isTrial && Math.max(...Object.values(results)) > GOAL_MS) {
   console.error(`Too slow: the goal is ${GOAL_MS} ms.`);
   process.exitCode = 1;
 }

@@ -64,6 +64,10 @@ const nativeProjects: Step = {
   name: 'native projects',
   command: ['node', 'scripts/nativeProjects.ts'],
 };
+const modelsBench: Step = {
+  name: 'start of the bench for records',
+  command: ['npm', 'run', '-s', 'bench:models', '--', '--trial'],
+};
 
 const journeyReport = join(reports, 'journeys.json');
 const journeys: Step = {
@@ -134,7 +138,7 @@ async function runInTurn(steps: Step[]) {
 await ensureChromium();
 await Promise.all([
   runInTurn([types, lint, unitTests]),
-  runInTurn([browserBuild, firstLoad, phoneBuild, nativeProjects]),
+  runInTurn([browserBuild, firstLoad, phoneBuild, nativeProjects, modelsBench]),
 ]);
 // Alone, since a busy machine makes a site and a browser late.
 await runInTurn([storms, journeys]);
