@@ -1,3 +1,10 @@
+/*
+ * A record whose payloads carry a state that people change (a like, a follow) calls
+ * `keepOpenChanges` in `refreshDerived`: what is still on its way stays on the screen, and what
+ * is done isn't undone by answers to older questions (`core/openRequests`). Where a request got
+ * no answer, the state is read anew (`reread`).
+ */
+
 import { mayHaveWorked } from './failures';
 import { earlierAnswers } from './openRequests';
 

@@ -1,3 +1,10 @@
+/*
+ * Where something was paid, given or claimed and the answer got lost, the site is asked what became
+ * of it before a button works again. A refusal can be the second answer to a request that worked,
+ * since browsers repeat those whose connection dropped; `services/shop/watchForProduct` tells whether
+ * a product came all the same. Forms look their answer up with `findAnswer`.
+ */
+
 import { sleep } from './async';
 import { classifyError, ErrorControllerIssue } from './errors';
 import { HttpError, mayHaveWorked } from './failures';

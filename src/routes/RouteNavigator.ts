@@ -1,3 +1,11 @@
+/*
+ * Pages, sheets and dialogs are routes of one list, changed at once and in one place. A result is
+ * handed back when its route leaves the list, however it leaves. A page opened from a sheet
+ * covers it, and Back returns to it. Only growls, notices and toasts are drawn above the stack;
+ * side panes are drawn inside their page. No native modals. A sheet whose choice shows on the
+ * page leaves it bright (`leavesPageBright`).
+ */
+
 import { EventEmitter } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { AppPageRoute, type AppRoute, ModalRoute } from './AppRoute';

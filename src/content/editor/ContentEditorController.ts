@@ -1,3 +1,22 @@
+/*
+ * Rich text is written in a page of our own (`editor-page/`, made with ProseMirror), in a web
+ * view on phones and in a sandboxed frame in browsers. A screen makes a
+ * `ContentEditorController`, puts a `FormPageLayout` around what it shows, and in it a
+ * `FormContentField` for a field that holds a `ContentDocument`:
+ *
+ * - In a form it is an input like any other and grows with its text. A composer that begins as
+ *   one line gives it a `maxHeight`; with `fill` it takes the whole page and scrolls inside.
+ * - `field.setValue(document)` puts another text into the editor at once, as after a message was
+ *   sent. Never hand the editor its own text back.
+ * - `AppForm.submit` first waits for the last letter and for the pictures that are still on their
+ *   way, and stops when one fails. Whoever reads the text without a form calls `await
+ *   controller.settle()` before.
+ * - What is in the text that this version doesn't know, or can't edit, is kept as it came: a
+ *   journey types into every text of the demo site, in the real page.
+ * - In browsers a page that comes back into view takes the focus some frames later; letters typed
+ *   until then go into the text.
+ */
+
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';

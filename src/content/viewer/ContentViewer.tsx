@@ -1,3 +1,12 @@
+/*
+ * A text is parsed once however often it is drawn. Nodes of newer versions draw nothing and
+ * survive an edit. What a node refers to comes from the document's own answers, which only fill
+ * in records that the store lacks, or else from one request for everybody on the screen, a few at
+ * a time. Letters, links and emojis are bare elements in browsers, since threads have hundreds of
+ * them. `npm run soak:damage` draws damaged texts and posts: each leaves everything around it
+ * standing.
+ */
+
 import { useMemo } from 'react';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { parseContent } from '../document/ContentDocument';

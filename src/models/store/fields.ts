@@ -1,3 +1,11 @@
+/*
+ * A record is a table of fields. The table gives its type, its parser and its update in place: an
+ * absent key keeps the value, null resets it, and a wrong type refuses the whole payload before
+ * anything is changed. Only real exceptions are written by hand. An update that says nothing new
+ * tells nobody. `registerNullable` gives the shared `Ref` of a record that may be missing;
+ * `presentRef` does so for an optional field.
+ */
+
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
 import type * as records from '../records';

@@ -1,3 +1,12 @@
+/*
+ * Features say what they listen to (`onNotificationEvent`, `onCommentEvent`, `onBootstrap`). Many
+ * can listen to one event, and who comes late is told the counts and balances as they are now;
+ * what has to wait for them queues with `whenBootstrapped`. The connection is there while
+ * somebody is signed in (`SessionGridService`), and each new socket gets new channels. In
+ * browsers a worker holds the socket, since ten thousand messages would leave the page no time to
+ * draw. `npm run soak:socket` throws trouble at it.
+ */
+
 import { defineHook } from '@/core/hook';
 import { EventEmitter } from '@/core/reactions';
 import { Ref } from '@/core/ref';

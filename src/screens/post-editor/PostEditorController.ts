@@ -1,3 +1,10 @@
+/*
+ * All that is written, chosen or uploaded is a field of one form, so leaving asks about all of
+ * it, and a load that is tried again starts afresh. What a post has beside its words is edited on
+ * pages of its own, each given the field that it saves into. A save without an answer is looked
+ * up on the site before anybody is told that it failed (`findAnswer`).
+ */
+
 import { ContentDocument } from '@/content/document/ContentDocument';
 import { type ContentCapabilities, capabilityTypes } from '@/content/document/vocabulary';
 import {

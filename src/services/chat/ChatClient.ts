@@ -1,3 +1,12 @@
+/*
+ * Messages stand in the site's order in their `ChatRoomModel`, wherever they come from. What was
+ * written here waits in `outgoingMessages` until the site tells of it, by an answer, an event, a
+ * join or an older page; each of the site's messages takes the place of one at most. Among those
+ * that say the same, answers and pages correct a first guess (`WrittenMessages`). Before anything
+ * is sent again the site is asked for it. The room that is open (`openRoomId`) is joined on every
+ * new connection; `openChatRoom` opens one from anywhere.
+ */
+
 import { Computed, EventEmitter } from '@/core/reactions';
 import { Ref, removeWhere } from '@/core/ref';
 import type { ChatRoomModel, ChatUserModel } from '@/models';

@@ -1,3 +1,11 @@
+/*
+ * The comments of a post, a game or a user (there they are called shouts), as a `PagedList`, with
+ * a thread for each. `openComments` (`content/comment/commentHooks`) opens them anywhere, with a
+ * comment at its thread, or in a pane below the picture or video that a post shows;
+ * `CommentInputBar` is where one begins to write. Who may write, vote and moderate stands in
+ * `commentRights`.
+ */
+
 import { apiPath, apiRequest } from '@/core/api';
 import { PayloadError } from '@/core/failures';
 import { announceTogether } from '@/core/listeners';

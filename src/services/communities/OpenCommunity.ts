@@ -1,3 +1,9 @@
+/*
+ * `shownCommunity` is the one whose page is on top, and `findOpenCommunity` finds the one that
+ * lies anywhere below. Pages that belong to a community stand in a `CommunityPageFrame`, in its
+ * colours.
+ */
+
 import { apiPath, apiRequest } from '@/core/api';
 import { ErrorController } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';

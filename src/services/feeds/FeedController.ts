@@ -1,3 +1,10 @@
+/*
+ * `FeedView` shows a feed as pages; `usePostTiles`, or `postTiles` for any number of feeds, gives
+ * a `listTab` or `PagedListView` what makes it a grid of tiles. A tapped tile opens a
+ * `DarkHeaderFeedPage` of the same feed at that post (`openProfilePostsPage` and its like), and
+ * Back leads to the grid where it was. A removed post leaves every feed that lives.
+ */
+
 import { trackEvent } from '@/core/analytics';
 import { apiPath } from '@/core/api';
 import { PagedList } from '@/core/paging/PagedList';

@@ -1,3 +1,9 @@
+/*
+ * What changes a quest is sent through `change`, and a request without an answer is looked up
+ * before anybody may press again (`actOnQuest`). Celebrations that take the whole screen follow
+ * each other (`services/actions/celebrations`).
+ */
+
 import { apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';

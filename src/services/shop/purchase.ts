@@ -1,3 +1,11 @@
+/*
+ * What pays goes through `spend`, what earns through `changeBalances`, and balances are read with
+ * `loadBalances`, so that no older answer brings old coins back. One purchase runs at a time for
+ * the whole app. Where no answer came, `untilAnswered` asks the site what it did before anything
+ * can be pressed again. `applyAcquiredShopProduct` shows what was bought, given or claimed, and
+ * never fails: by then it is the user's own.
+ */
+
 import { trackGiftAction } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';

@@ -1,3 +1,12 @@
+/*
+ * The header goes out of view as what is below it comes up, and leaves its title in the bar. The
+ * picture lags behind the page, and the bar closes over it before it says the title. A tab is
+ * made with `listTab`, from a `PagedList` and how a row is drawn, and brings its own loading,
+ * failed, empty and last states. Tabs share one scroller and come back where they were left; with
+ * one tab there are none to see. What changes while the header folds asks `useEnclosingFold`.
+ * `/dev/styleguide/folding` shows it.
+ */
+
 import { type ReactNode, type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';

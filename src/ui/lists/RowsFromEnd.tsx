@@ -1,3 +1,7 @@
+/*
+ * For conversations. Keep `renderRow` the same function: then a new row draws only itself.
+ */
+
 import { useImperativeHandle, useMemo, useRef } from 'react';
 import {
   FlatList,

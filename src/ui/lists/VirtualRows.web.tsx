@@ -1,3 +1,9 @@
+/*
+ * Browsers draw a few rows at a time, the nearest first. Where one row is much to draw, say
+ * `rowsAtOnce`; where its height is known before it is drawn, say `heightOf`. `npm run
+ * bench:scroll` measures how smoothly a long list runs.
+ */
+
 import { useImperativeHandle, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance } from 'react-native';
 import { BrowserRows, useNearby } from './BrowserRows';

@@ -1,3 +1,10 @@
+/*
+ * The picture flies to the viewer from its place and back, which follows how far the route has
+ * come (`useRouteMotion`, the transition `flight`). A video is lent: its `isFullscreen` keeps the
+ * page below from pausing it, and `isAway` from drawing it. In a feed `PinchZoomWrapper` opens
+ * whatever the post in focus shows in a `MediaItemFrame`. `npm run bench:viewer` measures it.
+ */
+
 import type { ReactNode } from 'react';
 import { useMemo, useRef, useState } from 'react';
 import {

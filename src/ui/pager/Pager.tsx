@@ -1,3 +1,10 @@
+/*
+ * Pagers can lie inside pagers: the inner one goes first, and leaves the finger to the outer one
+ * at its end. Fingers and animations move the pages beside React, which only mounts the
+ * neighbours of the page in view, in a transition and in parts (`DrawnLater`), so that no swipe
+ * waits for them. What a page needs of its place it takes from `usePageOffset`.
+ */
+
 import {
   type ReactNode,
   type RefObject,

@@ -1,3 +1,13 @@
+/*
+ * Views take their colours from `usePalette()` and their type from `AppText`; an
+ * `AppThemeBuilder` shows what is below it in another theme or brightness, and a change recolours
+ * views in place. A theme that changes under a finger goes into a `LiveThemeBuilder`: in browsers
+ * the views below it are drawn with CSS variables, so that React draws nothing until the finger
+ * rests. Colours can be reckoned with all the same, but `Animated` can't glide between them. A
+ * page that begins with a picture stands in a `DarkHeaderFrame`, or says `useBarsOver`, so that
+ * its bar and the system's can be read.
+ */
+
 import { createContext, type ReactNode, useContext, useRef } from 'react';
 import type { Brightness } from '@/core/color';
 import type { Ref } from '@/core/ref';

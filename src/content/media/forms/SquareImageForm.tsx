@@ -1,3 +1,9 @@
+/*
+ * This form, for a user's avatar and a community's thumbnail, and `WideImageForm`, for headers
+ * and backgrounds, load, upload, cut (`openCropperPage`) and remove by themselves and need no
+ * form around them. The site's answers change the records that show the picture.
+ */
+
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
