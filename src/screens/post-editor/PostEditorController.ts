@@ -155,7 +155,8 @@ export class PostEditorController {
   /** Why the post can't be saved as it stands, in words that help. */
   get obstacle(): string | null {
     if (this.isUploading) return 'You must wait for uploads to finish.';
-    if (this.communities.some(({ channel }) => !channel)) {
+    // Where a published post stands can't be chosen any more, so it may also lack a channel.
+    if (!this.wasPublished.value && this.communities.some(({ channel }) => !channel)) {
       return 'You must choose a channel to post into for each of your selected communities.';
     }
     return this.form.firstError.value;
@@ -206,6 +207,8 @@ export class PostEditorController {
 
   chooseGame(game: Ref<Game> | null): void {
     if (this.gameField.value.peek()) this.asGameOwnerField.edit(false);
+    // Whether it goes to the profile can only be said beside a game.
+    if (!game) this.postToProfileField.edit(true);
     this.gameField.edit(game);
   }
 

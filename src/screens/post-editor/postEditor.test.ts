@@ -69,6 +69,34 @@ test('an upload that is answered without its picture has failed, and only that o
   expect(editor.isUploading).toBe(false);
 });
 
+test('a post whose game is taken off appears on the profile again', async () => {
+  const game = { id: 3, developer: { id: 2 } };
+  answerPaths({ 'manage/save': { post: { ...post, has_article: false, game } } });
+  const editor = editorOf();
+  await editor.form.load();
+  expect(editor.form.values).toMatchObject({ post_to_user_profile: false, as_game_owner: true });
+  editor.chooseGame(null);
+  expect(editor.form.values).toMatchObject({
+    game_id: 0,
+    post_to_user_profile: true,
+    as_game_owner: false,
+  });
+});
+
+test.each([
+  ['a draft needs', false],
+  ['a published post can lack', true],
+])('%s a channel in each community', async (_case, wasPublished) => {
+  const attachedCommunities = [{ id: 1, community: { id: 4 } }];
+  const plain = { ...post, has_article: false };
+  answerPaths({ 'manage/save': { post: plain, attachedCommunities, wasPublished } });
+  const editor = editorOf();
+  await editor.form.load();
+  expect(editor.obstacle === null).toBe(wasPublished);
+  const sent = JSON.parse(JSON.stringify(editor.form.values));
+  expect(sent.attached_communities).toEqual([{ community_id: 4 }]);
+});
+
 const changed = lead.replace('"Hi"', '"Hi there"');
 test.each([
   ['the site holds what was sent', changed, changed, true],
