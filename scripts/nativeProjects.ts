@@ -6,6 +6,8 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { findManifestFaults } from './manifestFaults.ts';
 
+const androidCode = 'android/app/src/main/java/com/quorvel/app';
+
 const settings = [
   ...['app.json', 'app.config.js', 'package.json', 'assets', 'native'],
   'src/platform/site.json',
@@ -20,6 +22,8 @@ const expected: Texts = [
     'android/app/src/main/AndroidManifest.xml',
     'android:name="com.google.android.gms.permission.AD_ID" tools:node="remove"',
   ],
+  [`${androidCode}/MainApplication.kt`, 'super.onCreate()\n    SendOnce.install()'],
+  [`${androidCode}/SendOnce.kt`, 'override fun isOneShot(): Boolean = true'],
   // What `npm run phone` serves comes over plain http.
   ['android/app/src/debug/AndroidManifest.xml', 'android:usesCleartextTraffic="true"'],
   ['ios/Quorvel/Info.plist', '<key>NSAllowsLocalNetworking</key>\n      <true/>'],
