@@ -49,6 +49,7 @@ export function PagedRows<Item>({
   renderRow,
   keyOf,
   kindOf,
+  isStateless,
   columns,
   heightOf,
   rowsAtOnce,
@@ -60,7 +61,7 @@ export function PagedRows<Item>({
   const frame = useFrame(props, paging);
   return (
     <VirtualRows
-      {...{ renderRow, keyOf, kindOf, columns, heightOf, rowsAtOnce, scroller }}
+      {...{ renderRow, keyOf, kindOf, isStateless, columns, heightOf, rowsAtOnce, scroller }}
       rows={props.isLoading ? [] : rows}
       header={
         <>

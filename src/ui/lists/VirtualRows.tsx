@@ -4,12 +4,13 @@ import type { ScrollViewInstance } from 'react-native';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import type { VirtualRowsProps } from './virtualRowsProps';
 
-/** A scroller that draws only the rows in view, and uses their views again. */
+/** A scroller that draws only the rows in view. */
 export function VirtualRows<Item>({
   rows,
   renderRow,
   keyOf,
   kindOf,
+  isStateless = false,
   columns,
   scroller,
   header,
@@ -30,7 +31,8 @@ export function VirtualRows<Item>({
       keyExtractor={(item) => String(keyOf(item))}
       getItemType={kindOf}
       renderItem={({ item, index }) => (
-        <ErrorBoundary name="row of a list" of={item}>
+        // The list hands its places on: what a row holds must not reach the next item with them.
+        <ErrorBoundary key={isStateless ? undefined : keyOf(item)} name="row of a list" of={item}>
           {renderRow(item, index)}
         </ErrorBoundary>
       )}

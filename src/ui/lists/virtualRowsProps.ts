@@ -6,8 +6,13 @@ export interface RowSource<Item> {
   rows: readonly Item[];
   renderRow: (item: Item, index: number) => ReactElement | null;
   keyOf: (item: Item) => string | number;
-  /** Rows of one kind take over each other's views while the list scrolls. */
+  /** Phones lay out rows of one kind in each other's places while the list scrolls. */
   kindOf?: (item: Item) => string;
+  /**
+   * Rows have no state of their own, nor has anything in them: phones then show the next items in
+   * their views, which costs less than new ones.
+   */
+  isStateless?: boolean;
   columns?: number;
   /** Where it is known before a row is drawn, a browser can jump to any row of a long list. */
   heightOf?: (item: Item) => number;

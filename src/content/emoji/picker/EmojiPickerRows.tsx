@@ -71,36 +71,52 @@ interface EmojiRowProps {
   onPick: (emoji: Emoji) => void;
 }
 
+/** What a row shows; the same one for as long as it shows the same. */
+interface RowContent {
+  row: PickerRow;
+  emojis: (Emoji | undefined)[];
+  isLoaded: boolean;
+}
+
+const isSame = (a: RowContent, b: RowContent) =>
+  a.row === b.row &&
+  a.isLoaded === b.isLoaded &&
+  a.emojis.length === b.emojis.length &&
+  a.emojis.every((emoji, i) => emoji === b.emojis[i]);
+
 /** Some emojis of a group. Those that the user hasn't unlocked are locked places after the others. */
 export function EmojiRow({ picker, row, columns, onPick }: EmojiRowProps) {
   const { entry, first } = row;
   useEffect(() => picker.show(entry), [picker, entry]);
-  const content = useReactive(() => {
+  const now = useReactive((): RowContent => {
     const { value: group } = entry.group;
     const count = Math.min(columns, emojiCount(group) - first);
     const emojis = Array.from({ length: count }, (_, i) => group.emojis.value[first + i]?.value);
-    return { emojis, isLoaded: entry.state.value === 'loaded' };
+    return { row, emojis, isLoaded: entry.state.value === 'loaded' };
   });
+  const content = useRef(now);
+  if (!isSame(content.current, now)) content.current = now;
   // A group that arrives is drawn as there is time, in all the rows that wait for it.
-  const shown = useDeferredValue(content);
-  return <EmojiCells row={row} columns={columns} onPick={onPick} content={shown} />;
+  const arrived = useDeferredValue(content.current);
+  const shown = arrived.row === row ? arrived : content.current;
+  return <EmojiCells columns={columns} onPick={onPick} content={shown} />;
 }
 
-interface EmojiCellsProps extends Omit<EmojiRowProps, 'picker'> {
-  content: { emojis: (Emoji | undefined)[]; isLoaded: boolean };
+interface EmojiCellsProps extends Pick<EmojiRowProps, 'columns' | 'onPick'> {
+  content: RowContent;
 }
 
-const EmojiCells = memo(({ row, columns, onPick, content }: EmojiCellsProps) => {
-  const { emojis, isLoaded } = content;
+const EmojiCells = memo(({ columns, onPick, content }: EmojiCellsProps) => {
+  const { row, emojis, isLoaded } = content;
   return (
     <View style={[styles.row, contained, { height: row.height, paddingTop: row.paddingTop }]}>
       {Array.from({ length: columns }, (_, i) => {
-        const key = row.first + i;
-        if (i >= emojis.length) return <View key={key} style={styles.place} />;
+        const place = `place ${i}`;
+        if (i >= emojis.length) return <View key={place} style={styles.place} />;
         const emoji = emojis[i] ?? null;
         return (
           <EmojiPickerCell
-            key={key}
+            key={place}
             emoji={emoji}
             locked={emoji === null}
             explainsLock={isLoaded}

@@ -148,6 +148,7 @@ function Groups({ picker, entries, onPick }: GroupsProps) {
           renderRow={drawRow}
           keyOf={keyOf}
           kindOf={kindOf}
+          isStateless
           heightOf={heightOf}
           scroller={scroller}
           header={<View />}

@@ -232,10 +232,9 @@ function GalleryBody({ gallery, bottomSpacing }: { gallery: MediaGallery; bottom
       renderRow={(index) => (
         <View style={styles.cell}>
           {folder ? (
-            // Phones use the views of a list again, and each tile is about one item.
-            <PickerAssetTile key={index} {...{ gallery, folder, index }} />
+            <PickerAssetTile {...{ gallery, folder, index }} />
           ) : (
-            <PickerFolderTile key={index} gallery={gallery} folder={folders[index]} />
+            <PickerFolderTile gallery={gallery} folder={folders[index]} />
           )}
         </View>
       )}
