@@ -443,9 +443,23 @@ describe('people', () => {
     expect(searchChattables(rooms, query).map(({ value }) => value.givenTitle)).toEqual(found);
   });
 
-  test('one person is another record in every room', () => {
-    const inRoom = (room_id: number) => ChatUserModel.register(userMap('ada', { room_id }));
+  test('one person is another record in every room, and wherever no room is told', () => {
+    const inRoom = (room_id?: number) =>
+      ChatUserModel.registerNullable(userMap('ada', { room_id }));
     expect(inRoom(1)).not.toBe(inRoom(2));
     expect(inRoom(1)).toBe(inRoom(1));
+    expect(inRoom()).not.toBe(inRoom());
+  });
+
+  test('a role is that of the entry among the members, and nobody is there twice', () => {
+    const held = room().value;
+    const me = ChatUserModel.fromJson(userMap('ada', { room_id: undefined }));
+    const other = ChatUserModel.fromJson(userMap('bob'));
+    expect(canActOnMember(held, me, other)).toBe(false);
+    for (const role of ['user', 'moderator']) {
+      held.memberCollection.add(new Ref(ChatUserModel.fromJson(userMap('ada', { role }))));
+    }
+    expect(canActOnMember(held, me, other)).toBe(true);
+    expect(held.memberCollection.users.value).toHaveLength(1);
   });
 });

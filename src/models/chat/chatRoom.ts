@@ -103,7 +103,8 @@ export class ChatRoomModel extends record(
   roleOf(user: ChatUserModel | null): ChatRoleType {
     if (!user) return ChatRoleType.user;
     if (user.id === this.ownerId) return ChatRoleType.owner;
-    return this.roles.get(user.id) ?? user.role;
+    const member = this.memberCollection.byUserId(user.id)?.value;
+    return this.roles.get(user.id) ?? (member ?? user).role;
   }
 
   /** Takes over the role that a member's own record tells. */

@@ -30,9 +30,9 @@ export class ChatUserModel extends record(
 ) {
   readonly isOnline = new Ref(false);
 
+  /** Where no room is told nobody else shares the record, or a role from one room would count in another. */
   static override modelIdOf({ id, room_id }: JsonMap): string | null {
-    if (id == null) return null;
-    return Number.isInteger(id) && Number.isInteger(room_id) ? `${id}/${room_id}` : String(id);
+    return Number.isInteger(id) && Number.isInteger(room_id) ? `${id}/${room_id}` : null;
   }
 
   get handle(): string {

@@ -44,10 +44,11 @@ export class ChatUserCollection {
     replaceAll(this.users, this.inOrder(users));
   }
 
-  /** Also for one who is there already and may have to move. */
+  /** Also for one who is there already and may have to move, or comes with another record. */
   add(user: UserRef): void {
     const users = this.users.peek();
-    this.replaceAll(users.includes(user) ? users : [...users, user]);
+    const held = users.find((other) => other.peek().id === user.peek().id);
+    this.replaceAll(held ? users.map((it) => (it === held ? user : it)) : [...users, user]);
   }
 
   remove(user: UserRef): void {

@@ -97,7 +97,10 @@ export class ChatUserChannel implements ChatPushes {
       this.client.updateLastMessageOn(roomId, loggedOn);
     },
     clear_notifications: ({ room_id }) => this.client.clearNotification(idOf(room_id)),
-    you_updated: (payload) => this.client.currentUser.set(ChatUserModel.register(payload)),
+    you_updated: (payload) => {
+      const user = ChatUserModel.registerNullable(payload);
+      if (user) this.client.currentUser.set(user);
+    },
     group_add: ({ room }) => this.client.addGroup(ChatRoomModel.register(room)),
     group_leave: ({ room_id }) => this.client.removeGroup(idOf(room_id)),
     update_title: ({ room_id, title = '' }) => void ChatRoomModel.register({ id: room_id, title }),

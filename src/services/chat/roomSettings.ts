@@ -45,11 +45,11 @@ export async function saveNotificationLevel(roomId: number, level: string): Prom
   return getIfType(answer.level, payloadTypes.text) ?? level;
 }
 
-/** The pictures that the user may put behind the room, and the one that is there. */
+/** The pictures that the user may put behind the room, and the one that is there, if the site says. */
 export async function fetchRoomBackgrounds(roomId: number) {
   const answer = await apiRequest(apiPath`/web/chat/rooms/backgrounds/${roomId}`);
   return {
     backgrounds: BackgroundModel.registerList(answer.backgrounds).peek(),
-    selectedId: getIfType(answer.roomBackgroundId, payloadTypes.int),
+    selectedId: answer.roomBackgroundId as unknown,
   };
 }

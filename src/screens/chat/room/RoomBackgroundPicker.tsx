@@ -2,7 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BackgroundView } from '@/content/background/BackgroundView';
 import { sleep } from '@/core/async';
-import type { Ref } from '@/core/ref';
+import { Ref } from '@/core/ref';
 import type { BackgroundModel, ChatRoomModel } from '@/models';
 import { PhoenixException } from '@/realtime/phoenix/errors';
 import { fetchRoomBackgrounds } from '@/services/chat/roomSettings';
@@ -31,9 +31,14 @@ export function RoomBackgroundPicker({ room }: { room: Ref<ChatRoomModel> }) {
   const load = useCallback(async () => {
     const { backgrounds, selectedId } = await fetchRoomBackgrounds(roomId);
     setBackgrounds(backgrounds);
-    const { background } = room.peek();
-    if ((background.peek()?.id ?? null) === selectedId) return;
-    background.set(backgrounds.find((one) => one.peek().id === selectedId)?.peek() ?? null);
+    // Only a null that was sent means that there is none.
+    const selected =
+      selectedId === null
+        ? new Ref(null)
+        : backgrounds.find((background) => background.peek().id === selectedId);
+    if (selected && selected.peek() !== room.peek().background.peek()) {
+      room.update((held) => Object.assign(held, { background: selected }));
+    }
   }, [roomId, room]);
   useEffect(() => void load().catch(() => {}), [load]);
 
