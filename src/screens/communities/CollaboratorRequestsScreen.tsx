@@ -22,14 +22,14 @@ const PER_PAGE = 24;
 const ownInvites = () =>
   new PagedList<Invite>(
     positions(
-      async (pos: number | null) => {
+      async (pos: string | null) => {
         const invites = { perPage: PER_PAGE, ...(pos !== null && { pos }) };
         const answer = await apiRequest('/mobile/collaborator', { data: { _fields: { invites } } });
         const received = getPayloadList(answer.invites);
         const items = Collaborator.registerListForResources(received).peek();
         return { items, received: received.length };
       },
-      (held) => Number(held.at(-1)?.peek().addedOn),
+      (held) => String(held.at(-1)?.peek().addedOn.getTime()),
       { pageSize: PER_PAGE },
     ),
     { keyOf: (invite) => invite.peek().id },

@@ -13,7 +13,6 @@ import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { FormScroller } from '@/ui/forms/FormScroller';
 import { FormSwitch } from '@/ui/forms/inputs/SwitchRow';
 import { useForm } from '@/ui/forms/useForm';
-import { emailPattern, maxLengthValidator, patternValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -98,11 +97,8 @@ function makeEmailForm() {
     },
     onSubmitError: () => showErrorGrowl(new PayloadError('Something went wrong.')),
   });
-  // Only shown here, and sent back as it came.
-  const address = form.field<string>('email_address', {
-    initialValue: '',
-    validators: [maxLengthValidator(200), patternValidator(emailPattern)],
-  });
+  // Only shown here, and sent back as it came, whatever it looks like.
+  const address = form.field<string>('email_address', { initialValue: '' });
   const news = form.field<boolean>('notify_qv_news', { initialValue: true });
   const recommendations = form.field<boolean>('notify_qv_recommendations', { initialValue: true });
   const loadTopics = ({ notifyQvNews, notifyQvRecommendations }: User) => {

@@ -24,6 +24,7 @@ import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { PageFrame } from '@/ui/layout/PageFrame';
+import { openGuidelinesPage } from '@/ui/links/openGuidelinesPage';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { shareSitePage } from '@/ui/links/shareAddress';
 import { ListRow } from '@/ui/lists/ListRow';
@@ -86,7 +87,7 @@ const sections: readonly Section[] = [
   {
     title: 'About',
     entries: [
-      { label: 'Community Guidelines', icon: 'heart', open: sitePage('/help/guidelines') },
+      { label: 'Community Guidelines', icon: 'heart', open: openGuidelinesPage },
       { label: 'Terms of Use', icon: 'details', open: sitePage('/terms') },
       { label: 'Privacy Policy', icon: 'info-circle', open: sitePage('/privacy') },
       { label: 'Open Source Licenses', icon: 'brackets', open: openLicensesPage },

@@ -103,7 +103,7 @@ function makeDetailsForm(community: Ref<Community>) {
   const theme = form.field<Theme>('theme', {
     initialValue: held.theme.peek(),
     optional: true,
-    encode: (chosen) => chosen && encodeTheme(chosen),
+    encode: encodeTheme,
     isSame: isSameTheme,
   });
   const placeholder = form.field<string>('post_placeholder_text', {
