@@ -55,7 +55,7 @@ export class Comment extends record('Comment', {
 
   /** Puts the signed-in user's vote, or its absence, in place. Only likes are counted. */
   showVote(vote: Ref<CommentVote | null>): void {
-    const isLike = (held: CommentVote | null) => Number(held?.vote === 1);
+    const isLike = (held: CommentVote | null) => Number(held?.kind === LIKE);
     this.votes += isLike(vote.peek()) - isLike(this.userVote.peek());
     this.userVote = vote;
   }
@@ -70,9 +70,19 @@ export class Comment extends record('Comment', {
   }
 }
 
+export const LIKE = 1;
+export const DISLIKE = 0;
+export type Vote = typeof LIKE | typeof DISLIKE;
+
 export class CommentVote extends record('CommentVote', {
   commentId: int,
   userId: int,
   vote: intOrNull,
   postedOn: time,
-}) {}
+}) {
+  /** The site writes a dislike as 0 or as -1. */
+  get kind(): Vote | null {
+    if (this.vote === null) return null;
+    return this.vote === LIKE ? LIKE : DISLIKE;
+  }
+}

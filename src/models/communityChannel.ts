@@ -1,7 +1,17 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
-import { flag, int, oneOrNull, readLate, text, textOrNull, time, timeOrNull } from './store/fields';
+import {
+  alsoCalled,
+  flag,
+  int,
+  oneOrNull,
+  readLate,
+  text,
+  textOrNull,
+  time,
+  timeOrNull,
+} from './store/fields';
 import { record } from './store/record';
 
 const logger = new AppLogger('CommunityChannelModel');
@@ -57,6 +67,8 @@ export class CommunityChannel extends record('CommunityChannel', {
   displayTitle: textOrNull,
   descriptionContent: textOrNull,
   isArchived: flag,
+  /** Who may post there; null where the site doesn't say. */
+  permissionPosting: alsoCalled(textOrNull, 'permissionPosting'),
   competition: oneOrNull('CommunityCompetition'),
 }) {
   /** The name that people see. The title is also part of the channel's address. */

@@ -1,8 +1,21 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { keepOpenChanges } from '@/core/optimisticChange';
 import { sizedImage } from './imageAddress';
-import { flag, int, one, oneOrNull, text, texts, time, timeOrNull } from './store/fields';
+import {
+  alsoCalled,
+  flag,
+  int,
+  one,
+  oneOrNull,
+  text,
+  texts,
+  time,
+  timeOrNull,
+} from './store/fields';
 import { record } from './store/record';
+
+/** A part of a game's age rating. */
+const rated = (part: string) => alsoCalled(int, `dadir_${part}`);
 
 export class Game extends record('Game', {
   title: text,
@@ -23,7 +36,7 @@ export class Game extends record('Game', {
   status: int,
   developmentStatus: int,
   canceled: flag,
-  velnaAge: int,
+  velnaAge: rated('age'),
   canUserRate: flag,
   isFollowing: flag,
   hasAdultContent: flag,
@@ -40,19 +53,19 @@ export class Game extends record('Game', {
   avgRating: int,
   ratingCount: int,
   // What the developer answered about the game's content, for its age rating.
-  velnaCartoonViolence: int,
-  velnaFantasyViolence: int,
-  velnaRealisticViolence: int,
-  velnaBloodshed: int,
-  velnaSexualViolence: int,
-  velnaAlcohol: int,
-  velnaDrugs: int,
-  velnaTobacco: int,
-  velnaNudity: int,
-  velnaSexualThemes: int,
-  velnaLanguage: int,
-  velnaHumor: int,
-  velnaGambling: int,
+  velnaCartoonViolence: rated('cartoon_violence'),
+  velnaFantasyViolence: rated('fantasy_violence'),
+  velnaRealisticViolence: rated('realistic_violence'),
+  velnaBloodshed: rated('bloodshed'),
+  velnaSexualViolence: rated('sexual_violence'),
+  velnaAlcohol: rated('alcohol'),
+  velnaDrugs: rated('drugs'),
+  velnaTobacco: rated('tobacco'),
+  velnaNudity: rated('nudity'),
+  velnaSexualThemes: rated('sexual_themes'),
+  velnaLanguage: rated('language'),
+  velnaHumor: rated('humor'),
+  velnaGambling: rated('gambling'),
   descriptionContent: text,
   adsEnabled: flag,
   hasSales: flag,

@@ -14,8 +14,8 @@ export class EmberlitPostVideo extends record(
 
   /** The streaming playlist. */
   get manifestMedia(): Ref<MediaItem> | null {
-    const isPlaylist = ({ value: { type, filename } }: Ref<MediaItem>) =>
-      type === 'video-manifest' && filename.endsWith('.m3u8');
+    const isPlaylist = ({ value: { type, filename, imgUrl } }: Ref<MediaItem>) =>
+      type === 'video-manifest' && (filename.endsWith('.m3u8') || /\.m3u8(?:[?#]|$)/.test(imgUrl));
     return this.media.value.find(isPlaylist) ?? null;
   }
 }

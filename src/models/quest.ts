@@ -1,9 +1,21 @@
 import { serverNow } from '@/core/serverTime';
 import { StickerRewardModel } from './sticker';
-import { flag, int, many, one, oneOrNull, text, time, timeOrNull } from './store/fields';
+import {
+  alsoCalled,
+  type Field,
+  flag,
+  int,
+  many,
+  one,
+  oneOrNull,
+  text,
+  time,
+  timeOrNull,
+} from './store/fields';
 import { localList, localRecord, readUntilBad } from './store/localRecord';
 import { memberOf } from './store/memberOf';
 import { record } from './store/record';
+import { dateTimeFromMillis } from './times';
 
 /** How far a quest is, or one of its objectives. */
 export enum QuestStatus {
@@ -33,6 +45,12 @@ export class QuestObjective extends localRecord('QuestObjective', {
   sort: int,
 }) {}
 
+/** The site also writes the zero time for a quest without an end. */
+const endOrNull: Field<Date | null> = {
+  ...timeOrNull,
+  read: (value) => (value ? dateTimeFromMillis(value as number) : null),
+};
+
 export class QuestModel extends record(
   { kind: 'QuestModel', typeName: 'Quest' },
   {
@@ -46,7 +64,7 @@ export class QuestModel extends record(
     series: text,
     seriesDisplayName: text,
     repeatType: text,
-    endsOn: timeOrNull,
+    endsOn: endOrNull,
     completionState: int,
     progressPercent: int,
     isNew: flag,
@@ -68,12 +86,11 @@ export class QuestModel extends record(
   }
 
   get isDaily(): boolean {
-    return this.repeatType === 'daily';
+    return this.repeatType === 'daily' || this.series === 'daily';
   }
 
   get isExpired(): boolean {
-    const ends = this.endsOn?.getTime() ?? 0;
-    return this.status === QuestStatus.over || (ends > 0 && ends < serverNow().getTime());
+    return this.status === QuestStatus.over || (this.endsOn !== null && this.endsOn < serverNow());
   }
 
   get canAccept(): boolean {
@@ -109,9 +126,9 @@ export class QuestRewardModel extends record(
     /** Told in one line together with others. */
     isCondensed: flag,
     isSecret: flag,
-    name: text,
-    amount: int,
-    media: oneOrNull('MediaItem'),
+    name: alsoCalled(text, 'fallback_name'),
+    amount: alsoCalled(int, 'fallback_amount'),
+    media: alsoCalled(oneOrNull('MediaItem'), 'fallback_media'),
   },
 ) {}
 
@@ -127,9 +144,9 @@ export class QuestObjectiveRewardModel extends record(
     stickers: localList(StickerRewardModel.listFromJson),
     trophy: oneOrNull('SiteTrophy'),
     background: oneOrNull('BackgroundModel'),
-    fallbackName: text,
-    fallbackAmount: int,
-    fallbackMedia: oneOrNull('MediaItem'),
+    fallbackName: alsoCalled(text, 'name'),
+    fallbackAmount: alsoCalled(int, 'amount'),
+    fallbackMedia: alsoCalled(oneOrNull('MediaItem'), 'media'),
     isCondensed: flag,
   },
 ) {}

@@ -55,8 +55,10 @@ describe.each(Object.entries(tables))('%s', (kind, table) => {
   });
 
   test('null gives what a new record has without the key', () => {
+    // Where the id may also be a field's value, leaving the field's key out says something.
     const optional = table.plan.fields.filter(
-      (planned) => !isRequired(planned) && !planned.field.isFixed,
+      (planned) =>
+        !isRequired(planned) && !planned.field.isFixed && !planned.field.otherKeys?.includes('id'),
     );
     const model = table.fromJson(mapOf(kind, () => true));
 

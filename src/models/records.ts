@@ -52,7 +52,7 @@ export { StickerCountModel } from './stickerCount';
 export { StickerPackModel } from './stickerPack';
 export { SupporterActionModel, SupporterMessageModel } from './supporter';
 export { Theme, ThemePreset } from './theme';
-export { GameTrophy, SiteTrophy, UserGameTrophy, UserSiteTrophy } from './trophy';
+export { GameTrophy, SiteTrophy, TrophyGame, UserGameTrophy, UserSiteTrophy } from './trophy';
 export { User } from './user';
 export { UserAvatarFrame, UserStickerPack } from './userPossessions';
 export {

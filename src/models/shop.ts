@@ -112,6 +112,13 @@ export class InventoryShopSectionItemListModel extends record(
   { saleIds },
 ) {}
 
+/** Anything but a text says nothing, and keeps nobody from the gift. */
+const wish: Field<string> = {
+  accepts: () => true,
+  read: (value) => (typeof value === 'string' ? value : ''),
+  empty: () => '',
+};
+
 /** A product that one user bought for another. */
 export class InventoryShopGiftModel extends record(
   { kind: 'InventoryShopGiftModel', typeName: 'Inventory_Shop_Gift' },
@@ -121,7 +128,7 @@ export class InventoryShopGiftModel extends record(
     productType,
     product,
     /** What the giver wrote. */
-    message: text,
+    message: wish,
     canAccept: flag,
     addedOn: timeOrNull,
   },

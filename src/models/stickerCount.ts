@@ -1,17 +1,17 @@
 import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
-import { int, readLate, text } from './store/fields';
+import { alsoCalled, int, readLate, text } from './store/fields';
 import { record } from './store/record';
 
 const logger = new AppLogger('StickerCountModel');
 
 /** How often one sticker was placed on something. Belongs to that thing, not to the store. */
 export class StickerCountModel extends record('StickerCountModel', {
-  stickerId: int,
-  imgUrl: text,
-  count: int,
-  chargedCount: int,
+  stickerId: alsoCalled(int, 'stickerId', 'id'),
+  imgUrl: alsoCalled(text, 'img'),
+  count: alsoCalled(int, 'num'),
+  chargedCount: alsoCalled(int, 'cnum'),
 }) {
   static override readId(): number {
     return 0;
@@ -45,7 +45,7 @@ function compactCountRef([id, entry]: [string, unknown]): Ref<StickerCountModel>
   if (!/^\d+$/.test(id) || img == null || num == null || cnum == null) {
     throw new TypeError('A sticker count is incomplete.');
   }
-  return countRef({ sticker_id: Number(id), img_url: img, count: num, charged_count: cnum });
+  return countRef({ sticker_id: Number(id), img, num, cnum });
 }
 
 function countRef(entry: unknown): Ref<StickerCountModel> {

@@ -1,7 +1,7 @@
 import type { Color } from '@/core/color';
 import type { JsonMap } from '@/core/jsonTypes';
 import { color, colorOrNull, colorToHex } from './colors';
-import { intOrNull, resetWhenAbsent, text } from './store/fields';
+import { alsoCalled, intOrNull, resetWhenAbsent, text } from './store/fields';
 import { record } from './store/record';
 import {
   deriveThemeColors,
@@ -91,8 +91,8 @@ export const defaultTheme = Theme.fromJson({ id: 0, tint: '4800ff' });
 /** A theme that the site offers. Its colours stay texts until somebody picks it. */
 export class ThemePreset extends record('ThemePreset', {
   name: text,
-  highlight: text,
-  backlight: text,
-  notice: text,
-  tint: text,
+  highlight: alsoCalled(text, 'theme.highlight'),
+  backlight: alsoCalled(text, 'theme.backlight'),
+  notice: alsoCalled(text, 'theme.notice'),
+  tint: alsoCalled(text, 'theme.tint'),
 }) {}

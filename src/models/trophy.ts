@@ -1,4 +1,15 @@
-import { flag, int, oneOrNull, text, time, timeOrNull } from './store/fields';
+import {
+  alsoCalled,
+  flag,
+  int,
+  named,
+  oneOrNull,
+  plainField,
+  text,
+  time,
+  timeOrNull,
+} from './store/fields';
+import { localRecord } from './store/localRecord';
 import { record } from './store/record';
 
 export enum TrophyType {
@@ -57,3 +68,14 @@ export class UserSiteTrophy extends record('UserSiteTrophy', {
 }) {
   readonly type = TrophyType.site;
 }
+
+/** A game that somebody earned trophies in, and how many. */
+export class TrophyGame extends localRecord('TrophyGame', {
+  title: text,
+  /** Below 0 where the site doesn't say. */
+  count: alsoCalled(
+    named('trophyCount', plainField<number>(Number.isInteger, -1)),
+    'trophy_count',
+    'count',
+  ),
+}) {}

@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
+import { DISLIKE, LIKE, type Vote } from '@/models/comment';
 import { openCommentComposer } from '@/pages/posts';
 import type { CommentStore } from '@/services/comments/CommentStore';
 import { mayCommentOn } from '@/services/comments/commentRights';
-import { DISLIKE, LIKE, toggleCommentVote, type Vote } from '@/services/comments/toggleCommentVote';
+import { toggleCommentVote } from '@/services/comments/toggleCommentVote';
 import { formatCount, formatCountCompact } from '@/ui/format/counts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -77,7 +78,7 @@ function Votes({
   const [thrown, setThrown] = useState<ToastStack | null>(null);
   const { likes, vote } = useReactive(() => ({
     likes: comment.value.votes,
-    vote: comment.value.userVote.value?.vote ?? null,
+    vote: comment.value.userVote.value?.kind ?? null,
   }));
   const toggle = (wanted: Vote) => () => {
     if (!mayInteract) return;

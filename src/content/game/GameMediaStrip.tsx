@@ -58,13 +58,15 @@ function Screenshot({ shot, number }: { shot: GameScreenshot; number: number }) 
   );
 }
 
+/** The site tells the id of a video, or its whole address. */
+const addressOf = ({ url }: GameVideo) =>
+  /^https?:/i.test(url) ? url : `https://www.youtube.com/watch?v=${encodeURIComponent(url)}`;
+
 const Video = ({ video, number }: { video: GameVideo; number: number }) => (
   <Tappable
     role="link"
     aria-label={`Watch ${video.description || `video ${number}`}`}
-    onPress={() =>
-      void openExternalLink(`https://www.youtube.com/watch?v=${encodeURIComponent(video.url)}`)
-    }
+    onPress={() => void openExternalLink(addressOf(video))}
     style={styles.video}
   >
     <AppImage url={video.imgThumbnail} />

@@ -22,7 +22,7 @@ interface PostProcessingViewProps {
  * goes by itself: with the site's last answer the post is no longer in preparation.
  */
 export function PostProcessingView({ post, text }: PostProcessingViewProps) {
-  const [percent, setPercent] = useState<number | null>(null);
+  const [fraction, setFraction] = useState<number | null>(null);
   const { id, isProcessing, isActive } = useReactive(() => {
     const { id, isProcessing, status } = post.value;
     return { id, isProcessing, isActive: status === 'active' };
@@ -33,7 +33,7 @@ export function PostProcessingView({ post, text }: PostProcessingViewProps) {
       path={apiPath`/web/posts/manage/save-post-progress/${id}`}
       interval={INTERVAL_MS}
       onProgress={({ payload, value }) => {
-        if (value !== null) setPercent(value);
+        if (value !== null) setFraction(value);
         EmberlitPost.registerNullable(payload.post);
       }}
       onComplete={(payload) => void EmberlitPost.registerNullable(payload.post)}
@@ -41,7 +41,7 @@ export function PostProcessingView({ post, text }: PostProcessingViewProps) {
       <View style={styles.column}>
         <LinearProgress
           label="Processing"
-          fraction={percent === null || percent >= 100 ? null : percent / 100}
+          fraction={fraction === null || fraction >= 1 ? null : fraction}
         />
         {text ?? (
           <AppText size={17} weight={700} color="fgMuted">

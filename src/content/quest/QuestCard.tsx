@@ -35,7 +35,7 @@ export function QuestCard({ quest, isDailyTile = false }: QuestCardProps) {
     return { title, endsOn, progressPercent, isFaded, state: stateOf(quest.value) };
   });
   const { anchor, tell } = useTooltip();
-  const hasEnd = !isDailyTile && endsOn !== null && endsOn.getTime() > 0;
+  const hasEnd = !isDailyTile && endsOn !== null;
   return (
     <Tappable
       aria-label={`${title}${state}`}

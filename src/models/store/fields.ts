@@ -30,6 +30,8 @@ export interface Field<T> {
   isQuiet?: boolean;
   /** The key in the payload, where it isn't the field's own name in snake case. */
   key?: string;
+  /** Other keys that the site has for it. */
+  otherKeys?: readonly string[];
 }
 
 /** A field made of plain values: `plainField((v) => typeof v === 'string', '')`. */
@@ -80,6 +82,15 @@ export function choice<T>(values: Record<string | number, T>, fallback: T): Fiel
 export const named = <F extends Field<unknown> | Link>(key: string, field: F): F => ({
   ...field,
   key,
+});
+
+/**
+ * The field, which the site doesn't call the same everywhere: `alsoCalled(int, 'num')`. Its own key
+ * counts where several come, then the first. `theme.tint` is the key "tint" in the map "theme".
+ */
+export const alsoCalled = <F extends Field<unknown> | Link>(field: F, ...keys: string[]): F => ({
+  ...field,
+  otherKeys: keys,
 });
 
 /** The field, read only when it is first asked for. */

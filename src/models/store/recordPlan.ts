@@ -1,4 +1,4 @@
-import type { JsonMap } from '@/core/jsonTypes';
+import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
 import type { Field, FieldTable } from './fields';
 
@@ -55,6 +55,7 @@ export class RecordPlan {
    * for: most payloads leave most fields alone, and most of those are never looked at.
    */
   readonly blank: readonly unknown[];
+  private readonly otherKeys: readonly { key: string; paths: readonly string[][] }[];
 
   constructor(table: FieldTable) {
     this.fields = Object.entries(table).map(([name, field], index) => {
@@ -70,6 +71,22 @@ export class RecordPlan {
       const value = field.empty?.();
       return typeof value === 'object' && value !== null ? undefined : value;
     });
+    this.otherKeys = this.fields.flatMap(({ key, field: { otherKeys } }) =>
+      otherKeys ? { key, paths: otherKeys.map((path) => path.split('.')) } : [],
+    );
+  }
+
+  /** The map with every value under the key that the table knows, whatever the site called it. */
+  inOwnWords(map: JsonMap): JsonMap {
+    let own = map;
+    for (const { key, paths } of this.otherKeys) {
+      if (map[key] !== undefined) continue;
+      const value = firstValue(map, paths);
+      if (value === undefined) continue;
+      if (own === map) own = { ...map };
+      own[key] = value;
+    }
+    return own;
   }
 
   /** Gives a record's prototype a property for each field. */
@@ -92,6 +109,15 @@ export class RecordPlan {
       });
     }
   }
+}
+
+function firstValue(map: JsonMap, paths: readonly string[][]): unknown {
+  for (const path of paths) {
+    let value: unknown = map;
+    for (const key of path) value = isMap(value) ? value[key] : undefined;
+    if (value !== undefined) return value;
+  }
+  return undefined;
 }
 
 const snakeCase = (name: string) => name.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);

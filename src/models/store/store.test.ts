@@ -1,6 +1,15 @@
 import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { registerService } from '@/core/services';
-import { Community, findRef, Game, MediaItem, ModelService, User } from '@/models';
+import {
+  Community,
+  findRef,
+  Game,
+  MediaItem,
+  ModelService,
+  StickerCountModel,
+  ThemePreset,
+  User,
+} from '@/models';
 
 const developer = { id: 1, display_name: 'Ada' };
 let store: ModelService;
@@ -39,6 +48,24 @@ test('an update with one wrong value changes nothing, also not in what it holds'
   expect(game.value.developer.value.displayName).toBe('Ada');
   expect(heard).not.toHaveBeenCalled();
   expect(log.map((record) => record.logger)).toEqual(['ModelService']);
+});
+
+test('a field is read by each of its names, and its own one counts', () => {
+  const game = Game.register({ id: 5, developer, dadir_age: 3 }).value;
+  expect(game.velnaAge).toBe(3);
+  Game.register({ id: 5, title: 'Owl' });
+  expect(game.velnaAge).toBe(3);
+  Game.register({ id: 5, dadir_age: 2, velna_age: 1 });
+  expect(game.velnaAge).toBe(1);
+  Game.register({ id: 5, title: 'Fox', dadir_age: 'old' });
+  expect(game).toMatchObject({ title: 'Owl', velnaAge: 1 });
+
+  const idOf = (map: object) => StickerCountModel.fromJson({ ...map, num: 2 }).stickerId;
+  expect([{ id: 4 }, { id: 4, stickerId: 5 }, { stickerId: 5, sticker_id: 6 }].map(idOf)).toEqual([
+    4, 5, 6,
+  ]);
+  const preset = ThemePreset.fromJson({ id: 1, notice: 'ff0000', theme: { tint: '00ff00' } });
+  expect(preset).toMatchObject({ notice: 'ff0000', tint: '00ff00', highlight: '' });
 });
 
 test('a new record that does not parse leaves no trace', () => {

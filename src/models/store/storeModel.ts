@@ -56,7 +56,8 @@ export abstract class StoreModel {
   }
 
   /** Throws unless all of the map can be read, for a new record or for the one `held`. */
-  static check(map: JsonMap, held: StoreModel | null): void {
+  static check(payload: JsonMap, held: StoreModel | null): void {
+    const map = this.plan.inOwnWords(payload);
     if (!held) {
       this.readId(map);
       for (const planned of this.plan.required) {
@@ -79,9 +80,10 @@ export abstract class StoreModel {
   }
 
   /** Sets the fields from a map that was checked. False: it says what the record held already. */
-  takeIn(map: JsonMap, isNew: boolean): boolean {
+  takeIn(payload: JsonMap, isNew: boolean): boolean {
     const type = classOf(this);
     const { plan } = type;
+    const map = plan.inOwnWords(payload);
     const { fieldValues } = this;
     let hasChanged = false;
     const set = (index: number, value: unknown) => {

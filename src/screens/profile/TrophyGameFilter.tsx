@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { TrophyGame } from '@/services/profiles/TrophyCollection';
+import type { TrophyGame } from '@/models';
 import { showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { TabLabel } from '@/ui/tabs/TabLabel';

@@ -139,7 +139,7 @@ function DailyQuests({ quests, onRenew }: DailyQuestsProps) {
 /** Until the first of them ends. */
 function DailyTimeLeft({ quests, onRenew }: DailyQuestsProps) {
   const first = useReactive(() =>
-    Math.min(...quests.map((quest) => quest.value.endsOn?.getTime() || Number.POSITIVE_INFINITY)),
+    Math.min(...quests.map((quest) => quest.value.endsOn?.getTime() ?? Number.POSITIVE_INFINITY)),
   );
   if (!Number.isFinite(first)) return null;
   return (

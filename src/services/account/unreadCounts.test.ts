@@ -34,6 +34,7 @@ test('a quest that was seen elsewhere is told by its id', () => {
   const seen: QuestSeen[] = [];
   questsSeenElsewhere.subscribe((quest) => seen.push(quest));
   onClearNotifications({ type: 'new-quest', questId: 7 }, THIS_DEVICE);
+  onClearNotifications({ type: 'new-quest', data: { questId: 8 } }, THIS_DEVICE);
   onClearNotifications({ type: 'quest-activity', questId: 'x' }, THIS_DEVICE);
-  expect(seen).toEqual([{ kind: 'new-quest', questId: 7 }]);
+  expect(seen).toEqual([7, 8].map((questId) => ({ kind: 'new-quest', questId })));
 });

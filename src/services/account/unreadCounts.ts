@@ -1,14 +1,15 @@
 import { apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
-import { getIfType, payloadTypes } from '@/core/payload';
+import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
+import { CurrencyType } from '@/models/currency';
 import type { GridBootstrap } from '@/realtime/grid/bootstrap';
 import { GridService } from '@/realtime/grid/service';
 import { onNewNotificationEvent } from '../notifications/newEventItems';
-import { AccountService } from './AccountService';
+import { AccountService, type Currency } from './AccountService';
 import { hearBalance } from './balances';
 
 /** What can be unread, as the devices of one user tell each other that it was seen. */
@@ -164,21 +165,31 @@ export function onClearNotifications(message: JsonMap, ownClientId: string): voi
       break;
     case UnreadCountKind.newQuest:
     case UnreadCountKind.questActivity: {
-      const questId = getIfType(message.questId, payloadTypes.int);
+      const { questId: said = getPayloadMap(message.data).questId } = message;
+      const questId = getIfType(said, payloadTypes.int);
       if (questId !== null) questsSeenElsewhere.emit({ kind, questId });
       break;
     }
   }
 }
 
+/** Each purse by its own name, and by that of the currency in it. */
+const purses = new Map<unknown, Currency>([
+  ['coins', 'coins'],
+  ['veskbux', 'veskbux'],
+  [CurrencyType.coins, 'coins'],
+  [CurrencyType.veskbux, 'veskbux'],
+]);
+
 function onWalletUpdated({ identifier, available_balance }: JsonMap): void {
   logger.info('Wallet updated message.');
   const balance = getIfType(available_balance, payloadTypes.int);
+  const purse = purses.get(identifier);
   if (balance === null) {
     const reason = new Error('Payload [available_balance] in payload is null or missing.');
     logger.severe('Missing available balance.', reason);
-  } else if (identifier === 'coins' || identifier === 'veskbux') {
-    hearBalance(identifier, balance);
+  } else if (purse) {
+    hearBalance(purse, balance);
   } else {
     const reason = new Error("Payload [identifier] doesn't match any of our known currency types.");
     logger.severe('Unknown currency type.', reason);

@@ -1,12 +1,14 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
+import { answerPaths } from '@/core/testing';
 import { Comment, EmberlitPost, ModelService, User } from '@/models';
+import { DISLIKE, type Vote } from '@/models/comment';
 import { applyRealtimeUpdate } from '@/models/emojiReactions';
 import { parseReactionCountDeltas } from '@/models/reactions';
 import { signedInUser } from '@/models/signedInUser';
 import { type HttpAnswer, type HttpCall, transport } from '@/platform/transport';
 import { toggleReaction } from '../reactions/toggleReaction';
-import { toggleCommentVote, type Vote } from './toggleCommentVote';
+import { toggleCommentVote } from './toggleCommentVote';
 
 const ME = 1;
 const OTHERS = [2, 3, 4];
@@ -194,4 +196,14 @@ test('whatever happens on the way, the screen ends with what the site has', asyn
   jest.useFakeTimers();
   for (let seed = 0; seed < 400; seed++) await play(seed);
   jest.useRealTimers();
+});
+
+test.each([0, -1])('a dislike that the site wrote as %d is taken back', async (vote) => {
+  registerService(new ModelService());
+  const user = { id: 1 };
+  const comment = Comment.register({ id: 5, user, user_vote: { id: 6, vote } });
+  expect(comment.value.userVote.value?.vote).toBe(vote);
+  const asked = answerPaths({ 'votes/remove': { success: true } });
+  await toggleCommentVote(comment, User.register(user), DISLIKE);
+  expect([asked.length, comment.value.userVote.value]).toEqual([1, null]);
 });

@@ -4,12 +4,9 @@ import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { Comment, CommentVote } from '@/models';
+import { LIKE, type Vote } from '@/models/comment';
 import type { CommentResource } from './CommentStore';
 import { fetchSingleComment } from './fetchComment';
-
-export const LIKE = 1;
-export const DISLIKE = 0;
-export type Vote = typeof LIKE | typeof DISLIKE;
 
 /** Votes, or takes the same vote back. Shows it at once; a refused request's error is thrown. */
 export async function toggleCommentVote(
@@ -18,7 +15,7 @@ export async function toggleCommentVote(
   vote: Vote,
 ): Promise<void> {
   const { id } = comment.peek();
-  const read = () => comment.peek().userVote.peek()?.vote ?? null;
+  const read = () => comment.peek().userVote.peek()?.kind ?? null;
   const isRemoval = read() === vote;
   const wanted = isRemoval ? null : vote;
   const track = (suffix: '' | '_fail') =>

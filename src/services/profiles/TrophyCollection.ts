@@ -2,19 +2,12 @@ import { apiPath, apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { PagedList } from '@/core/paging/PagedList';
 import { positions } from '@/core/paging/pageStrategies';
-import { getIfType, getPayloadList, isMap, payloadTypes } from '@/core/payload';
+import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import { type User, UserGameTrophy, UserSiteTrophy } from '@/models';
+import { TrophyGame, type User, UserGameTrophy, UserSiteTrophy } from '@/models';
 import { TrophyType } from '@/models/trophy';
 
 export type EarnedTrophy = Ref<UserGameTrophy> | Ref<UserSiteTrophy>;
-
-/** A game that somebody earned trophies in. */
-export interface TrophyGame {
-  id: number;
-  title: string;
-  count: number;
-}
 
 export type TrophyCounts = Record<TrophyType, number>;
 
@@ -75,19 +68,14 @@ export class TrophyCollection {
       site: countOf('siteTrophyCount') ?? known.site,
       game: countOf('gameTrophyCount') ?? known.game,
     });
-    this.games.set(parseTrophyGames(payload.trophyGames));
+    this.games.set(readTrophyGames(payload.trophyGames));
   }
 }
 
-function parseTrophyGames(value: unknown): TrophyGame[] {
-  const games = getPayloadList(value)
-    .filter(isMap)
-    .map(({ id, title, trophyCount }) => ({
-      id: getIfType(id, payloadTypes.int) ?? -1,
-      title: getIfType(title, payloadTypes.text) ?? '',
-      count: getIfType(trophyCount, payloadTypes.int) ?? -1,
-    }));
-  return games
-    .filter(({ id, count }) => id >= 0 && count >= 0)
+/** One without an id or a count can't be offered. */
+const readTrophyGames = (value: unknown): TrophyGame[] =>
+  TrophyGame.registerList(getPayloadList(value))
+    .peek()
+    .map((game) => game.peek())
+    .filter(({ id, count }) => id > 0 && count >= 0)
     .sort((a, b) => a.title.localeCompare(b.title));
-}

@@ -75,11 +75,12 @@ test('trophies are listed by game, each list from where it ends', async () => {
   const games = [
     { id: 4, title: 'Moss', trophyCount: 2 },
     { title: 'No id', trophyCount: 1 },
+    { id: 5, title: 'No count' },
   ];
   const question = answerAlways({ gameTrophies: page(1), gameTrophyCount: 15, trophyGames: games });
   await trophies.gameTrophies(null).refresh();
   expect(trophies.counts.peek()).toEqual({ site: 0, game: 15 });
-  expect(trophies.games.peek()).toEqual([{ id: 4, title: 'Moss', count: 2 }]);
+  expect(trophies.games.peek()).toMatchObject([{ id: 4, title: 'Moss', count: 2 }]);
 
   await trophies.gameTrophies(null).loadMore();
   expect(question()._fields).toEqual({ gameTrophies: { perPage: 12, pos: '9000' } });

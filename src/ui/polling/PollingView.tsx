@@ -5,7 +5,7 @@ import { onLifecycleChange } from '@/platform/lifecycle';
 
 export interface PollingProgress {
   payload: JsonMap;
-  /** In percent; null while the site can't tell. */
+  /** From 0 to 1; null while the site can't tell. */
   value: number | null;
 }
 
@@ -36,6 +36,12 @@ export function PollingView({ path, interval, children, ...callbacks }: PollingV
   return children;
 }
 
+/** The site counts up to 1 or up to 100. */
+function shareOf(progress: unknown): number | null {
+  if (typeof progress !== 'number') return null;
+  return progress > 1 ? progress / 100 : progress;
+}
+
 type Callbacks = Required<Pick<PollingViewProps, 'onProgress' | 'onComplete' | 'onError'>>;
 
 /** One request at a time; one that fails is tried again at the next tick. Returns what ends it. */
@@ -55,11 +61,7 @@ export function poll(path: string, interval: number, callbacks: Callbacks): () =
     asking = false;
     if (ended || !payload) return;
     if (payload.status === 'progress') {
-      const { progress } = payload;
-      callbacks.onProgress({
-        payload,
-        value: Number.isInteger(progress) ? (progress as number) : null,
-      });
+      callbacks.onProgress({ payload, value: shareOf(payload.progress) });
     } else if (payload.status === 'complete' || payload.status === 'error') {
       end();
       if (payload.status === 'complete') callbacks.onComplete(payload);

@@ -36,14 +36,15 @@ test('a lost answer is asked for again, and the end is told once', async () => {
   statuses(
     null,
     { status: 'progress', progress: 40 },
+    { status: 'progress', progress: 0.6 },
     { status: 'progress' },
     {},
     { status: 'complete' },
   );
   const { heard } = listen();
   await jest.advanceTimersByTimeAsync(10 * INTERVAL);
-  expect(heard).toEqual(['progress 40', 'progress null', 'complete']);
-  expect(send).toHaveBeenCalledTimes(5);
+  expect(heard).toEqual(['progress 0.4', 'progress 0.6', 'progress null', 'complete']);
+  expect(send).toHaveBeenCalledTimes(6);
 });
 
 test('a slow site is asked one thing at a time, and nothing is told to a view that is gone', async () => {

@@ -32,7 +32,8 @@ export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChann
       if (!channel) return;
       displayTitle.load(text(payload.displayTitle) ?? channel.peek().displayTitle);
       title.load(text(payload.title) ?? channel.peek().title);
-      posting.load(text(payload.permission_posting) ?? 'all');
+      const { permission_posting } = CommunityChannel.plan.inOwnWords(payload);
+      posting.load(text(permission_posting) ?? channel.peek().permissionPosting);
     },
     onSubmitSuccess: (payload) => {
       const saved = CommunityChannel.registerNullable(payload.channel);
@@ -59,7 +60,12 @@ export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChann
       ),
     ],
   });
-  const posting = form.field<string>('permission_posting', { initialValue: 'all' });
+  const posting = form.field<string>('permission_posting', {
+    initialValue: channel ? null : 'all',
+    optional: true,
+    // Where the site never said who may post, a save must not decide it.
+    encode: (who) => who ?? undefined,
+  });
   return { form, displayTitle, title, posting };
 }
 
