@@ -7,6 +7,7 @@ import {
   secretSegment,
   setAfterSuccess,
 } from './api';
+import { setErrorGrowl, showErrorGrowl } from './errors';
 import { attachLogPrinter, type LogRecord } from './logger';
 import { serverNow } from './serverTime';
 import { authTokenPref, deviceTokenPref, timeZoneOffset } from './session';
@@ -152,4 +153,20 @@ test('the server clock is followed from a difference of a second', async () => {
     expect(serverNow().getTime()).toBe(expected);
   }
   expect(timeZoneOffset()).toBe(-new Date().getTimezoneOffset() * 60);
+});
+
+test('what was told of a failed request is taken back once the same one works', async () => {
+  const growls: string[] = [];
+  setErrorGrowl(
+    (text) => growls.push(text),
+    () => growls.pop(),
+  );
+  answerWith({ status: 500 });
+  await apiRequest('/web/like').catch((error) => showErrorGrowl(error));
+  answerWith({});
+  await apiRequest('/web/seen');
+  expect(growls).toHaveLength(1);
+  answerWith({});
+  await apiRequest('/web/like');
+  expect(growls).toHaveLength(0);
 });

@@ -1,4 +1,5 @@
 import { siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
+import { noteAnsweredRequest, noteFailedRequest } from './errors';
 import { HttpError, OutdatedAppError } from './failures';
 import { type ApiResponse, apiSend, type SendOptions } from './http';
 import { isMap, type JsonMap } from './jsonTypes';
@@ -95,11 +96,13 @@ async function ask(path: string, options: ApiOptions): Promise<JsonMap> {
     body = response.data;
     await process(body, response);
   } catch (error) {
-    if (error instanceof HttpError && isMap(error.response?.data)) {
-      await process(error.response.data, error.response);
+    if (error instanceof HttpError) {
+      noteFailedRequest(error, path);
+      if (isMap(error.response?.data)) await process(error.response.data, error.response);
     }
     throw error;
   }
+  noteAnsweredRequest(path);
   afterSuccess(path);
   return isMap(body.payload) ? body.payload : {};
 }

@@ -51,3 +51,16 @@ test('what was read stays when it can not be read again', () => {
     1,
   ]);
 });
+
+test('a connection that is back tries again however recent the last try was', async () => {
+  const load = jest.fn(async () => {
+    if (load.mock.calls.length < 3) throw answered(500);
+  });
+  const controller = new ErrorController(load);
+  await controller.retry();
+  await controller.retry();
+  expect([controller.issue.peek(), load.mock.calls.length]).toEqual(['generalConnection', 1]);
+  await controller.retryNow();
+  await controller.retryNow();
+  expect([controller.issue.peek(), load.mock.calls.length]).toEqual([null, 3]);
+});

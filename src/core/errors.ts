@@ -43,10 +43,28 @@ export function classifyError(error: unknown, options: ReportOptions = {}): Erro
 }
 
 let growl: (text: string) => void = () => {};
+let takeGrowlBack = () => {};
 
-/** Filled by the interface, which knows how to draw a growl. */
-export function setErrorGrowl(show: (text: string) => void): void {
+/** Filled by the interface, which knows how to draw a growl, and to take one away. */
+export function setErrorGrowl(show: (text: string) => void, takeBack = () => {}): void {
   growl = show;
+  takeGrowlBack = takeBack;
+}
+
+/** What each failed request had asked for. */
+const failedPaths = new WeakMap<Error, string>();
+/** The one that the last growl told of. */
+let toldPath: string | undefined;
+
+export function noteFailedRequest(error: Error, path: string): void {
+  failedPaths.set(error, path);
+}
+
+/** Whoever tried again reads no longer that it failed. */
+export function noteAnsweredRequest(path: string): void {
+  if (path !== toldPath) return;
+  toldPath = undefined;
+  takeGrowlBack();
 }
 
 /** What users are told about an error. */
@@ -62,6 +80,7 @@ export function showErrorGrowl(
   options: ReportOptions & { message?: string } = {},
 ): void {
   growl(errorText(error, options));
+  toldPath = error instanceof Error ? failedPaths.get(error) : undefined;
 }
 
 /** The current problem of a screen or list, with a retry that can't be hammered. */
@@ -88,16 +107,19 @@ export class ErrorController {
   }
 
   retry(): Promise<void> {
-    return this.throttler.call(async () => {
-      this.retrying.set(true);
-      this.failedDuringRetry = false;
-      try {
-        await this.retryAction?.();
-      } catch (error) {
-        this.setFromError(error);
-      }
-      this.retrying.set(false);
-      if (!this.failedDuringRetry) this.issue.set(null);
-    });
+    return this.throttler.call(this.retryNow);
   }
+
+  /** For what isn't done by a finger: the connection comes back however recent the last try was. */
+  readonly retryNow = async (): Promise<void> => {
+    this.retrying.set(true);
+    this.failedDuringRetry = false;
+    try {
+      await this.retryAction?.();
+    } catch (error) {
+      this.setFromError(error);
+    }
+    this.retrying.set(false);
+    if (!this.failedDuringRetry) this.issue.set(null);
+  };
 }

@@ -1,4 +1,5 @@
-import { changeOptimistically } from './optimisticChange';
+import { countAsOpen } from './openRequests';
+import { changeOptimistically, keepOpenChanges } from './optimisticChange';
 
 /** A light switch whose requests are answered by hand. */
 function lightSwitch() {
@@ -92,4 +93,24 @@ test.each<[string, taps: number, answers: (Answer | 'older state')[], ends: bool
   }
 
   expect(light.on).toBe(ends);
+});
+
+test('after answers that overtook each other, what the site tells shows again', async () => {
+  const { light, tap, answers } = lightSwitch();
+  let answerOlder = () => {};
+  const older = countAsOpen(new Promise<void>((resolve) => (answerOlder = resolve)));
+  const taps = [tap(), tap()];
+  answers[1]?.(true);
+  answers[0]?.(true);
+  await Promise.all(taps);
+  const tell = (on: boolean) => {
+    light.on = on;
+    keepOpenChanges(light);
+    return light.on;
+  };
+  expect(tell(true)).toBe(false);
+  answerOlder();
+  await older;
+  await new Promise((done) => setTimeout(done, 5));
+  expect(tell(true)).toBe(true);
 });

@@ -97,8 +97,10 @@ export async function changeOptimistically<S>(
       display(change.confirmed as S);
       change.takeIn = () => display(change.confirmed as S);
       const isKnown = change.confirmedBy > 0 && !change.isUnsure;
+      // Answers can overtake each other: the one that ends last need not be the last request's.
+      const { requests } = change;
       const forget = () => {
-        if (change.requests === request && changes.get(aspect) === change) changes.delete(aspect);
+        if (change.requests === requests && changes.get(aspect) === change) changes.delete(aspect);
       };
       const earlier = isKnown ? earlierAnswers() : null;
       if (earlier) void earlier.then(forget);

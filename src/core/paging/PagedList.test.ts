@@ -261,6 +261,26 @@ test('a list with rows of its own does not ask again and again for a first page 
   expect([list.items.peek(), list.followsScroll]).toEqual([['mine'], false]);
 
   site.failing = false;
-  await list.tryAgain();
+  await list.refresh();
   expect([list.items.peek(), list.hasFailedRefresh.peek()]).toEqual([['e1', 'e2'], false]);
+});
+
+test('an error stands only until the list is read anew, or a retry has worked', async () => {
+  const site = new Site(2);
+  const pages = pageNumbers(() => site.read(0), { pageSize });
+  const list = new PagedList(pages);
+  site.failing = true;
+  await list.refresh();
+  const failed = list.errors.issue.peek();
+  for (const readAgain of [list.refresh, () => list.readFrom(pages)]) {
+    const reading = readAgain();
+    expect(list.errors.issue.peek()).toBeNull();
+    await reading;
+    expect(list.errors.issue.peek()).toBe(failed);
+  }
+  site.failing = false;
+  const retry = list.errors.retry();
+  expect(list.errors.issue.peek()).toBe(failed);
+  await retry;
+  expect([list.errors.issue.peek(), list.items.peek()]).toEqual([null, ['e1', 'e2']]);
 });

@@ -69,6 +69,7 @@ export class PagedList<Item> {
     this.items.set([]);
     this.isLoaded.set(false);
     this.hasFailedRefresh.set(false);
+    this.errors.issue.set(null);
     return this.refresh();
   }
 
@@ -76,6 +77,8 @@ export class PagedList<Item> {
   readonly refresh = (): Promise<void> => {
     if (this.refreshing) return this.refreshing;
     this.isRefreshing.set(true);
+    // A page that is opened again begins with a load; one where "Retry" was tapped stays as it is.
+    if (!this.errors.retrying.peek()) this.errors.issue.set(null);
     const refreshing = this.readFirst().finally(() => {
       if (this.refreshing !== refreshing) return;
       this.refreshing = null;
@@ -119,12 +122,6 @@ export class PagedList<Item> {
       showErrorGrowl(error);
     }
     this.isLoadingMore.set(false);
-  };
-
-  /** Asks again for what did not come, where rows stayed. */
-  readonly tryAgain = async (): Promise<void> => {
-    if (this.hasFailedRefresh.peek()) await this.refresh();
-    else if (this.hasFailedMore.peek()) await this.loadMore();
   };
 
   /** Shows an item that was just made, unless it is there already. */

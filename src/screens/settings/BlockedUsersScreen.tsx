@@ -15,6 +15,7 @@ import { openBlockUserPage } from '@/pages/settings';
 import { AppButton } from '@/ui/button/AppButton';
 import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedListView } from '@/ui/lists/PagedListView';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
@@ -82,6 +83,7 @@ function BlockRow({ block, blocks }: BlockRowProps) {
     try {
       await unblock(block);
       blocks.removeWhere((other) => keyOf(other) === keyOf(block));
+      showGrowlSnackbar('success', { message: `You unblocked ${user.peek().username}!` });
     } catch (error) {
       showErrorGrowl(error);
     }

@@ -281,6 +281,8 @@ export class FeedController {
 
   /** For a tap on what leads to the feed that is shown already: up, and see what is new. */
   onReselect({ animated = true } = {}): void {
+    // A feed that failed has no pages to pull down.
+    if (this.errors.issue.peek()) void this.reload();
     this.pager?.scrollTo(0, { animated });
     this.pager?.refresh();
   }

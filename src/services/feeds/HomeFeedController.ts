@@ -58,7 +58,10 @@ export class HomeFeedController {
   }
 
   private onTabChanged(): void {
-    if (this.store.homeFeedTab.peek() !== 'following' || this.hasSeenFollowing) return;
+    const tab = this.store.homeFeedTab.peek();
+    const feed = this.feeds.get(tab);
+    if (feed?.errors.issue.peek()) void feed.reload();
+    if (tab !== 'following' || this.hasSeenFollowing) return;
     this.hasSeenFollowing = true;
     markActivityViewed();
   }

@@ -48,6 +48,7 @@ export class QuestService extends SessionBoundService {
   readonly isDailyBusy = new Ref(false);
 
   private readonly reads = new SteadyReads();
+  private reading: Promise<void> | null = null;
 
   override init(): void {
     super.init();
@@ -66,6 +67,7 @@ export class QuestService extends SessionBoundService {
       ids.set(none);
     }
     for (const flag of [this.isLoaded, this.isLoading, this.isDailyBusy]) flag.set(false);
+    this.reading = null;
   }
 
   get dailyQuests(): Ref<QuestModel>[] {
@@ -76,9 +78,13 @@ export class QuestService extends SessionBoundService {
     return this.newQuestIds.value.size > 0 || this.questActivityIds.value.size > 0;
   }
 
-  /** Reads the list, unless that is already happening. */
-  async fetchQuests(): Promise<void> {
-    if (this.isLoading.peek()) return;
+  /** Reads the list. Whoever asks while that is happening gets what comes of it. */
+  fetchQuests(): Promise<void> {
+    this.reading ??= this.readQuests();
+    return this.reading;
+  }
+
+  private async readQuests(): Promise<void> {
     const isSameSession = this.holdSession();
     this.isLoading.set(true);
     try {
@@ -91,6 +97,7 @@ export class QuestService extends SessionBoundService {
       throw error;
     } finally {
       if (isSameSession()) {
+        this.reading = null;
         this.isLoading.set(false);
         this.isDailyBusy.set(false);
       }

@@ -98,7 +98,9 @@ test('quests stand in their sections, the earliest first', async () => {
 test('an answer that is none empties no list', async () => {
   answer({ '/mobile/quest': [{ quests: [quest(1)] }, { success: false }, { quests: 'none' }] });
   await service.fetchQuests();
-  await expect(service.fetchQuests()).rejects.toThrow();
+  // Both pages that wait for one read hear that it failed.
+  const both = [service.fetchQuests(), service.fetchQuests()];
+  for (const { status } of await Promise.allSettled(both)) expect(status).toBe('rejected');
   await expect(service.fetchQuests()).rejects.toThrow();
   expect(service.quests.value).toHaveLength(1);
   expect(service.isLoading.value).toBe(false);

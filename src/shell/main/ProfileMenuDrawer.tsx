@@ -21,6 +21,7 @@ import { ShortcutGrid } from '@/ui/lists/ShortcutGrid';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useWhenBackOnline } from '@/ui/states/useWhenBackOnline';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemed, usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -78,10 +79,12 @@ function OwnMenu({ user }: { user: Ref<User> }) {
   const insets = useSafeAreaInsets();
   const { background } = usePalette();
   const displayName = useReactive(() => user.value.displayName);
-  useEffect(() => {
+  const load = () => {
     // A failure was logged, and leaves the menu without its extras.
     summary.load(user.peek().id).catch(() => {});
-  }, [summary, user]);
+  };
+  useEffect(load, [summary, user]);
+  useWhenBackOnline(load);
   const openProfile = () => {
     trackEvent('user_shortcut_grid_tap', { to: 'profile-avatar' });
     void openUserProfile({ user, allowSelf: true });

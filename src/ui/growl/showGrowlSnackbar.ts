@@ -52,5 +52,5 @@ export function hideErrorGrowl(): void {
   if (growl?.type === 'error') hideGrowl(growl);
 }
 
-setErrorGrowl((message) => showGrowlSnackbar('error', { message }));
+setErrorGrowl((message) => showGrowlSnackbar('error', { message }), hideErrorGrowl);
 showSuccessGrowl.fill((message) => showGrowlSnackbar('success', { message }));

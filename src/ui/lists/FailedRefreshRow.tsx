@@ -1,25 +1,38 @@
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PagedList } from '@/core/paging/PagedList';
 import { AppButton } from '@/ui/button/AppButton';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useWhenBackOnline } from '@/ui/states/useWhenBackOnline';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
+import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
-/** Stands above rows that a refresh could not bring up to date; otherwise there is nothing to see. */
+/**
+ * Stands above rows that a refresh could not bring up to date; otherwise there is nothing to see.
+ * What follows the rows is asked for again once the device is online.
+ */
 export function FailedRefreshRow<Item>({ list }: { list: PagedList<Item> }) {
-  const { hasFailed, isBusy } = useReactive(() => ({
-    hasFailed: list.hasFailedRefresh.value,
-    isBusy: list.isRefreshing.value,
-  }));
-  useWhenBackOnline(list.tryAgain);
-  if (!hasFailed) return null;
+  const hasFailed = useRefValue(list.hasFailedRefresh);
+  useWhenBackOnline(() => list.hasFailedMore.peek() && list.loadMore());
+  return hasFailed && <FailedRefresh list={list} />;
+}
+
+/** Only who sees it, at the top, has the rows changed without asking: others read on below. */
+function FailedRefresh<Item>({ list }: { list: PagedList<Item> }) {
+  const isBusy = useRefValue(list.isRefreshing);
+  const box = useRef<ViewElement>(null);
+  const isInView = useIsOnScreen(box);
+  useWhenBackOnline(() => isInView && list.refresh());
   return (
-    <TryAgainRow
-      message="Couldn't refresh this list."
-      isBusy={isBusy}
-      onPress={() => void list.refresh()}
-    />
+    <View ref={box} collapsable={false}>
+      <TryAgainRow
+        message="Couldn't refresh this list."
+        isBusy={isBusy}
+        onPress={() => void list.refresh()}
+      />
+    </View>
   );
 }
 
@@ -33,7 +46,7 @@ interface TryAgainRowProps {
 export const TryAgainRow = ({ message, isBusy, onPress }: TryAgainRowProps) => (
   <View role="alert" style={styles.row}>
     <AppText color="fgMuted">{message}</AppText>
-    <AppButton label="Try again" variant="outline" disabled={isBusy} onPress={onPress} />
+    <AppButton label="Try again" variant="outline" loading={isBusy} onPress={onPress} />
   </View>
 );
 

@@ -21,6 +21,9 @@ jest.mock('./VirtualRows', () => ({
   ),
 }));
 
+const mockView = { isInSight: true };
+jest.mock('@/ui/visibility/useIsOnScreen', () => ({ useIsOnScreen: () => mockView.isInSight }));
+
 const metrics = {
   frame: { x: 0, y: 0, width: 390, height: 844 },
   insets: { top: 0, left: 0, right: 0, bottom: 0 },
@@ -29,7 +32,7 @@ const metrics = {
 test('rows stay when they could not be refreshed, until a retry or the connection brings others', async () => {
   registerService(new ThemeService());
   const { online } = registerService(new ConnectivityService());
-  const answers = ['old', null, null, 'new', null, 'newest'];
+  const answers = ['old', null, null, 'new', null, null, 'newest'];
   const fetch = async () => {
     const item = answers.shift();
     if (!item) throw new HttpError('away');
@@ -56,9 +59,16 @@ test('rows stay when they could not be refreshed, until a retry or the connectio
   await retry();
   expect([screen.getByText('new') !== null, retries()]).toEqual([true, []]);
 
+  // Who reads on further down isn't brought back up.
+  mockView.isInSight = false;
   await act(list.refresh);
   await act(() => online.set(false));
-  expect(retries()).toHaveLength(1);
+  await act(() => online.set(true));
+  expect([screen.getByText('new') !== null, retries().length]).toEqual([true, 1]);
+
+  mockView.isInSight = true;
+  await act(list.refresh);
+  await act(() => online.set(false));
   await act(() => online.set(true));
   expect([screen.getByText('newest') !== null, retries()]).toEqual([true, []]);
 });

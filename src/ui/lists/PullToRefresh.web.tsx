@@ -42,8 +42,10 @@ export function PullToRefresh({
         pull.setValue(Math.min(distance / 2, REFRESH_REACH));
       },
       onRelease: (distance) => {
-        if (distance / 2 >= REFRESH_REST) latest.current.onRefresh?.();
-        else glideTo(0);
+        if (distance / 2 < REFRESH_REST) return glideTo(0);
+        latest.current.onRefresh?.();
+        // Where that starts nothing, nothing would end either.
+        requestAnimationFrame(() => latest.current.canPull && glideTo(0));
       },
     });
   }, [pull, glideTo]);

@@ -45,18 +45,20 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
   const mayAsk = useRef(canLoadMore);
   mayAsk.current = canLoadMore;
 
+  const loadMore = async () => {
+    setLoadingMore(true);
+    try {
+      await latest.current.onLoadMore?.();
+    } finally {
+      setLoadingMore(false);
+    }
+  };
   const metrics = useRef<ScrollMetrics>({ offset: 0, viewHeight: 0, contentHeight: 0 }).current;
   // biome-ignore lint/correctness/useExhaustiveDependencies: each source has a trigger of its own
   const trigger = useMemo(
     () =>
       new EndTrigger(async () => {
-        if (!mayAsk.current) return;
-        setLoadingMore(true);
-        try {
-          await latest.current.onLoadMore?.();
-        } finally {
-          setLoadingMore(false);
-        }
+        if (mayAsk.current) await loadMore();
       }, options.loadMoreDistance),
     [options.source, options.loadMoreDistance],
   );
@@ -77,7 +79,7 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
   );
 
   const refresh = async () => {
-    if (isLoading || isRefreshing) return;
+    if (isRefreshing) return;
     setRefreshing(true);
     try {
       await onRefresh?.();
@@ -97,7 +99,7 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
     isRefreshing,
     canLoadMore,
     isLoadingMore,
-    loadMore: () => void onLoadMore?.(),
+    loadMore: () => void loadMore(),
     refresh: () => void refresh(),
     handlers: {
       scrollEventThrottle: 16,

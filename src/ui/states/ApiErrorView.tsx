@@ -47,7 +47,7 @@ export function ApiErrorView({
     isWaiting: controller.retrying.value || controller.throttler.isCoolingDown,
   }));
   useWhenBackOnline(() => {
-    if (issue === ErrorControllerIssue.generalConnection) void controller.retry();
+    if (issue === ErrorControllerIssue.generalConnection) void controller.retryNow();
   });
   const canRetry =
     issue === ErrorControllerIssue.general || issue === ErrorControllerIssue.generalConnection;

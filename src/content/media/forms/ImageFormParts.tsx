@@ -67,7 +67,7 @@ function Retry({ image }: { image: ImageForm }) {
   const isWaiting = useReactive(
     () => errorController.retrying.value || errorController.throttler.isCoolingDown,
   );
-  useWhenBackOnline(() => void errorController.retry());
+  useWhenBackOnline(() => void errorController.retryNow());
   return (
     <AppButton
       label="Retry"
