@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import type { JsonMap } from '@/core/jsonTypes';
 import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { registerService } from '@/core/services';
 import {
@@ -21,9 +22,12 @@ import {
   QuestModel,
   Realm,
   RealmCommunity,
+  StickerCountModel,
   StickerModel,
   StickerPlacementModel,
   SupporterActionModel,
+  ThemePreset,
+  TrophyGame,
   User,
   UserAvatarFrame,
   UserFriendship,
@@ -33,6 +37,7 @@ import {
   YoutubeChannel,
 } from '@/models';
 import { notificationTypes } from '@/models/notification/notificationTypes';
+import { mergedRewards } from '@/services/quests/questRewards';
 import { startSite } from './testClient.ts';
 import { chatMessageJson, chatRoomJson } from './world/chat.ts';
 
@@ -94,6 +99,62 @@ test.each(lists)('the app can read %s %j: %s', async (path, body, key, record) =
   expect(payload[key].length).toBeGreaterThan(0);
   expect(record.registerList(payload[key]).value).toHaveLength(payload[key].length);
   expect(complaints).toEqual([]);
+});
+
+test.each<[path: string, body: unknown, read: (payload: JsonMap) => unknown]>([
+  [
+    '/mobile/game/513',
+    { _fields: { game: true } },
+    ({ game }) => {
+      const { velnaAge, velnaFantasyViolence } = Game.register(game).peek();
+      return [velnaAge, velnaFantasyViolence];
+    },
+  ],
+  [
+    '/mobile/sticker',
+    { _fields: { ownedStickers: true } },
+    ({ ownedStickers }) =>
+      StickerCountModel.listFromJson((ownedStickers as JsonMap).stickerCounts).map(
+        (counted) => counted.peek().fieldValues,
+      ),
+  ],
+  [
+    '/mobile/quest',
+    { _fields: { dailyQuests: true } },
+    ({ dailyQuests }) =>
+      QuestModel.registerList(dailyQuests)
+        .peek()
+        .map((quest) => [quest.peek().isDaily, mergedRewards(quest.peek())]),
+  ],
+  [
+    '/web/theme-presets',
+    undefined,
+    ({ presets }) =>
+      ThemePreset.registerList(presets)
+        .peek()
+        .map((preset) => preset.peek().fieldValues),
+  ],
+  [
+    '/mobile/user/1',
+    { _fields: { trophyGames: true } },
+    ({ trophyGames }) =>
+      TrophyGame.registerList(trophyGames)
+        .peek()
+        .map((game) => game.peek().fieldValues),
+  ],
+])('the app reads %s alike in both of the names that the site has', async (path, body, read) => {
+  const answers: JsonMap[] = [];
+  for (const second of [false, true]) {
+    await site.send('/demo/names', { second });
+    answers.push(await site.api(path, body));
+  }
+  await site.send('/demo/names', { second: false });
+  const [usual, other] = answers.map(({ serverTime, ...said }) => {
+    registerService(new ModelService());
+    return { said, held: read(said) };
+  });
+  expect(other?.said).not.toEqual(usual?.said);
+  expect(other?.held).toEqual(usual?.held);
 });
 
 test('the app can read what only creators see', async () => {

@@ -25,22 +25,22 @@ function envelope({ user, world, actions, now }: ApiCall, payload: JsonMap): Jso
   };
 }
 
-function send(res: ServerResponse, { status, body, setCookie }: Result, origin = '') {
+function send(res: ServerResponse, { status, text, setCookie }: Answer, origin = '') {
   res.writeHead(status, {
     'content-type': 'application/json; charset=utf-8',
     'cache-control': 'no-store',
     ...(setCookie && { 'set-cookie': setCookie }),
   });
-  res.end(withOrigin(JSON.stringify(body), origin));
+  res.end(withOrigin(text, origin));
 }
 
-interface Result {
+interface Answer {
   status: number;
-  body: unknown;
+  text: string;
   setCookie?: string;
 }
 
-async function runRoute(site: Site, req: IncomingMessage, body: RequestBody): Promise<Result> {
+async function runRoute(site: Site, req: IncomingMessage, body: RequestBody): Promise<Answer> {
   const url = new URL(req.url ?? '/', 'http://site');
   const found = matchRoute(
     apiRoutes,
@@ -60,7 +60,7 @@ async function runRoute(site: Site, req: IncomingMessage, body: RequestBody): Pr
   }
   return {
     status,
-    body: answer instanceof RawAnswer ? answer.body : envelope(call, answer),
+    text: site.textOf(answer instanceof RawAnswer ? answer.body : envelope(call, answer)),
     setCookie: call.setCookie,
   };
 }
@@ -81,7 +81,7 @@ export async function answerApi(site: Site, req: IncomingMessage, res: ServerRes
   });
   if (!body) {
     record.status = 400;
-    return send(res, { status: 400, body: {} });
+    return send(res, { status: 400, text: '{}' });
   }
   record.body = describeBody(body);
   if (replacesAnswer(fault)) {

@@ -19,6 +19,9 @@ async function control(site: Site, req: IncomingMessage): Promise<unknown> {
     case 'POST /demo/reset':
       site.reset({ keepSessions: fields.keepSessions === true });
       return { ok: true };
+    case 'POST /demo/names':
+      site.usesSecondNames = fields.second === true;
+      return { ok: true };
     case 'POST /demo/faults':
       if (!Array.isArray(fields) || !fields.every(isFault)) {
         throw new BadRequest('Send a list of {"match", "status", "body", "delayMs", "times"}.');

@@ -6,6 +6,7 @@ import type { User } from '../world/people.ts';
 import type { Fault } from './faults.ts';
 import type { JsonMap, RequestRecord } from './requests.ts';
 import { cookieValue } from './requests.ts';
+import { inSecondNames } from './secondNames.ts';
 
 export const SESSION_COOKIE = 'frontend';
 
@@ -34,6 +35,8 @@ export class Site {
   world: World;
   faults: Fault[] = [];
   requests: RequestRecord[] = [];
+  /** Calls all that has two names by the second one. Stays through resets. */
+  usesSecondNames = false;
   /** Things that happen in the world and that the live connection passes on. */
   readonly events = new EventEmitter<SiteEvents>();
   readonly #sessions = new Map<string, number>();
@@ -49,6 +52,11 @@ export class Site {
     this.requests = [];
     if (!keepSessions) this.#sessions.clear();
     this.events.emit('reset');
+  }
+
+  /** What goes out, as text. */
+  textOf(said: unknown): string {
+    return JSON.stringify(this.usesSecondNames ? inSecondNames(said) : said);
   }
 
   startSession(user: User): string {

@@ -157,8 +157,9 @@ export class SocketConnection {
   }
 
   #write(frame: Frame) {
-    const dueAt = Date.now() + this.#parts.delay();
-    this.#outbox.push({ text: withOrigin(JSON.stringify(frame), this.#parts.origin), dueAt });
+    const { site, origin, delay } = this.#parts;
+    const dueAt = Date.now() + delay();
+    this.#outbox.push({ text: withOrigin(site.textOf(frame), origin), dueAt });
     this.#flush();
   }
 

@@ -17,9 +17,9 @@ async function openPostAbout(page: Page, gameId: number) {
   await page.goto(`/post-feed?post=${entry.action_resource_model.id}`);
 }
 
-test('from a post to its game: its makers, followers, posts, and all about it', async ({
-  page,
-}) => {
+test('from a post to its game: its makers, followers, posts, and all about it', {
+  tag: '@names',
+}, async ({ page }) => {
   await openPostAbout(page, 501);
   await button(page, 'Lampwick Point').click();
   await expect(heading(page, 'Lampwick Point')).toBeVisible();
@@ -67,7 +67,9 @@ test('what the site never heard of is taken back: a follow without a connection'
   await context.setOffline(false);
 });
 
-test('a mature game asks once for each visit, until it is told not to', async ({ page }) => {
+test('a mature game asks once for each visit, until it is told not to', { tag: '@names' }, async ({
+  page,
+}) => {
   await signIn(page, 'demo');
   const title = 'Boo & Borrow';
   await page.goto('/games/boo-and-borrow/513');

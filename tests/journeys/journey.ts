@@ -13,11 +13,18 @@ export { expect };
 
 type Gateway = Awaited<ReturnType<typeof startGateway>>;
 
+export interface JourneyOptions {
+  /** The site says the second name of all that it may call in two ways. */
+  usesSecondNames: boolean;
+}
+
 /**
  * `test` of Playwright with a site of its own for every worker. Each journey starts with the world
  * as it was at the start, and fails when the page meets an error that nobody expected.
  */
-export const test = base.extend<object, { gateway: Gateway }>({
+export const test = base.extend<JourneyOptions, { gateway: Gateway }>({
+  usesSecondNames: [false, { option: true }],
+
   gateway: [
     // biome-ignore lint/correctness/noEmptyPattern: Playwright reads the wanted fixtures from here
     async ({}, use) => {
@@ -30,8 +37,9 @@ export const test = base.extend<object, { gateway: Gateway }>({
 
   baseURL: ({ gateway }, use) => use(gateway.url),
 
-  page: async ({ page, gateway }, use) => {
+  page: async ({ page, gateway, usesSecondNames }, use) => {
     gateway.demoSite.reset();
+    gateway.demoSite.site.usesSecondNames = usesSecondNames;
     const unexpected: (Error | string)[] = [];
     page.on('pageerror', (error) => unexpected.push(error));
     page.on('console', (message) => {

@@ -1,7 +1,8 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from '../../scripts/chromium.ts';
+import type { JourneyOptions } from './journey.ts';
 
-export default defineConfig({
+export default defineConfig<JourneyOptions>({
   testDir: '.',
   testMatch: '**/*.journey.ts',
   outputDir: '../../test-results',
@@ -23,4 +24,8 @@ export default defineConfig({
     actionTimeout: 10_000,
     screenshot: 'only-on-failure',
   },
+  projects: [
+    { name: 'usual' },
+    { name: 'second names', grep: /@names/, use: { usesSecondNames: true } },
+  ],
 });

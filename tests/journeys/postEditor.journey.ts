@@ -273,7 +273,9 @@ test('an old post that is saved untouched goes back as it came', async ({ page }
   expect(JSON.parse(String(after.article_content))).toEqual(JSON.parse(article_content));
 });
 
-test('a video is sent, made ready by the site, and published alone', async ({ page }) => {
+test('a video is sent, made ready by the site, and published alone', { tag: '@names' }, async ({
+  page,
+}) => {
   const { button } = await openEditor(page);
   await page.keyboard.type('It moves');
   const choice = page.waitForEvent('filechooser');

@@ -48,7 +48,9 @@ function rememberVideos(): void {
   }) as typeof document.createElement;
 }
 
-test('only the video in focus plays, and players are given back', async ({ page }) => {
+test('only the video in focus plays, and players are given back', { tag: '@names' }, async ({
+  page,
+}) => {
   await page.addInitScript(rememberVideos);
   await openFeedOf(page, (post) => post.videos.length > 0);
   await expect.poll(() => players(page)).toEqual([true, false]);

@@ -12,7 +12,7 @@ async function coins(page: Page): Promise<number> {
   return (await answer.json()).payload.coinBalance;
 }
 
-test('a quest brings what it promised, which buys a pack', async ({ page }) => {
+test('a quest brings what it promised, which buys a pack', { tag: '@names' }, async ({ page }) => {
   await signIn(page, 'demo');
   const before = await coins(page);
   await page.goto('/my-quests');

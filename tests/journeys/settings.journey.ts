@@ -48,9 +48,9 @@ test('who is unblocked can be seen again, wherever they stand', async ({ page })
   await expect(button(page, 'Block User')).toBeVisible();
 });
 
-test('a theme is worn while it is tried, and by the whole app once it is saved', async ({
-  page,
-}) => {
+test('a theme is worn while it is tried, and by the whole app once it is saved', {
+  tag: '@names',
+}, async ({ page }) => {
   await openSettings(page, 'Theme');
   await expect(radio(page, 'Dark')).toBeChecked();
   const before = await colorOf(page, 'Dark');

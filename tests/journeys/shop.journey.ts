@@ -10,7 +10,7 @@ const coins = async (page: Page) => {
   return (await answer.json()).payload.coinBalance;
 };
 
-test('two quick taps buy one pack, which opens', async ({ page }) => {
+test('two quick taps buy one pack, which opens', { tag: '@names' }, async ({ page }) => {
   await signIn(page, 'demo');
   const before = await coins(page);
   await page.goto('/backpack');
@@ -51,7 +51,9 @@ test('a product that is gone says so, and offers nothing', async ({ page }) => {
   await expect(page.getByText('This is currently unobtainable')).toHaveCount(0);
 });
 
-test('a gift is sent, and taken in the account of the friend', async ({ page }) => {
+test('a gift is sent, and taken in the account of the friend', { tag: '@names' }, async ({
+  page,
+}) => {
   await signIn(page, 'demo');
   await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
   await button(page, 'Gift this to a friend').click();

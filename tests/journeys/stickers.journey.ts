@@ -94,9 +94,9 @@ async function expectAt(view: Locator, at: Point) {
     .toBeLessThanOrEqual(2);
 }
 
-test('a sticker lies where a finger let it go, also after a reload, and a charged one takes charge', async ({
-  page,
-}) => {
+test('a sticker lies where a finger let it go, also after a reload, and a charged one takes charge', {
+  tag: '@names',
+}, async ({ page }) => {
   await openSheetOn(page, isPicture);
   const spot = { x: 150, y: 330 };
   await dragWithFinger(page, await atRest(tile(page)), { x: 220, y: 260 });

@@ -16,7 +16,8 @@
  *     }
  *
  * - A field's key in a payload is its name in snake case (`follower_count`); `named('leadStr', text)`
- *   says another one. `fields.ts` has the kinds of fields, and is the place for one that is missing.
+ *   says another one, and `alsoCalled(int, 'num')` what the site calls it elsewhere. `fields.ts` has
+ *   the kinds of fields, and is the place for one that is missing.
  * - The first argument is the record's kind. Where the site calls it something else, say both:
  *   `record({ kind: 'PostCommunity', typeName: 'Community' }, {…})`.
  * - Other records are named by their kind, so record files never import each other for their
