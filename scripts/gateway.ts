@@ -24,6 +24,8 @@ export async function startGateway(app: AppSource, { port = 0, host = '127.0.0.1
     if (app.handleUpgrade) app.handleUpgrade(req, socket, head);
     else socket.destroy();
   });
+  // As long as other sites do: browsers use a connection again.
+  server.keepAliveTimeout = 60_000;
   await new Promise<void>((listening, failed) => {
     server.once('error', failed);
     server.listen(port, host, listening);

@@ -13,6 +13,11 @@ export interface Fault {
   delayMs?: number;
   /** The site does what it was asked, and its answer never arrives. */
   losesAnswer?: boolean;
+  /**
+   * Hits only requests on a connection that was used before. When such a one closes without an
+   * answer, browsers send the same request again by themselves.
+   */
+  onUsedConnection?: boolean;
   /** Hits live connections, open and new ones, in place of requests. */
   socket?: 'cut' | 'silence';
   /** How many requests it hits; without it, all of them. */
@@ -31,7 +36,12 @@ function isItsTurn(fault: Fault): boolean {
 }
 
 export function takeFault(site: Site, req: IncomingMessage): Fault | undefined {
-  return take(site, ({ match, socket }) => !socket && req.url?.includes(match));
+  const isUsed = req.socket.bytesWritten > 0;
+  return take(
+    site,
+    ({ match, socket, onUsedConnection }) =>
+      !socket && (isUsed || !onUsedConnection) && req.url?.includes(match),
+  );
 }
 
 /** What is to become of a live connection, by its address. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, signInElsewhere, test } from './journey.ts';
+import { expect, sentTwice, signIn, signInElsewhere, siteRequests, test } from './journey.ts';
 
 interface Post {
   id: number;
@@ -85,6 +85,11 @@ test.describe('a comment that got no answer stays, and is written once', () => {
     ['when only the answer got lost', true],
   ] as const) {
     test(name, async ({ page }) => {
+      // The device's clock is ahead of the site's.
+      await page.addInitScript(() => {
+        const { now } = Date;
+        Date.now = () => now() + 600_000;
+      });
       const { top, tap, write } = await openComments(page, nobodyWrote);
       await tap('Leave a comment');
       let tries = 0;
@@ -101,6 +106,26 @@ test.describe('a comment that got no answer stays, and is written once', () => {
       expect(tries).toBe(arrives ? 1 : 2);
     });
   }
+});
+
+test('a comment that the browser sent twice stands there once', async ({ page }) => {
+  const { post, top, tap, write } = await openComments(page, nobodyWrote);
+  const posts = async (path: string) =>
+    (await siteRequests(page)).filter((it) => it.method === 'POST' && it.path.includes(path))
+      .length;
+  await tap('Leave a comment');
+  await write('Good');
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  // The same words may be written again.
+  await tap('Leave a comment');
+  await sentTwice(page, '/comments/save');
+  await write('Good');
+  await expect.poll(() => posts('/comments/remove/')).toBe(1);
+  expect(await posts('/comments/save')).toBe(3);
+  await expect(top.getByRole('heading', { name: '2 comments' })).toBeVisible();
+  await expect(top.getByText('Good', { exact: true })).toHaveCount(2);
+  const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
+  expect((await answer.json()).payload.comments).toHaveLength(2);
 });
 
 test('a comment that is held for review is not shown yet', async ({ page }) => {

@@ -78,10 +78,16 @@ export interface Fault {
   delayMs?: number;
   /** The site does what it was asked, but its answer is lost. */
   losesAnswer?: boolean;
+  /** Strikes only where the browser then sends again by itself. */
+  onUsedConnection?: boolean;
   /** Strikes live connections in place of requests. */
   socket?: 'cut' | 'silence';
   times?: number;
 }
+
+/** The connection closes once the site has done what it was asked, and the browser asks again. */
+export const sentTwice = (page: Page, match: string) =>
+  faults(page, { match, losesAnswer: true, onUsedConnection: true, times: 1 });
 
 /** Makes the site misbehave; without a fault it is well again. */
 export async function faults(page: Page, ...list: Fault[]) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, sentTwice, signIn, siteRequests, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const purchases = async (page: Page) =>
@@ -39,6 +39,39 @@ test('a frame whose purchase got no answer is there all the same, and is worn', 
   expect(await coins(page)).toBe(before - 550);
   await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
   await expect(page.getByText('You already own this')).toBeVisible();
+});
+
+test('a pack that the browser ordered twice: both are told of, and opened', async ({ page }) => {
+  test.slow();
+  await signIn(page, 'demo');
+  const before = await coins(page);
+  await page.goto('/backpack');
+  await button(page, 'Open Shop').click();
+  await button(page, 'Sticker pack, Things That Haunt').click();
+  await button(page, 'Buy for 80 Coins').waitFor();
+  await sentTwice(page, '/shop/purchase/');
+  await button(page, 'Buy for 80 Coins').click();
+  await expect(page.getByText(/^You bought 2 of these/)).toBeVisible();
+  for (const _ of [1, 2]) {
+    await button(page, 'Open pack').click();
+    await expect(page.getByLabel(/^You got /)).toBeVisible();
+    await expect(page.getByLabel(/^You got /)).toHaveCount(0, { timeout: 15_000 });
+  }
+  await expect(button(page, 'Open pack')).toHaveCount(0);
+  expect(await purchases(page)).toBe(2);
+  expect(await coins(page)).toBe(before - 160);
+});
+
+test('a gift that the browser sent twice says so', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/content-shop/purchase?kind=Sticker_Pack&id=651');
+  await button(page, 'Gift this to a friend').click();
+  await button(page, /@toadmin$/).click();
+  await button(page, /^Gift for /).click();
+  await sentTwice(page, '/shop/purchase/');
+  await button(page, 'Purchase').click();
+  await expect(page.getByText(/^Your gift to @toadmin may have gone out twice/)).toBeVisible();
+  expect(await purchases(page)).toBe(2);
 });
 
 test('a product that is gone says so, and offers nothing', async ({ page }) => {

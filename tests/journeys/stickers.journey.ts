@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, sentTwice, signIn, siteRequests, test } from './journey.ts';
 
 interface Post {
   slug: string;
@@ -116,6 +116,16 @@ test('a sticker lies where a finger let it go, also after a reload, and a charge
   await page.goto('/');
   await page.getByRole('button', { name: 'Open menu' }).click();
   await expect(page.getByRole('button', { name: 'Charge: 5 of 7' })).toBeVisible();
+});
+
+test('a charged sticker that the browser placed twice says so', async ({ page }) => {
+  await openSheetOn(page, isPicture);
+  await tile(page).click();
+  await page.getByRole('button', { name: 'Charge the sticker' }).click();
+  await sentTwice(page, '/stickers/place');
+  await page.getByRole('button', { name: 'Place charged sticker' }).click();
+  await expect(page.getByText(/^Your sticker may have gone out twice/)).toBeVisible();
+  expect(await placings(page)).toBe(2);
 });
 
 test('a mouse moves a sticker about, drops it beside the post, and one that is refused goes', async ({

@@ -1,4 +1,4 @@
-// Lets restless fingers loose on the whole app while one request in twenty fails:
+// Lets restless fingers loose on the whole app while one request in thirteen fails:
 //   npm run soak:taps -- 2000 [SEED]
 // What they meet may go wrong, but not fall apart: no error that nobody expected, always a way back,
 // no waiting without an end, and memory that is given back.
@@ -36,6 +36,7 @@ async function letLoose(account: string, count: number) {
   gateway.demoSite.site.faults = [
     { match: '/site-api/', status: 500, every: 40 },
     { match: '/site-api/', status: 0, every: 39 },
+    { match: '/site-api/', losesAnswer: true, onUsedConnection: true, every: 38 },
   ];
   const looks = [await measure()];
   for (let done = 0; done < count; done += TAPS_BETWEEN_LOOKS) {

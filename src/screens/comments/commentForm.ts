@@ -9,14 +9,19 @@ import { trackEvent } from '@/core/analytics';
 import { apiPath } from '@/core/api';
 import { getIfType, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
+import { untilAnswered } from '@/core/untilAnswered';
 import { Comment, EmberlitPost, Game, User } from '@/models';
 import type { CommentDraft } from '@/pages/posts';
+import { repeatsRequests } from '@/platform/repeatsRequests';
+import { holdUser } from '@/services/account/balances';
 import {
   type CommentResource,
   commentTypeOf,
   countComments,
 } from '@/services/comments/CommentStore';
-import { findOwnComment } from '@/services/comments/findOwnComment';
+import { findOwnComments } from '@/services/comments/findOwnComments';
+import { removeComment } from '@/services/comments/manageComment';
 import { AppForm } from '@/ui/forms/AppForm';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -58,8 +63,18 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
   const editor = new Ref<ContentEditorController | null>(null);
   const path = editing ? apiPath`/comments/save/${editing.peek().id}` : '/comments/save';
   let limit = DEFAULT_LIMIT;
-  /** When it was sent without an answer: it may be on the site all the same. */
+  /** When it was last sent. Without a good answer it may be on the site all the same. */
   let sentAt: number | null = null;
+
+  const onWritten = (saved: Ref<Comment> | null) => {
+    finish(draft, saved);
+    close(saved ?? undefined);
+    if (!saved || editing || sentAt === null) return;
+    written.add(saved.peek().id);
+    if (!repeatsRequests) return;
+    const since = sentAt;
+    untilAnswered(() => removeDoubles(draft, saved, since), holdUser()).catch(() => {});
+  };
 
   const form = new AppForm({
     loadUrl: editing ? path : apiPath`/comments/save?resource=${typeName}`,
@@ -73,28 +88,20 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
     },
     onBeforeSubmit: async (values) => {
       if (!editing && sentAt !== null) {
-        const written = await findWritten(draft, String(values.comment_content), sentAt);
-        if (written) {
-          finish(draft, written);
-          close(written);
+        const [found] = await findWritten(draft, String(values.comment_content), sentAt);
+        if (found) {
+          onWritten(found);
           return false;
         }
       }
-      sentAt = Date.now();
+      sentAt = serverNow().getTime();
       values.resource = typeName;
       values.resource_id = id;
       if (parent) values.parent_id = parent.peek().id;
       return true;
     },
-    onSubmitError: () => {
-      sentAt = null;
-      showGrowlSnackbar('error');
-    },
-    onSubmitSuccess: ({ comment }) => {
-      const saved = Comment.registerNullable(comment);
-      finish(draft, saved);
-      close(saved ?? undefined);
-    },
+    onSubmitError: () => showGrowlSnackbar('error'),
+    onSubmitSuccess: ({ comment }) => onWritten(Comment.registerNullable(comment)),
   });
   const initialValue = editing
     ? ContentDocument.fromJson(editing.peek().content)
@@ -121,17 +128,35 @@ function finish({ store, resource, editing }: CommentDraft, saved: Ref<Comment> 
   }
 }
 
-/** Device and site may tell slightly different times. */
-const CLOCK_SLACK_MS = 60_000;
+/** Those that an answer told of: the same words may be written again on purpose. */
+const written = new Set<number>();
 
-function findWritten({ resource, parent }: CommentDraft, text: string, sentAt: number) {
+/** The site may round its times. */
+const CLOCK_SLACK_MS = 5000;
+
+/** What the user wrote there with these words since then, without hearing of it. The latest first. */
+async function findWritten({ resource, parent }: CommentDraft, text: string, since: number) {
   const wanted = nodesOf(text);
-  return findOwnComment({
+  const found = await findOwnComments({
     resource,
     parent,
-    matches: ({ content, postedOn }) =>
-      postedOn.getTime() > sentAt - CLOCK_SLACK_MS && nodesOf(content) === wanted,
+    matches: ({ id, content, postedOn }) =>
+      !written.has(id) &&
+      postedOn.getTime() > since - CLOCK_SLACK_MS &&
+      nodesOf(content) === wanted,
   });
+  return found.sort((a, b) => b.peek().id - a.peek().id);
+}
+
+/** Takes back what a browser had sent before by itself, for a connection that closed. */
+async function removeDoubles(draft: CommentDraft, saved: Ref<Comment>, since: number) {
+  const { id, content } = saved.peek();
+  for (const double of await findWritten(draft, content, since)) {
+    // What is younger was written on purpose.
+    if (double.peek().id > id) continue;
+    await removeComment(double);
+    draft.store?.removeUncounted(double);
+  }
 }
 
 const nodesOf = (text: string): string =>

@@ -105,14 +105,17 @@ export class CommentStore {
 
   /** A comment that is gone from the site, with its replies. */
   remove(comment: Ref<Comment>): void {
-    const { id, parentId } = comment.peek();
-    const isIt = (other: Ref<Comment>) => other === comment;
-    this.reads.askAgain();
+    const { replies } = this.threadOf(comment.peek().id);
     announceTogether(() => {
-      this.countMore(-1 - this.threadOf(id).replies.items.peek().length);
-      this.list.removeWhere(isIt);
-      if (parentId !== 0) this.threadOf(parentId).replies.removeWhere(isIt);
+      this.countMore(-1 - replies.items.peek().length);
+      this.takeOut(comment);
     });
+  }
+
+  /** A comment that stood there by mistake and is gone from the site. Only the site may have counted it. */
+  removeUncounted(comment: Ref<Comment>): void {
+    this.takeOut(comment);
+    this.catchUp(0).catch(() => {});
   }
 
   /**
@@ -140,6 +143,14 @@ export class CommentStore {
   /** Brings what is shown up to date, and leaves its rows where they are. */
   private catchUp(rootId: number): Promise<unknown> {
     return rootId === 0 ? this.readPage(this.sort.peek(), { page: 1 }) : this.readThread(rootId);
+  }
+
+  private takeOut(comment: Ref<Comment>): void {
+    const { parentId } = comment.peek();
+    const isIt = (other: Ref<Comment>) => other === comment;
+    this.reads.askAgain();
+    this.list.removeWhere(isIt);
+    if (parentId !== 0) this.threadOf(parentId).replies.removeWhere(isIt);
   }
 
   private pagesOf(sort: CommentSort): PageStrategy<Ref<Comment>> {

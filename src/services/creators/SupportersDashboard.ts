@@ -1,5 +1,6 @@
 import { apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
+import { mayHaveWorked } from '@/core/failures';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { PagedList } from '@/core/paging/PagedList';
@@ -96,8 +97,10 @@ export class SupportersDashboard {
     } catch (error) {
       showErrorGrowl(error, { message: FAILED });
       // Without an answer the thanks may be on their way.
-      await this.look();
-      return;
+      if (mayHaveWorked(error)) {
+        this.follow();
+        return this.look();
+      }
     }
     this.isSending.set(false);
   }
@@ -137,7 +140,6 @@ export class SupportersDashboard {
       await this.actions.refresh();
     } catch (error) {
       logger.warning('Failed to ask whether thanks are still being sent.', { error });
-      if (!this.timer) this.follow();
     }
   }
 }

@@ -22,7 +22,15 @@ class Site {
   ownsFrame = false;
   packs = [userPack(1)];
   purchases = 0;
-  trouble: 'none' | 'lostRequest' | 'lostAnswer' | 'refusal' | 'emptyProduct' = 'none';
+  trouble:
+    | 'none'
+    | 'lostRequest'
+    | 'lostAnswer'
+    | 'refusal'
+    | 'emptyProduct'
+    | 'sentTwice'
+    | 'sentTwiceAndLost'
+    | 'paidElsewhere' = 'none';
 
   answer(url: string, isGift: boolean): object {
     if (url.includes('/purchase/')) return this.sell(url.endsWith('/61'), isGift);
@@ -46,11 +54,14 @@ class Site {
     this.purchases++;
     if (this.trouble === 'lostRequest') throw new HttpError('No answer');
     if (this.trouble === 'refusal') return { success: false };
-    this.coins -= 40;
-    if (!isGift && isPack) this.packs = [...this.packs, userPack(2)];
+    const times = this.trouble.startsWith('sentTwice') ? 2 : 1;
+    this.coins -= 40 * times;
+    if (this.trouble === 'paidElsewhere') this.coins -= 10;
+    const bought = [2, 3].slice(0, times).map(userPack);
+    if (!isGift && isPack) this.packs = [...this.packs, ...bought];
     else if (!isGift) this.ownsFrame = true;
-    if (this.trouble === 'lostAnswer') throw new HttpError('No answer');
-    const product = isPack ? userPack(2) : { id: 9, avatar_frame: frame };
+    if (/lost/i.test(this.trouble)) throw new HttpError('No answer');
+    const product = isPack ? bought.at(-1) : { id: 9, avatar_frame: frame };
     return {
       success: true,
       new_balance: this.coins,
@@ -106,6 +117,9 @@ const NOT_PAID =
 const FAILED =
   'failed: Something went wrong while purchasing this item. Please try again in a few minutes.';
 const LATE = 'You bought this. It only took a little longer.';
+const TWO = 'failed: You bought 2 of these: the connection was lost on the way.';
+const MAYBE_TWO =
+  'failed: Your gift to @ada may have gone out twice: the connection was lost on the way.';
 const YOURS = "It's yours! You'll find it with your other things.";
 
 test.each<[Kind, Site['trouble'], string[]]>([
@@ -114,12 +128,17 @@ test.each<[Kind, Site['trouble'], string[]]>([
   ['pack', 'lostRequest', [NOT_PAID]],
   ['pack', 'refusal', [FAILED]],
   ['pack', 'emptyProduct', ['paid', YOURS]],
+  ['pack', 'sentTwice', ['paid', TWO, 'opens 2', 'opens 3']],
+  ['pack', 'sentTwiceAndLost', ['paid', TWO, 'opens 2', 'opens 3']],
+  ['pack', 'paidElsewhere', ['paid', 'opens 2']],
   ['frame', 'none', ['paid', 'new Bees']],
   ['frame', 'lostAnswer', ['paid', LATE, 'new Bees']],
   ['frame', 'lostRequest', [NOT_PAID]],
   ['gift', 'none', ['paid', 'Your gift was sent to @ada']],
   ['gift', 'lostAnswer', ['paid', 'Your gift was sent to @ada']],
   ['gift', 'lostRequest', [NOT_PAID]],
+  ['gift', 'sentTwice', ['paid', MAYBE_TWO]],
+  ['gift', 'sentTwiceAndLost', ['paid', MAYBE_TWO]],
 ])('a %s with trouble %s', async (kind, trouble, said) => {
   site.trouble = trouble;
   await press(kind, 3);

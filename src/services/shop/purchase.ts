@@ -115,27 +115,50 @@ async function pay(order: Order, isWanted: () => boolean): Promise<() => Promise
   const before = await lookBefore(order);
   const data: JsonMap = userId === undefined ? {} : { target_resource_id: userId };
   const send = () => apiRequest(apiPath`/web/inventory/shop/purchase/${pricing.id}`, { data });
+  const { price } = pricing;
+  let payload: JsonMap;
   try {
-    const payload = await StickerService.instance.change(() => spend(currency, send));
-    if (!recipient) markOwned(order);
-    return () => showPaid(order, payload);
+    payload = await StickerService.instance.change(() => spend(currency, send));
   } catch (error) {
     if (error instanceof HttpError && !mayHaveWorked(error)) throw error;
     isCheckingOrder.set(true);
     // Browsers send again what a closing connection left unanswered: a refusal may be the second
     // answer, to an order that was paid the first time.
     const notPaid = error instanceof HttpError ? new PayloadError(NOT_PAID) : error;
-    return await findOut(order, { ...before, price: pricing.price, notPaid }, isWanted);
+    return await findOut(order, { ...before, price, notPaid }, isWanted);
   }
+  if (!recipient) markOwned(order);
+  // So may a good answer be, to an order that was paid twice.
+  const isDouble = before.balance - balanceOf(currency).peek() > price;
+  if (recipient) return async () => tellOfGift(recipient, isDouble);
+  const packs = isDouble && isPack(order) ? await findPacks(before, isWanted) : [];
+  if (packs.length > 1) return () => showBought(packs);
+  const { productType } = sale.peek();
+  return () => applyAcquiredShopProduct(productType ?? '', getPayloadMap(payload.product));
 }
 
-async function showPaid({ sale, recipient }: Order, payload: JsonMap): Promise<void> {
-  if (recipient) return tellOfGift(recipient);
-  await applyAcquiredShopProduct(sale.peek().productType ?? '', getPayloadMap(payload.product));
+/** Another device may have paid, too: only what the user has got tells. */
+async function findPacks({ findBought }: Before, isWanted: () => boolean) {
+  const packs = findBought && untilAnswered(findBought, isWanted).catch(() => null);
+  return (await packs) ?? [];
 }
 
-const tellOfGift = (recipient: Ref<User>) =>
-  showSuccessGrowl(`Your gift was sent to @${recipient.peek().username}`);
+function tellOfGift(recipient: Ref<User>, isDouble: boolean): void {
+  const name = `@${recipient.peek().username}`;
+  if (isDouble)
+    showErrorGrowl(null, {
+      message: `Your gift to ${name} may have gone out twice: the connection was lost on the way.`,
+    });
+  else showSuccessGrowl(`Your gift was sent to ${name}`);
+}
+
+/** Shows all that came of an order which was answered late, or twice. */
+async function showBought(bought: readonly Acquired[]): Promise<void> {
+  const message = `You bought ${bought.length} of these: the connection was lost on the way.`;
+  if (bought.length > 1) showErrorGrowl(null, { message });
+  else showSuccessGrowl('You bought this. It only took a little longer.');
+  for (const item of bought) await showAcquiredItem(item);
+}
 
 const isPack = ({ sale }: Order) => sale.peek().productType === ShopProductType.stickerPack;
 
@@ -151,7 +174,7 @@ function markOwned(order: Order): void {
 interface Before {
   balance: number;
   /** Asks whether the product has come; nobody can tell that of a gift. */
-  findBought: (() => Promise<Acquired | null>) | null;
+  findBought: (() => Promise<readonly Acquired[] | null>) | null;
 }
 
 interface OpenQuestion extends Before {
@@ -176,15 +199,12 @@ async function findOut(
   await untilAnswered(loadBalances, isWanted);
   const { recipient } = order;
   if (recipient) {
-    const spent = balance - balanceOf(order.currency).peek();
-    if (price === 0 || (spent !== 0 && spent !== price)) throw new PayloadError(UNCLEAR);
-    if (spent === 0) throw notPaid;
-    return async () => tellOfGift(recipient);
+    const times = (balance - balanceOf(order.currency).peek()) / price;
+    if (!Number.isInteger(times) || times < 0) throw new PayloadError(UNCLEAR);
+    if (times === 0) throw notPaid;
+    return async () => tellOfGift(recipient, times > 1);
   }
   const bought = findBought && (await untilAnswered(findBought, isWanted));
   if (!bought) throw notPaid;
-  return async () => {
-    showSuccessGrowl('You bought this. It only took a little longer.');
-    await showAcquiredItem(bought);
-  };
+  return () => showBought(bought);
 }

@@ -9,14 +9,14 @@ export type Acquired = Ref<UserStickerPack> | Ref<ShopProduct>;
 
 /**
  * For what the site may have given although its answer says otherwise, or never came: resolves with
- * what asks the site whether a product has become the user's own since then.
+ * what asks the site for all of a product that has become the user's own since then, null for none.
  */
 export async function watchForProduct(
   product: Ref<ShopProduct>,
-): Promise<() => Promise<Acquired | null>> {
+): Promise<() => Promise<readonly Acquired[] | null>> {
   const model = product.peek();
   if (!(model instanceof StickerPackModel)) {
-    return async () => ((await isOwned(model)) ? product : null);
+    return async () => ((await isOwned(model)) ? [product] : null);
   }
   const stickers = StickerService.instance;
   if (!stickers.hasLoadedOwned.peek()) await stickers.loadOwned();
@@ -25,7 +25,8 @@ export async function watchForProduct(
   return async () => {
     await stickers.loadOwned();
     const packs = stickers.userPacks.peek();
-    return packs.find((pack) => !known.has(pack.peek().id) && isSame(pack)) ?? null;
+    const added = packs.filter((pack) => !known.has(pack.peek().id) && isSame(pack));
+    return added.length > 0 ? added : null;
   };
 }
 

@@ -80,9 +80,9 @@ export class StickerTargetController {
     });
   }
 
-  /** Whether a sticker of the same kind lies where this one was put. */
-  holds(placement: StickerPlacementModel): boolean {
-    return this.placements.peek().some((other) => {
+  /** How many stickers of the same kind lie where this one was put. */
+  countLike(placement: StickerPlacementModel): number {
+    const alike = this.placements.peek().filter((other) => {
       const { sticker, positionX, positionY, rotation } = other.peek();
       return (
         sticker.peek().id === placement.sticker.peek().id &&
@@ -91,5 +91,6 @@ export class StickerTargetController {
         isNearly(rotation, placement.rotation)
       );
     });
+    return alike.length;
   }
 }

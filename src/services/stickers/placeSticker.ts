@@ -1,18 +1,23 @@
 import { trackStickerPlace } from '@/core/analytics';
 import { apiRequest } from '@/core/api';
 import { attempt } from '@/core/attempt';
+import { showErrorGrowl } from '@/core/errors';
 import { PayloadError } from '@/core/failures';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
+import { untilAnswered } from '@/core/untilAnswered';
 import type { StickerModel, StickerPlacementModel } from '@/models';
 import { StickerCountModel } from '@/models/stickerCount';
 import { registerModel } from '@/models/store/modelService';
 import type { RecordClass } from '@/models/store/storeModel';
+import { repeatsRequests } from '@/platform/repeatsRequests';
 import { StickerService } from './StickerService';
 import type { Stickerable, StickerTargetController } from './StickerTargetController';
 
 const logger = new AppLogger('StickerTarget');
+
+const TWICE = 'Your sticker may have gone out twice: the connection was lost on the way.';
 
 /** Puts one of the user's stickers on a target, and takes in what the site says of it then. */
 export async function placeSticker(
@@ -52,6 +57,9 @@ export async function placeSticker(
     update(target.model, answer.resource);
     if (target.parent) update(target.parent.model, answer.parent);
   });
+  if (isCharged && repeatsRequests) {
+    untilAnswered(() => lookForSticker(target, placement), isSameSession).catch(() => {});
+  }
 }
 
 function update(model: Ref<Stickerable>, map: unknown): void {
@@ -69,14 +77,24 @@ function countSticker(model: Stickerable, { id, imgUrl }: StickerModel): void {
   });
 }
 
-/** Whether a sticker lies on its target, where no answer has told. The site is asked for everything. */
-export async function wasStickerPlaced(
+/** Asks the site for all stickers there, whether this one is among them, and what the user has left. */
+async function lookForSticker(
   target: StickerTargetController,
   placement: Ref<StickerPlacementModel>,
 ): Promise<boolean> {
   const { typeName, id } = target.model.peek();
   await Promise.all([target.reload(), StickerService.instance.fetchPlaceable(typeName, id)]);
-  const isThere = target.holds(placement.peek());
+  const count = target.countLike(placement.peek());
+  if (count > 1) showErrorGrowl(null, { message: TWICE });
+  return count > 0;
+}
+
+/** Whether a sticker lies on its target, where no answer has told. */
+export async function wasStickerPlaced(
+  target: StickerTargetController,
+  placement: Ref<StickerPlacementModel>,
+): Promise<boolean> {
+  const isThere = await lookForSticker(target, placement);
   if (isThere) countSticker(target.model.peek(), placement.peek().sticker.peek());
   return isThere;
 }

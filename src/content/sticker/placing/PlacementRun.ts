@@ -1,5 +1,5 @@
 import { showErrorGrowl } from '@/core/errors';
-import { mayHaveWorked } from '@/core/failures';
+import { HttpError, mayHaveWorked } from '@/core/failures';
 import { Ref } from '@/core/ref';
 import { type StickerModel, StickerPlacementModel } from '@/models';
 import { placeSticker, wasStickerPlaced } from '@/services/stickers/placeSticker';
@@ -208,7 +208,8 @@ export class PlacementRun {
     try {
       await placeSticker(sent.target, sent.placement);
     } catch (error) {
-      if (!mayHaveWorked(error)) throw error;
+      if (error instanceof HttpError && !mayHaveWorked(error)) throw error;
+      // A refusal may be the second answer, to a browser that asked twice.
       this.unsettled = sent;
       if (!(await this.hasArrived())) throw error;
     }

@@ -11,8 +11,8 @@ interface Wanted {
   matches: (comment: Comment) => boolean;
 }
 
-/** Looks on the site for a comment that the user may have written there. */
-export async function findOwnComment(wanted: Wanted): Promise<Ref<Comment> | null> {
+/** Looks on the site for comments that the user may have written there. */
+export async function findOwnComments(wanted: Wanted): Promise<Ref<Comment>[]> {
   const { resource, parent, matches } = wanted;
   const { typeName, id } = resource.peek();
   const answer = await apiRequest(
@@ -24,5 +24,5 @@ export async function findOwnComment(wanted: Wanted): Promise<Ref<Comment> | nul
     getPayloadList(parent ? answer.children : answer.comments),
   ).peek();
   const isWanted = (comment: Comment) => isCurrentUser(comment.user.peek()) && matches(comment);
-  return comments.find((comment) => isWanted(comment.peek())) ?? null;
+  return comments.filter((comment) => isWanted(comment.peek()));
 }
