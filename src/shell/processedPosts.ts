@@ -6,6 +6,9 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
 const logger = new AppLogger('Grid');
 
+/** Without the code the post shows after the next refresh. */
+const ignore = () => {};
+
 /** Tells people when a post of theirs is out, which may be long after they have sent it. */
 export function tellOfProcessedPosts(grid: GridService): void {
   grid.onNotificationEvent('post-updated', ({ post_data, was_scheduled, was_published }) => {
@@ -15,6 +18,7 @@ export function tellOfProcessedPosts(grid: GridService): void {
       logger.warning('Skipping non-published post.');
       return;
     }
+    void import('@/services/posts/showPublished').then((m) => m.showPublished(post), ignore);
     const scheduled = was_scheduled === true;
     showGrowlSnackbar('success', {
       message: scheduled ? 'Your scheduled post was published!' : 'Your post was published!',

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, restingPlace, signIn, test } from './journey.ts';
+import { expect, faults, restingPlace, signIn, siteRequests, test } from './journey.ts';
 
 async function dragDown(page: Page, from: number, distance: number) {
   const touches = await page.context().newCDPSession(page);
@@ -61,6 +61,50 @@ test('a header folds away under its tabs, and each tab keeps its place', async (
   await expect(liked(15)).toBeInViewport();
   await tab('Posts').click();
   await expect.poll(() => tile.boundingBox()).toEqual(place);
+});
+
+test('a list that failed is pulled down to try again, and refreshes by itself only at its top', async ({
+  page,
+  context,
+}) => {
+  await signIn(page, 'demo');
+  await faults(page, { match: '/posts/fetch/user', status: 500 });
+  await page.goto('/@a_tile_a_day');
+  const panel = page.getByRole('tabpanel').first();
+  const error = panel.getByText('Something went wrong');
+  const disc = page.getByLabel('Refreshing');
+  await expect(error).toBeVisible();
+  await (await dragDown(page, 200, 200))();
+  await expect(error).toBeVisible();
+  await expect(disc).toHaveCount(0);
+  await faults(page);
+  await (await dragDown(page, 200, 200))();
+  const tiles = panel.getByRole('button');
+  await expect(tiles.first()).toBeVisible();
+
+  const failed = page.getByText("Couldn't refresh this list.");
+  await faults(page, { match: '/posts/fetch/user', status: 500 });
+  await (await dragDown(page, 200, 200))();
+  await expect(failed).toBeVisible();
+  await expect(disc).toHaveCount(0);
+  await faults(page);
+
+  const comeBackOnline = async () => {
+    await context.setOffline(true);
+    await page.waitForTimeout(300);
+    await context.setOffline(false);
+  };
+  await page.mouse.move(195, 600);
+  await page.mouse.wheel(0, 1500);
+  await expect(failed).not.toBeInViewport();
+  const before = (await siteRequests(page)).length;
+  await comeBackOnline();
+  await page.waitForTimeout(500);
+  expect(await siteRequests(page)).toHaveLength(before);
+  await page.mouse.wheel(0, -1500);
+  await expect(failed).toBeInViewport();
+  await comeBackOnline();
+  await expect(failed).toHaveCount(0);
 });
 
 test('a tapped tile opens its feed there, and Back leads to the grid where it was', async ({

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './journey.ts';
+import { expect, restingPlace, signIn, test } from './journey.ts';
 
 test.beforeEach(({ page }) => signIn(page, 'staff'));
 
@@ -130,15 +130,22 @@ test('rows are put in another order by their handles, and with the arrow keys', 
     handles.evaluateAll((all) => all.map((handle) => handle.getAttribute('aria-label')?.slice(5)));
   expect(await order()).toEqual(['General', 'Fan art', 'Devlogs', 'Screenshots']);
 
-  const box = await page.getByRole('button', { name: 'Move General' }).boundingBox();
-  if (!box) throw new Error('The handle is nowhere.');
-  await page.mouse.move(box.x + 16, box.y + 16);
-  await page.mouse.down();
-  await page.mouse.move(box.x + 16, box.y + 60, { steps: 5 });
-  await page.mouse.move(box.x + 16, box.y + 125, { steps: 5 });
-  await page.mouse.up();
+  const drag = async (name: string, distance: number) => {
+    const { x, y } = await restingPlace(page.getByRole('button', { name: `Move ${name}` }));
+    await page.mouse.move(x + 16, y + 16);
+    await page.mouse.down();
+    await page.mouse.move(x + 16, y + 16 + distance / 2, { steps: 5 });
+    await page.mouse.move(x + 16, y + 16 + distance, { steps: 5 });
+    await page.mouse.up();
+  };
+  await drag('General', 109);
   await expect.poll(order).toEqual(['Fan art', 'Devlogs', 'General', 'Screenshots']);
+  // From the places that they have by now.
+  await drag('General', -50);
+  await expect.poll(order).toEqual(['Fan art', 'General', 'Devlogs', 'Screenshots']);
+  await drag('Fan art', 109);
+  await expect.poll(order).toEqual(['General', 'Devlogs', 'Fan art', 'Screenshots']);
 
   await page.getByRole('button', { name: 'Move Screenshots' }).press('ArrowUp');
-  await expect.poll(order).toEqual(['Fan art', 'Devlogs', 'Screenshots', 'General']);
+  await expect.poll(order).toEqual(['General', 'Devlogs', 'Screenshots', 'Fan art']);
 });

@@ -318,19 +318,53 @@ test('realms: two words are typed, five are chosen, and only Save keeps them', a
   await expect(button('Remove Space')).toBeVisible();
 });
 
-test('a post that is begun in a community goes there, to the channel that is open', async ({
+test('a post that is begun in a community or a realm goes there, and shows at once', async ({
   page,
 }) => {
   await signIn(page, 'demo');
   await page.goto('/c/shaders');
   await page.getByRole('tab', { name: 'Not water' }).click();
-  await page.getByRole('button', { name: 'New post' }).click();
-  const { button } = await editorOf(page);
-  await page.keyboard.type('Lava, mostly');
-  await button('Publish').click();
-  await expect(page.getByText('Your post was published.')).toBeVisible();
+  const publish = async (words: string) => {
+    await page.getByRole('button', { name: 'New post' }).click();
+    const { button } = await editorOf(page);
+    await page.keyboard.type(words);
+    await button('Publish').click();
+    await expect(page.getByText('Your post was published.')).toBeVisible();
+  };
+  const firstTile = page.getByRole('tabpanel').getByRole('button').first();
+  await publish('Lava, mostly');
+  await expect(firstTile).toHaveAccessibleName(/Lava, mostly/);
   const [body] = await sent(page);
   expect(body?.attached_communities).toEqual([
     { community_id: expect.any(Number), channel_id: expect.any(Number) },
   ]);
+
+  await page.goto('/realm/horror');
+  await publish('Boo');
+  await expect(firstTile).toHaveAccessibleName(/Boo/);
+});
+
+test('who takes the picture in view off a post sees the one before it', async ({ page }) => {
+  await signIn(page, 'creator');
+  await page.goto('/post-feed?post=9097');
+  const picture = (number: number) => page.getByRole('img', { name: `Picture ${number}` }).first();
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await expect(picture(1)).toBeInViewport();
+  for (const next of [2, 3, 4]) {
+    await page.keyboard.press('ArrowRight');
+    await expect(picture(next)).toBeInViewport({ ratio: 0.9 });
+  }
+  for (const [last, left] of [
+    [4, 3],
+    [3, 2],
+    [2, 1],
+  ] as const) {
+    await button('More options').first().click();
+    await button('Edit Post').click();
+    await button(`Remove Picture ${last}`).click();
+    await button('Save').click();
+    await expect(page.getByText('Your post was edited.')).toBeVisible();
+    await expect(button('Save')).toHaveCount(0);
+    await expect(picture(left)).toBeInViewport({ ratio: 0.9 });
+  }
 });

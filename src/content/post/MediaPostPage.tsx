@@ -45,10 +45,14 @@ export function MediaPostPage() {
     mediaPage.set(index);
   };
   const [only] = pages;
+  const isAlone = pages.length === 1;
+  useEffect(() => {
+    if (isAlone) mediaPage.set(0);
+  }, [isAlone, mediaPage]);
   return (
     <PostItemFrame>
       <PostMediaGestures onTap={pages.length > 1 ? turnTowards : undefined}>
-        {pages.length === 1 && only ? (
+        {isAlone && only ? (
           renderPage(only)
         ) : (
           <Pager

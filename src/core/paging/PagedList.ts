@@ -27,6 +27,14 @@ interface PagedListOptions<Item> {
   idlePages?: IdlePages;
 }
 
+interface FirstPlace<Item> {
+  /** What tells it from the others, where that isn't what tells the rows of a page apart. */
+  keyOf?: (item: Item) => unknown;
+  isPinned?: (item: Item) => boolean;
+}
+
+const nothing = () => false;
+const itself = (item: unknown) => item;
 const REPEATING: IdlePages = { limit: 10, areTheEnd: true };
 
 /**
@@ -124,18 +132,21 @@ export class PagedList<Item> {
     this.isLoadingMore.set(false);
   };
 
-  /** Shows an item that was just made, unless it is there already. */
-  addFirst(item: Item): void {
-    const { keyOf = (held: Item): unknown => held } = this.options;
-    this.edit((items) =>
-      items.some((held) => keyOf(held) === keyOf(item)) ? items : [item, ...items],
-    );
+  /** Shows an item that was just made, unless it is there already, above all but what is pinned. */
+  addFirst(item: Item, { keyOf = this.keyOf, isPinned = nothing }: FirstPlace<Item> = {}): void {
+    this.edit((items) => {
+      if (items.some((held) => keyOf(held) === keyOf(item))) return items;
+      const above = items.filter(isPinned);
+      return [...above, item, ...items.filter((held) => !above.includes(held))];
+    });
   }
 
   /** Takes items out that are gone: removed, blocked, left. */
   removeWhere(test: (item: Item) => boolean): void {
     this.edit((items) => (items.some(test) ? items.filter((item) => !test(item)) : items));
   }
+
+  private readonly keyOf = (item: Item): unknown => (this.options.keyOf ?? itself)(item);
 
   private edit(change: Edit<Item>): void {
     if (this.refreshing) this.edits.push(change);

@@ -27,9 +27,12 @@ function Discover({ shell }: { shell: ShellStore }) {
   const [store] = useState(() => DiscoverStore.of(shell));
   const [controller] = useState(() => new ScrollToTopController());
   useEffect(() => {
-    shell.onReselect.set('discover', controller.scrollToTopAndRefresh);
+    shell.onReselect.set('discover', () => {
+      if (store.errors.issue.peek()) void store.errors.retryNow();
+      else controller.scrollToTopAndRefresh();
+    });
     return () => void shell.onReselect.delete('discover');
-  }, [shell, controller]);
+  }, [shell, store, controller]);
   const isLoading = useReactive(() => !store.isLoaded.value);
   return (
     <PageFrame bar={<SearchBar />}>

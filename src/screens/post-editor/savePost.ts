@@ -5,6 +5,7 @@ import { EmberlitPost } from '@/models';
 import { hasSameNodes } from '@/models/sameNodes';
 import { PostEventsService } from '@/services/posts/PostEventsService';
 import { pollPayload } from '@/services/posts/postPoll';
+import { showPublished } from '@/services/posts/showPublished';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import type { PostEditorController } from './PostEditorController';
 
@@ -75,6 +76,7 @@ export function postEditorSubmitSuccess(
     tell('Saved your post as a draft.');
   } else {
     events.postPublished.emit(post);
+    if (!isProcessing) showPublished(post);
     tell(
       isProcessing
         ? 'Your post is processing. It will appear when it is done.'

@@ -5,6 +5,7 @@ import type { Ref } from '@/core/ref';
 import { Collaborator } from '@/models/collaborator';
 import type { Community } from '@/models/community';
 import { joinOrLeaveCommunity } from '@/services/communities/membership';
+import { findOpenCommunity } from '@/services/communities/shownCommunity';
 
 const logger = new AppLogger('Collaborator');
 
@@ -33,6 +34,7 @@ export async function acceptCollaboration(
   if (!payload.collaborator) throw new Error("Payload didn't have collaborator.");
   Collaborator.registerNullableForResource(payload.collaborator);
   onAccepted?.();
+  readStaffAgain(collaborator);
 
   const community = collaborator.communityRef;
   if (!community || community.peek().isMember) return;
@@ -53,6 +55,12 @@ export async function endCollaboration(collaborator: Collaborator): Promise<void
   if (!base) throw new Error('Nobody can collaborate on this.');
   const data = { user_id: userId, role };
   checkPayloadSuccess(await apiRequest(base + apiPath`/remove/${resourceId}`, { data }));
+  readStaffAgain(collaborator);
+}
+
+/** The open page of a community says who looks after it. */
+function readStaffAgain({ resource, resourceId }: Collaborator): void {
+  if (resource === 'Community') void findOpenCommunity(resourceId)?.loadStaff();
 }
 
 /** The signed-in user stops helping, and leaves the community with that. */

@@ -104,6 +104,11 @@ export class OpenCommunity {
     this.select(channel?.peek().id ?? FRONTPAGE);
   }
 
+  /** The frontpage only has what the community's team chose: who publishes sees where that went. */
+  leaveFrontpage(path: string): void {
+    if (this.selectedId.peek() === FRONTPAGE) this.selectChannel(path);
+  }
+
   sortBy(sort: FeedSort): void {
     const id = this.selectedId.peek();
     if (this.feeds.peek().get(id)?.sort !== sort) this.openFeed(id, sort);

@@ -66,6 +66,16 @@ export class FeedContext {
     return this.key === other.key;
   }
 
+  /** Whether a post stands in this feed because it was published in that place. */
+  holds(post: EmberlitPost): boolean {
+    if (this.kind === 'realm') {
+      return post.realms.value.some(({ value: { realm } }) =>
+        this.equals(FeedContext.realm(realm.value.path)),
+      );
+    }
+    return this.kind !== 'user' && this.pinTargetFor(post) !== null;
+  }
+
   /** Whose page this feed belongs to, if the post can be pinned there. */
   pinTargetFor(post: EmberlitPost): PinTarget | null {
     const game = presentRef(post.game);

@@ -7,6 +7,7 @@
 
 import { trackEvent } from '@/core/analytics';
 import { apiPath } from '@/core/api';
+import { announceTogether } from '@/core/listeners';
 import { PagedList } from '@/core/paging/PagedList';
 import type { PageStrategy } from '@/core/paging/pageStrategies';
 import { type RefReaction, watchRefs } from '@/core/reactions';
@@ -173,6 +174,13 @@ export class FeedController {
     }
   }
 
+  /** Shows a post that was just published in every open feed of where it stands now. */
+  static addToFeeds(post: Ref<EmberlitPost>): void {
+    for (const feed of FeedController.live) {
+      if (feed.context.holds(post.peek())) feed.addPost(post);
+    }
+  }
+
   get items(): Ref<readonly FeedItem[]> {
     return this.list.items;
   }
@@ -246,6 +254,18 @@ export class FeedController {
     trackEvent(`fs_feed_swipe_${direction}`, { feed_tag: this.context.key });
     this.activeIndex.set(index);
     this.maybeLoadMore();
+  }
+
+  private addPost(post: Ref<EmberlitPost>): void {
+    const active = this.activeItem.peek();
+    announceTogether(() => {
+      this.list.addFirst(new FeedItem(post), {
+        keyOf: (item) => item.post.peek()?.peek().id,
+        isPinned: (item) => item.post.peek()?.peek().id === this.pinnedPost.peek()?.peek().id,
+      });
+      // Whoever looks at a post of the feed goes on with it.
+      if (active) this.activeIndex.set(this.items.peek().indexOf(active));
+    });
   }
 
   removePost(post: Ref<EmberlitPost>): void {

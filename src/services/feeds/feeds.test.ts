@@ -320,3 +320,37 @@ test('a post is pinned where the feed belongs to somebody, and nowhere else', as
   }
   expect(said).toHaveBeenCalledTimes(places.filter(([, path]) => path === null).length);
 });
+
+test('a published post shows first where it stands, below what is pinned, and moves no reader', async () => {
+  answers(
+    { items: entries(1, 2) },
+    { items: entries(1, 2) },
+    { items: [entry(5, { is_pinned: true })] },
+  );
+  const [devlog, elsewhere, realm] = [
+    FeedController.forCommunity('frogs', 'devlog'),
+    FeedController.forCommunity('frogs', 'art'),
+    FeedController.forRealm('ponds'),
+  ];
+  for (const feed of [devlog, elsewhere, realm]) await opened(feed);
+  devlog.onPageChanged(1);
+  const post = EmberlitPost.register({
+    ...postMap(9),
+    communities: [
+      {
+        id: 1,
+        community: { id: 1, path: 'frogs' },
+        channel: { id: 2, title: 'devlog' },
+      },
+    ],
+    realms: [{ id: 1, realm: { id: 1, path: 'ponds' } }],
+  });
+  FeedController.addToFeeds(post);
+  FeedController.addToFeeds(post);
+  expect([devlog, elsewhere, realm].map(shown)).toEqual([
+    [9, 1, 2],
+    [1, 2],
+    [5, 9],
+  ]);
+  expect(devlog.activeItem.peek()?.post.peek()?.peek().id).toBe(2);
+});

@@ -1,8 +1,8 @@
 import { type ReactNode, useMemo, useRef, useState } from 'react';
-import { type LayoutRectangle, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { ReorderableItem } from './ReorderableItem';
-import { dropDistance, dropIndex, makeWay, type Span } from './reorder';
+import { dropDistance, dropIndex, makeWay, type Span, spansOf } from './reorder';
 
 interface ReorderableListProps<Item> {
   items: readonly Item[];
@@ -27,16 +27,19 @@ interface Drag {
 export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
   const { items, keyOf, nameOf, renderItem, horizontal = false, gap = 0, disabled = false } = props;
   const [drag, setDrag] = useState<Drag | null>(null);
-  const layouts = useRef(new Map<string | number, LayoutRectangle>());
+  /** How long each item is. Browsers don't tell when one moves, so places are worked out. */
+  const sizes = useRef(new Map<string | number, number>());
   const latest = useRef(props);
   latest.current = props;
 
   const actions = useMemo(() => {
-    const spans = (): Span[] =>
-      latest.current.items.map((item) => {
-        const { x, y, width, height } = layouts.current.get(latest.current.keyOf(item)) ?? nowhere;
-        return latest.current.horizontal ? { start: x, size: width } : { start: y, size: height };
-      });
+    const spans = (): Span[] => {
+      const { items, keyOf, gap = 0 } = latest.current;
+      return spansOf(
+        items.map((item) => sizes.current.get(keyOf(item)) ?? 0),
+        gap,
+      );
+    };
     return {
       move(from: number, distance: number) {
         const to = dropIndex(spans(), from, distance);
@@ -58,8 +61,7 @@ export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
   }, []);
 
   const dragged = drag && items[drag.from];
-  const layout = dragged && layouts.current.get(keyOf(dragged));
-  const room = layout ? (horizontal ? layout.width : layout.height) + gap : 0;
+  const room = dragged ? (sizes.current.get(keyOf(dragged)) ?? 0) + gap : 0;
   return (
     <GestureHandlerRootView style={[styles.list, horizontal && styles.row, { gap }]}>
       {items.map((item, index) => (
@@ -73,7 +75,9 @@ export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
           isDragged={drag?.from === index}
           shift={drag ? makeWay(index, drag.from, drag.to, room) : 0}
           actions={actions}
-          onLayout={(place) => layouts.current.set(keyOf(item), place)}
+          onLayout={({ width, height }) =>
+            sizes.current.set(keyOf(item), horizontal ? width : height)
+          }
         >
           {renderItem(item)}
         </ReorderableItem>
@@ -81,8 +85,6 @@ export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
     </GestureHandlerRootView>
   );
 }
-
-const nowhere: LayoutRectangle = { x: 0, y: 0, width: 0, height: 0 };
 
 const styles = StyleSheet.create({
   list: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto' },

@@ -1,11 +1,6 @@
-import { dropDistance, dropIndex, makeWay, movedItem } from './reorder';
+import { dropDistance, dropIndex, makeWay, movedItem, spansOf } from './reorder';
 
-// Three rows of 40, 80 and 40, with 10 between them.
-const spans = [
-  { start: 0, size: 40 },
-  { start: 50, size: 80 },
-  { start: 140, size: 40 },
-];
+const spans = spansOf([40, 80, 40], 10);
 
 test.each([
   [0, 0, 0],

@@ -4,6 +4,16 @@ export interface Span {
   size: number;
 }
 
+/** Where rows of these sizes stand, one after the other. */
+export function spansOf(sizes: readonly number[], gap: number): Span[] {
+  let end = -gap;
+  return sizes.map((size) => {
+    const start = end + gap;
+    end = start + size;
+    return { start, size };
+  });
+}
+
 const centre = ({ start, size }: Span) => start + size / 2;
 
 /** The place of a row that was dragged that far: past every row whose middle it has passed. */

@@ -9,6 +9,7 @@ import {
   type ReactNode,
   type RefObject,
   startTransition,
+  useEffect,
   useImperativeHandle,
   useRef,
   useState,
@@ -37,7 +38,7 @@ interface PagerProps<Item extends PagerItem> {
   /** Has to stay the same function as long as the pages need no other content. */
   renderPage: (item: Item) => ReactNode;
   initialIndex?: number;
-  /** Told as soon as it is clear which page comes to rest. */
+  /** Told as soon as it is clear which page comes to rest, also where others came or went. */
   onIndexChange?: (index: number) => void;
   onSettledChange?: (isSettled: boolean) => void;
   enabled?: boolean;
@@ -70,11 +71,18 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
 
   const latest = useRef({ props, place });
   latest.current = { props, place };
+  const toldIndex = useRef(initialIndex);
+  useEffect(() => {
+    if (toldIndex.current === index) return;
+    toldIndex.current = index;
+    latest.current.props.onIndexChange?.(index);
+  }, [index]);
   const [listener] = useState((): PagerMotionListener => {
     const turnTo = (slot: number) => {
       const { props: now, place: from } = latest.current;
       const next = slot - from.shift;
       const leaving = Math.abs(next - from.index) > 1 ? from.index : null;
+      toldIndex.current = next;
       now.onIndexChange?.(next);
       setPlace({ ...placeAt(next, now.items), shift: from.shift, leaving });
     };

@@ -28,6 +28,6 @@ test.each<[string, PagerPlace, pages: string, PagerPlace]>([
   ['a page above the one in view goes', at(2, 'c'), 'bcd', at(1, 'c', 1)],
   ['a page comes above', at(1, 'b'), 'xabc', at(2, 'b', -1)],
   ['the one in view goes, and the next takes its place', at(1, 'b'), 'acd', at(1, 'c')],
-  ['the last one goes', at(2, 'c'), 'ab', at(1, 'b')],
+  ['the last one goes', at(2, 'c'), 'ab', at(1, 'b', 1)],
   ['all others come', at(0, 'a'), 'xyz', at(0, 'x')],
 ])('%s', (_, place, pages, expected) => expect(followPages(place, items(pages))).toEqual(expected));

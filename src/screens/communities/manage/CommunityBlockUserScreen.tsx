@@ -3,6 +3,7 @@ import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { apiPath } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import { getPayloadMap } from '@/core/payload';
+import { Ref } from '@/core/ref';
 import { UserBlock } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
 import type { CommunityBlockArgs } from '@/pages/communities';
@@ -100,7 +101,7 @@ function makeBlockForm({ community, user, onBlocked }: CommunityBlockArgs) {
       const block = UserBlock.registerNullable(payload.block);
       if (!block) throw new Error('Payload returned no block');
       block.update((held) => {
-        held.blockedByUser.set(signedInUser.peek()?.peek() ?? null);
+        held.blockedByUser = signedInUser.peek() ?? new Ref(null);
         return held;
       });
       const ejects = ejectPosts.value.peek()

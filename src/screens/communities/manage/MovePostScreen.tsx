@@ -85,6 +85,7 @@ function makeMoveForm({ placement, post }: CommunityPostArgs) {
         const left = FeedContext.community(before.title, community.peek().path);
         FeedController.removeFromAllFeeds(post, left);
       }
+      FeedController.addToFeeds(post);
       const from = before ? ` from channel ${before.title}` : ' from a channel';
       const to = placement.peek().channel.peek()?.title ?? 'a new channel';
       showGrowlSnackbar('success', { message: `Successfully moved post ${from} to ${to}` });
