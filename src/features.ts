@@ -14,6 +14,7 @@ import { askForFeedback } from '@/services/feedback/FeedbackService';
 import { openPush, showPush } from '@/services/messaging/pushHooks';
 import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
+import { offerUnsentPages } from '@/services/unsent/unsentTexts';
 import { claimKey, openLinkedCommentSheet } from '@/shell/links/linkHooks';
 import { openLink } from '@/ui/links/openLink';
 import { openMediaViewer } from '@/ui/media/AppZoomableController';
@@ -56,6 +57,9 @@ export function plugInFeatures(): void {
   openNotificationTarget.fill((target) =>
     // TypeScript can't tell that the opener of a target's name takes that target.
     (notificationOpeners[target.opens] as (given: typeof target) => unknown)(target),
+  );
+  offerUnsentPages.fill(async (pages) =>
+    (await import('@/content/unsent/offerUnsentPages')).offerUnsentPages(pages),
   );
   openPush.fill(async (...tap) => (await import('@/shell/push/openPush')).openPush(...tap));
   showPush.fill(async (message) => (await import('@/shell/push/showPush')).showPush(message));

@@ -65,7 +65,7 @@ test.each<[string, Answer, unknown]>([
     { status: 500, body: { outdated: true } },
     'OutdatedAppError',
   ],
-  ['a list in place of a map', { body: [] }, 'TypeError'],
+  ['a list in place of a map', { body: [] }, 'HttpError'],
   ['a failure without a body', { status: 404, body: 'gone' }, 'HttpError'],
 ])('an answer with %s', async (_what, given, expected) => {
   answerWith(given);

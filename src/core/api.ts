@@ -67,7 +67,7 @@ export function setAfterSuccess(hook: (path: string) => void): void {
 
 export type ApiOptions = Pick<
   SendOptions<JsonMap>,
-  'data' | 'sendAsForm' | 'uploadFile' | 'onSendProgress' | 'signal'
+  'data' | 'sendAsForm' | 'uploadFile' | 'onSendProgress' | 'signal' | 'timeoutMs'
 >;
 
 /** The one way to the site: sends, lets the app take its parts of the answer, returns the payload. */

@@ -1,6 +1,12 @@
 import { ActionThrottler } from './async';
 import { reportError } from './crashReports';
-import { HttpError, OutdatedAppError, PayloadError, RefusedError } from './failures';
+import {
+  HttpError,
+  OutdatedAppError,
+  PayloadError,
+  RefusedError,
+  SignedOutError,
+} from './failures';
 import { Ref } from './ref';
 
 export enum ErrorControllerIssue {
@@ -27,7 +33,7 @@ interface ReportOptions {
 const isIssue = (error: unknown): error is ErrorControllerIssue =>
   Object.values<unknown>(ErrorControllerIssue).includes(error);
 
-const expected = [PayloadError, RefusedError, OutdatedAppError];
+const expected = [PayloadError, RefusedError, OutdatedAppError, SignedOutError];
 
 /** Sorts any caught error into the kinds that users are told about, and reports unexpected ones. */
 export function classifyError(error: unknown, options: ReportOptions = {}): ErrorControllerIssue {
@@ -79,6 +85,7 @@ export function showErrorGrowl(
   error: unknown,
   options: ReportOptions & { message?: string } = {},
 ): void {
+  if (error instanceof SignedOutError) return;
   growl(errorText(error, options));
   toldPath = error instanceof Error ? failedPaths.get(error) : undefined;
 }

@@ -6,7 +6,10 @@ export interface FailedResponse {
   receivedAt?: number;
 }
 
-/** Any failure of the HTTP client: a bad status (with its response), no connection, no answer in time. */
+/**
+ * Any failure of the HTTP client: a bad status (with its response), no connection, no answer in time
+ * or none that can be read.
+ */
 export class HttpError extends Error {
   override name = 'HttpError';
   /** Private, so that whoever prints the error doesn't print what the site answered. */
@@ -25,6 +28,11 @@ export class HttpError extends Error {
 /** The site says that this version of the app is too old to go on. */
 export class OutdatedAppError extends Error {
   override name = 'OutdatedAppError';
+}
+
+/** The site says that nobody is signed in any more. The user was told when that became known. */
+export class SignedOutError extends Error {
+  override name = 'SignedOutError';
 }
 
 /** A problem that has a text for the user. */

@@ -28,6 +28,8 @@ export interface SendOptions<T> {
   withAuth?: boolean;
   headers?: Record<string, string>;
   onSendProgress?: (sent: number, total: number) => void;
+  /** How long an answer may take, where somebody waits for it who can't do anything else. */
+  timeoutMs?: number;
   /** Ends the transfer when it is aborted. */
   signal?: AbortSignal;
   /** What the decoded body has to be. */
@@ -48,7 +50,7 @@ export async function apiSend<T = unknown>(
       (await connect({
         ...question,
         headers: { ...question.headers, ...credentials },
-        timeoutMs: options.uploadFile ? null : ANSWER_TIMEOUT_MS,
+        timeoutMs: options.uploadFile ? null : (options.timeoutMs ?? ANSWER_TIMEOUT_MS),
         onSendProgress: options.onSendProgress,
         signal: options.signal,
       }));
@@ -104,7 +106,8 @@ function readAnswer<T>(
       receivedAt,
     });
   }
-  if (expects && !expects(data)) throw new TypeError('The answer has an unexpected form.');
+  // Nothing in it says no: the site may have done what it was asked.
+  if (expects && !expects(data)) throw new HttpError('The answer has an unexpected form.');
   return { data: data as T, headers, receivedAt };
 }
 

@@ -1,8 +1,8 @@
 import { developerLog } from '@/platform/developerLog';
 import { addCrashLogLine, recordCrash } from './crashReports';
-import { AppCancelTokenException, HttpError, OutdatedAppError } from './failures';
+import { AppCancelTokenException, HttpError, OutdatedAppError, SignedOutError } from './failures';
 
-const ORDINARY = [HttpError, AppCancelTokenException, OutdatedAppError];
+const ORDINARY = [HttpError, AppCancelTokenException, OutdatedAppError, SignedOutError];
 
 export type LogData = Record<string, unknown>;
 

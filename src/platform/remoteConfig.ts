@@ -1,10 +1,8 @@
 import {
   fetchAndActivate,
   getAll,
-  getBoolean,
-  getNumber,
   getRemoteConfig,
-  getString,
+  getValue,
 } from '@react-native-firebase/remote-config';
 import { hasFirebaseApp } from './firebaseApp';
 import { remoteConfig as quiet } from './remoteConfig.web';
@@ -22,6 +20,12 @@ export interface RemoteConfigClient {
   getAll(): Record<string, string>;
 }
 
+/** Before it has heard of a key, Firebase makes up an empty value: 0, false or no text. */
+function heldValue(key: string) {
+  const value = getValue(getRemoteConfig(), key);
+  return value.getSource() === 'static' ? null : value;
+}
+
 const firebase: RemoteConfigClient = {
   setDefaults(defaults) {
     getRemoteConfig().defaultConfig = defaults;
@@ -32,9 +36,9 @@ const firebase: RemoteConfigClient = {
   async fetchAndActivate() {
     await fetchAndActivate(getRemoteConfig());
   },
-  getBool: (key) => getBoolean(getRemoteConfig(), key),
-  getNumber: (key) => getNumber(getRemoteConfig(), key),
-  getString: (key) => getString(getRemoteConfig(), key),
+  getBool: (key) => heldValue(key)?.asBoolean() ?? null,
+  getNumber: (key) => heldValue(key)?.asNumber() ?? null,
+  getString: (key) => heldValue(key)?.asString() ?? null,
   getAll: () =>
     Object.fromEntries(
       Object.entries(getAll(getRemoteConfig())).map(([key, value]) => [key, value.asString()]),

@@ -14,6 +14,9 @@ export interface BackRule {
   isStep?: boolean;
 }
 
+/** What the inputs of a page hold, by the names of their fields. */
+export type InputValues = Record<string, unknown>;
+
 let lastId = 0;
 
 /** One entry of the stack, with the promise of what it hands back. */
@@ -24,6 +27,10 @@ export abstract class AppRoute<Result = unknown> {
   /** Whether the page below stays in view. */
   abstract readonly seeThrough: boolean;
   readonly backRules: BackRule[] = [];
+  /** Each tells what was changed on the route and not sent, for those who keep it. */
+  readonly unsent = new Set<() => InputValues>();
+  /** What was written when it was open before: each input takes its own out of it. */
+  written: InputValues = {};
   readonly popped: Promise<Result | undefined>;
   private settle: (result: unknown) => void = () => {};
 

@@ -19,10 +19,10 @@ function StartedApp({ start }: { start: AppStart }) {
   if (state === 'loading') return <LoadingStartView />;
   return (
     <AppThemeBuilder followAppTheme>
-      {state === 'offline' ? (
-        <OfflineStartView onRetry={start.retry} />
-      ) : (
+      {state === 'open' ? (
         <OpenApp onFirstScreen={start.onFirstScreen} />
+      ) : (
+        <OfflineStartView isRefused={state === 'refused'} onRetry={start.retry} />
       )}
     </AppThemeBuilder>
   );

@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { expect, sentTwice, signIn, signInElsewhere, siteRequests, test } from './journey.ts';
+import {
+  expect,
+  faults,
+  pickPicture,
+  sentTwice,
+  signIn,
+  signInElsewhere,
+  siteRequests,
+  test,
+} from './journey.ts';
 
 interface Post {
   id: number;
@@ -126,6 +135,19 @@ test('a comment that the browser sent twice stands there once', async ({ page })
   await expect(top.getByText('Good', { exact: true })).toHaveCount(2);
   const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
   expect((await answer.json()).payload.comments).toHaveLength(2);
+});
+
+test('who leaves a comment is asked also while there is only a picture on its way', async ({
+  page,
+}) => {
+  const { tap } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await page.frameLocator('iframe').getByRole('textbox').click();
+  await faults(page, { match: 'media-items/add-one', delayMs: 5000 });
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+  await expect(page.frameLocator('iframe').getByRole('progressbar')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.getByText(/^Are you sure you want to discard/)).toBeVisible();
 });
 
 test('a comment that is held for review is not shown yet', async ({ page }) => {

@@ -158,6 +158,20 @@ test('a text is saved with its pictures, and not without one that failed', async
   await expect(saved.getByRole('button', { name: 'Picture' })).toBeVisible();
 });
 
+test('a picture arrives in its text also while another page lies above', async ({ page }) => {
+  const { text, tool, save, saved } = await openEditor(page, 'user-comment');
+  await page.keyboard.type('Look:');
+  await faults(page, { match: 'media-items/add-one', delayMs: 3000 });
+  await pickPicture(page, () => tool('Add an image').click());
+  await expect(text.getByRole('progressbar')).toBeVisible();
+  await page.getByRole('button', { name: 'A whole page' }).click();
+  await expect(page.locator('iframe')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(text).toHaveText('Look:');
+  await save.click();
+  await expect(saved.getByRole('button', { name: 'Picture' })).toBeVisible();
+});
+
 test('what stands alone is shown, and what is pasted does no harm', async ({ page }) => {
   const { text, save, saved } = await openEditor(page, 'emberlit-post-article');
   await page.keyboard.press('ControlOrMeta+End');

@@ -83,6 +83,63 @@ test('a save that is taken without an answer is found on the site, and not sent 
   await expect(button('Publish')).toHaveCount(0);
 });
 
+test('a silent site is told of, and who leaves knows what may come of it', async ({ page }) => {
+  const { button } = await openEditor(page);
+  await page.keyboard.type('Anybody there?');
+  await faults(page, { match: SAVE, delayMs: 12_000 });
+  await button('Publish').click();
+  await expect(page.getByText('Still waiting for an answer...')).toBeVisible({ timeout: 10_000 });
+  await button('Close').click();
+  await expect(page.getByText(/may be published all the same/)).toBeVisible();
+  await button('Leave').click();
+  await expect(button('Publish')).toHaveCount(0);
+  await expect(page.getByText('Your post was published.')).toBeVisible({ timeout: 15_000 });
+});
+
+test('who is signed out while writing goes on after the next sign-in', async ({ page }) => {
+  const { button } = await openEditor(page);
+  await page.keyboard.type('The lighthouse hums at night');
+  await button('Article').click();
+  await page.frameLocator('iframe').last().getByRole('textbox').click();
+  await page.keyboard.type('It was built for the fog');
+  await button('Save').click();
+  await expect(button('Publish')).toBeEnabled();
+  await page.request.post('/site-api/web/dash/account/logout', { data: {} });
+  await button('Publish').click();
+  await expect(page.getByText('You have been signed out.')).toBeVisible();
+
+  const enter = async (name: string) => {
+    await button('Log in').first().click();
+    await page.getByLabel('Username').fill(name);
+    await page.getByLabel('Password', { exact: true }).fill(`${name}-pass`);
+    await button('Login').first().click();
+  };
+  const offer = page.getByRole('heading', { name: 'Go on writing?' });
+  const isNothingOffered = async () => {
+    await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+    await page.waitForTimeout(500);
+    await expect(offer).toHaveCount(0);
+  };
+  await enter('creator');
+  await isNothingOffered();
+  await page.request.post('/site-api/web/dash/account/logout', { data: {} });
+  await button('Post').click();
+  await enter('demo');
+  await expect(page.getByText(/"The lighthouse hums at night"/)).toBeVisible();
+  await button('Go on').click();
+  await expect(page.frameLocator('iframe').getByRole('textbox')).toHaveText(/hums at night/);
+  await button('Publish').click();
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  const post = (await sent(page)).at(-1);
+  expect(post?.lead_content).toContain('The lighthouse hums at night');
+  expect(post?.article_content).toContain('It was built for the fog');
+
+  await page.request.post('/site-api/web/dash/account/logout', { data: {} });
+  await button('Post').click();
+  await enter('demo');
+  await isNothingOffered();
+});
+
 test('a post with everything is scheduled, and each value arrives', async ({ page }) => {
   test.slow();
   const { button } = await openEditor(page, 'creator');

@@ -49,6 +49,16 @@ test('rewards whose answer got lost are collected once', async ({ page }) => {
   expect(await coins(page)).toBe(before + 75);
 });
 
+test('who turns away from a key that is being claimed hears of what it gave', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/x/claim/LAMP-IS-ON');
+  await faults(page, { match: 'inventory/claim', delayMs: 1500 });
+  await button(page, 'Claim').click();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Claim')).toHaveCount(0);
+  await expect(page.getByText('This key was successfully claimed by you!')).toBeVisible();
+});
+
 test('a key that was opened signed out is claimed once after signing in', async ({ page }) => {
   await page.goto('/x/claim/LAMP-IS-ON');
   await button(page, 'Log in').first().click();

@@ -79,9 +79,14 @@ test('without the site there is a retry, which asks once however often it is tap
   page,
 }) => {
   await signIn(page, 'demo');
-  await faults(page, { match: START, status: 500, body: {} });
   await page.goto('/');
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await faults(page, { match: START, status: 429, body: {} });
+  await page.reload();
   const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(page.getByText(/^Quorvel has a problem/)).toBeVisible();
+  await faults(page, { match: START, status: 0 });
+  await page.reload();
   await expect(page.getByText("Couldn't connect to Quorvel.")).toBeVisible();
   const asked = async () =>
     (await siteRequests(page)).filter(({ path }) => path.includes(START)).length;
@@ -94,6 +99,18 @@ test('without the site there is a retry, which asks once however often it is tap
 
   // The second retry waits until five seconds have passed.
   await faults(page);
+  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+});
+
+test('a refused start lets strangers in, and whoever the refusal names', async ({ page }) => {
+  await faults(page, { match: START, status: 500, body: {} });
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: 'Log in' })).toBeVisible();
+  await signIn(page, 'demo');
+  await faults(page);
+  const { user } = await (await page.request.post(`/site-api${START}`, { data: {} })).json();
+  await faults(page, { match: START, status: 429, body: { user } });
+  await page.reload();
   await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 });
 

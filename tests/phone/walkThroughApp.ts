@@ -1,7 +1,9 @@
 import { readdirSync } from 'node:fs';
 import {
   find,
+  findText,
   names,
+  openPage,
   quitApp,
   removeApp,
   signIn,
@@ -10,6 +12,7 @@ import {
   startApp,
   tap,
   until,
+  write,
 } from './phone';
 
 const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
@@ -22,9 +25,29 @@ export function walkThroughApp({ hasFirebase }: { hasFirebase: boolean }): void 
     site.site.reset();
     await startApp({ hasFirebase });
     await signIn();
+    // Nobody is asked how they like an app that they have only just installed.
+    let askedFrom = 0;
+    const { feedbackReminderPref } = require('@/services/feedback/FeedbackService');
+    void feedbackReminderPref.get().then((time: number) => {
+      askedFrom = time;
+    });
+    await until('half a day of peace', () => askedFrom > Date.now() + 11 * 3_600_000);
   });
 
   test.each(paths)('%s', (_name, walk) => walk());
+
+  test('what was being written when the system ended the app is offered at the next start', async () => {
+    await tap('Post');
+    await find('Add Image');
+    await write('Hold that thought');
+    await openPage(() => require('@/services/unsent/unsentTexts').keepUnsentTexts());
+    await startApp({ hasFirebase });
+    await findText(/"Hold that thought"/);
+    await tap('Go on');
+    await tap('Publish');
+    await findText('Your post was published.');
+    await find(/^Open menu/);
+  });
 
   test('the app opens with a link while signed in, and a member signs out', async () => {
     site.site.faults = [{ match: '/mobile/feature', delayMs: 1000, times: 1 }];

@@ -32,10 +32,18 @@ export async function showKeyClaimDialog(key: string, call: KeyClaimCall): Promi
   const joined = call.isNewAccount;
   trackKeyClaim(call.wasDeferred ? 'show-on-auth' : 'show', joined);
   const claim = new KeyClaim(key);
-  const item = await showAppDialog<ClaimedItem>((close) => (
+  const shown = await showAppDialog<ClaimedItem>((close) => (
     <KeyClaimView claim={claim} joined={joined} onClose={close} />
   ));
-  if (!item) return;
+  // Back closes it also while the key is being claimed, and then it is used up all the same.
+  const wasLeft = claim.isClaiming.peek();
+  const item = shown ?? (await claim.outcome);
+  if (!item) {
+    const status = claim.status.peek();
+    const isRefused = wasLeft && (status === claimed || status === cannotClaim);
+    if (isRefused) showGrowlSnackbar('error', { message: alreadyClaimed.message });
+    return;
+  }
   showGrowlSnackbar('success', { message: 'This key was successfully claimed by you!' });
   // Without an answer there is nothing to celebrate, but it is there.
   if (item.typeName === '') await StickerService.instance.loadOwned().catch(() => {});

@@ -174,6 +174,11 @@ export class ContentEditorController {
     });
   }
 
+  /** A picture that belongs in the text has not arrived yet. */
+  get isUnderWay(): boolean {
+    return this.uploads.size > 0;
+  }
+
   /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
   async settle(): Promise<boolean> {
     const uploads = [...this.uploads].map(({ done }) => done);

@@ -34,9 +34,8 @@ export function FormContentField(props: FormContentFieldProps) {
 
   useEffect(() => {
     const { preparations } = field.form;
-    const settle = () => editor.settle();
-    preparations.add(settle);
-    return () => void preparations.delete(settle);
+    preparations.add(editor);
+    return () => void preparations.delete(editor);
   }, [field, editor]);
 
   const borderColor = error ? palette.notice : isFocused ? palette.accent : palette.muted;

@@ -55,11 +55,9 @@ function useCoveredEditor(editor: ContentEditorController): void {
       if (Platform.OS !== 'web' && routesAbove().length > 0) editor.blur();
       const cover = coverOf();
       if (!cover) return editor.setShown(true);
-      // What was typed last comes first, and nobody is to see the text vanish.
-      await Promise.all([
-        editor.readLatest(),
-        new Promise((over) => setTimeout(over, cover.duration)),
-      ]);
+      // What was typed last comes first, with the pictures that only the page knows until they have
+      // arrived, and nobody is to see the text vanish.
+      await Promise.all([editor.settle(), new Promise((over) => setTimeout(over, cover.duration))]);
       if (coverOf()) editor.setShown(false);
     };
     return rootNavigator.addListener(() => void follow());

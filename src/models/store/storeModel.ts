@@ -137,6 +137,8 @@ const isSameList = (held: unknown, value: unknown): boolean =>
 
 const classOf = (model: StoreModel) => model.constructor as RecordClass;
 
+export const kindOf = (model: StoreModel): string => classOf(model).kind;
+
 function typeOf(value: unknown): string {
   if (value === null) return 'nothing';
   return Array.isArray(value) ? 'a list' : `a ${typeof value}`;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ContentDocument } from '@/content/document/ContentDocument';
 import { editorTextsFor } from '@/content/document/vocabulary';
@@ -34,10 +34,18 @@ export function ContentEditorScreen({ field, editor, modelData }: ContentEditorS
   const texts = editorTextsFor(saved.context);
   const isChanged = () => differ(saved, working.value ?? saved);
   const showsSave = useReactive(isChanged);
-  useDiscardQuestion({ applies: () => differ(saved, working.peek() ?? saved) });
+  useDiscardQuestion({
+    applies: () => editor.isUnderWay || differ(saved, working.peek() ?? saved),
+  });
+  useEffect(() => {
+    field.draft = working;
+    return () => {
+      field.draft = null;
+    };
+  }, [field, working]);
 
   const save = async () => {
-    if (editor.uploads.size > 0) {
+    if (editor.isUnderWay) {
       showGrowlSnackbar('error', { message: 'You must wait for uploads to finish.' });
       return;
     }

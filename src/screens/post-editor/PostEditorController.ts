@@ -56,6 +56,9 @@ export interface PostEditorSource {
 const leadCapabilities: ContentCapabilities = ['text-link', 'tag', 'mention'];
 const articleCapabilities = capabilityTypes.filter((type) => type !== 'sticker');
 
+/** Where the site tells of a post that is being written, and takes it. */
+export const savePath = (id: number): string => apiPath`/web/posts/manage/save/${id}`;
+
 /** All that is being written, chosen and uploaded for one post. Every field is part of its form. */
 export class PostEditorController {
   readonly form: AppForm;
@@ -90,7 +93,7 @@ export class PostEditorController {
 
   constructor(readonly source: PostEditorSource) {
     this.post = source.post;
-    const path = apiPath`/web/posts/manage/save/${source.post.peek().id}`;
+    const path = savePath(source.post.peek().id);
     this.form = new AppForm({
       loadUrl: path,
       submitUrl: path,

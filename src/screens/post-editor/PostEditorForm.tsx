@@ -5,12 +5,16 @@ import { FormPageLayout } from '@/content/editor/FormPageLayout';
 import type { Ref } from '@/core/ref';
 import type { BackgroundModel } from '@/models';
 import { useBackRule } from '@/routes/back';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useIsKeyboardUp } from '@/ui/layout/useIsKeyboardUp';
 import { easeOutExpo, useReducedMotion } from '@/ui/motion/motion';
 import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { NoticeCard } from '@/ui/sections/NoticeCard';
+import { AppText } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { EditorBar } from './EditorBar';
@@ -22,6 +26,8 @@ import { PostEditorToolbar, TOOLBAR_HEIGHT } from './PostEditorToolbar';
 
 const CARD_HEIGHT = 150;
 const MOVE_MS = 200;
+/** Most saves are answered by then. */
+const PATIENCE_MS = 5000;
 
 interface EditorProps {
   editor: PostEditorController;
@@ -44,24 +50,65 @@ export function PostEditorForm({ editor }: EditorProps) {
 
 /** What were changed or left now would be lost, or published all the same. */
 function LockedWhileSaving({ editor, children }: EditorProps & { children: React.ReactNode }) {
-  const { submitting } = editor.form;
-  const isSaving = useRefValue(submitting);
+  const { form } = editor;
+  const isSaving = useRefValue(form.submitting);
+  const isSlow = useIsSlow(isSaving);
   const box = useOutOfReach(isSaving);
-  useBackRule({ applies: () => submitting.peek(), run: () => {} });
+  const leave = async () => {
+    const leaves = await showConfirmDialog({
+      type: 'custom',
+      title: 'Leave now?',
+      message: 'The site has not answered yet. Your post may be published all the same.',
+      confirmLabel: 'Leave',
+      cancelLabel: 'Wait',
+    });
+    // The answer may have come meanwhile, when the page could not close by itself.
+    if (leaves || !form.dirty.peek()) form.close();
+  };
+  useBackRule({
+    applies: () => form.submitting.peek(),
+    run: () => void (isSlow && leave()),
+  });
   useEffect(() => {
     if (isSaving) editor.leadEditor.blur();
   }, [editor, isSaving]);
   return (
-    <View
-      ref={box}
-      style={[
-        styles.fill,
-        isSaving && styles.saving,
-        { pointerEvents: isSaving ? 'none' : 'auto' },
-      ]}
-    >
-      {children}
-    </View>
+    <>
+      {isSlow && <WaitingNotice />}
+      <View
+        ref={box}
+        style={[
+          styles.fill,
+          isSaving && styles.saving,
+          { pointerEvents: isSaving ? 'none' : 'auto' },
+        ]}
+      >
+        {children}
+      </View>
+    </>
+  );
+}
+
+function useIsSlow(isSaving: boolean): boolean {
+  const [isSlow, setSlow] = useState(false);
+  useEffect(() => {
+    if (!isSaving) return;
+    const timer = setTimeout(() => setSlow(true), PATIENCE_MS);
+    return () => {
+      clearTimeout(timer);
+      setSlow(false);
+    };
+  }, [isSaving]);
+  return isSlow;
+}
+
+function WaitingNotice() {
+  const text = 'Still waiting for an answer...';
+  useSpokenText(text);
+  return (
+    <NoticeCard style={styles.notice}>
+      <AppText role="status">{text}</AppText>
+    </NoticeCard>
   );
 }
 
@@ -127,6 +174,7 @@ function useGliding(isOn: boolean): Animated.Value {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   saving: { opacity: 0.6 },
+  notice: { borderRadius: 0 },
   background: { position: 'absolute', top: 0, left: 0, right: 0, bottom: TOOLBAR_HEIGHT },
   cardPlace: { height: CARD_HEIGHT + space.md },
   dim: { ...StyleSheet.absoluteFill, backgroundColor: '#000000', pointerEvents: 'none' },

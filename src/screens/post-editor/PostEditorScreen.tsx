@@ -6,12 +6,14 @@ import type { Ref } from '@/core/ref';
 import { EmberlitPost, Game, type Realm } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { signedInUser } from '@/models/signedInUser';
+import { useRoute } from '@/routes/back';
 import { useForm } from '@/ui/forms/useForm';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import {
   PostEditorController,
   PostEditorScope,
   type PostEditorSource,
+  savePath,
 } from './PostEditorController';
 import { PostEditorForm } from './PostEditorForm';
 
@@ -23,14 +25,25 @@ interface PostEditorScreenProps {
 }
 
 /** Writes a new post, or changes one. A new one exists from the start, so that pictures can join it. */
-export const PostEditorScreen = ({ post, realm }: PostEditorScreenProps) => (
-  <ModelPageLoader
-    type={EmberlitPost}
-    known={post}
-    fetch={runStubStep}
-    builder={(held) => <Editor post={held} isNew={post === undefined} initialRealm={realm} />}
-  />
-);
+export function PostEditorScreen({ post, realm }: PostEditorScreenProps) {
+  const begun = useRoute().written[BEGUN];
+  return (
+    <ModelPageLoader
+      type={EmberlitPost}
+      known={post}
+      fetch={() => (begun ? findBegun(begun as number).catch(runStubStep) : runStubStep())}
+      builder={(held) => <Editor post={held} isNew={post === undefined} initialRealm={realm} />}
+    />
+  );
+}
+
+const BEGUN = 'begun-post';
+
+/** The pictures in an article belong to the post that it was begun for. */
+async function findBegun(id: number): Promise<Ref<EmberlitPost>> {
+  const { post } = await apiRequest(savePath(id));
+  return EmberlitPost.register(post);
+}
 
 async function runStubStep(): Promise<Ref<EmberlitPost>> {
   try {
@@ -47,6 +60,12 @@ async function runStubStep(): Promise<Ref<EmberlitPost>> {
 function Editor(source: PostEditorSource) {
   const [editor] = useState(() => new PostEditorController(source));
   useForm(() => editor);
+  const { unsent } = useRoute();
+  useEffect(() => {
+    const readBegun = () => (editor.source.isNew ? { [BEGUN]: editor.post.peek().id } : {});
+    unsent.add(readBegun);
+    return () => void unsent.delete(readBegun);
+  }, [editor, unsent]);
   useEffect(() => {
     void loadDeveloperGames(editor);
     return () => editor.dispose();

@@ -38,6 +38,9 @@ const keyGroupsOf = ({ keyGroups }: EmberlitPost) =>
 export const isSaved = ({ success, emberlitPost }: JsonMap): boolean =>
   success !== false && isMap(emberlitPost);
 
+/** The author has waited for the save already, in front of a page that is locked. */
+const LOOK_UP_MS = 10_000;
+
 /** What the site holds of the post, if that shows that it took a save whose answer was lost. */
 export async function findSaved(
   { post }: PostEditorController,
@@ -50,6 +53,7 @@ export async function findSaved(
   if (isAsSent({ status: before.status, lead: before.leadContent })) return null;
   const { post: held } = await apiRequest(apiPath`/mobile/post/${before.id}`, {
     data: { _fields: { post: true } },
+    timeoutMs: LOOK_UP_MS,
   });
   const isSaved = isMap(held) && isAsSent({ status: held.status, lead: held.lead_content });
   return isSaved ? { emberlitPost: held } : null;

@@ -2,8 +2,8 @@ import { type ReactNode, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { showErrorGrowl } from '@/core/errors';
 import type { UserTimeout } from '@/models';
-import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService, clearTimeoutResource } from '@/services/account/AccountService';
+import { finishSignIn } from '@/services/account/afterAuth';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -46,7 +46,7 @@ const Released = () => (
       capitalize={false}
       variant="solid"
       primary
-      onPress={() => void replaceWithRootRoute()}
+      onPress={finishSignIn}
     />
   </>
 );

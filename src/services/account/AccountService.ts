@@ -3,6 +3,7 @@ import { type AnswerContext, answerSteps, apiRequest, beginSessionEpoch } from '
 import { attempt } from '@/core/attempt';
 import { setCrashReportUser } from '@/core/crashReports';
 import { showErrorGrowl } from '@/core/errors';
+import { SignedOutError } from '@/core/failures';
 import { dropHeadStart } from '@/core/headStart';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
@@ -15,6 +16,7 @@ import { type InventoryShopGiftModel, ModelService, User, UserTimeout } from '@/
 import type { ShopProduct } from '@/models/shopProduct';
 import { signedInUser } from '@/models/signedInUser';
 import { tellOtherTabs } from '@/platform/otherTabs';
+import { keepUnsentTexts } from '../unsent/unsentTexts';
 import type { SessionListener } from './SessionBoundService';
 
 /** What the account asks of the shell, which fills it once the first view stands. */
@@ -102,15 +104,27 @@ export class AccountService extends AppService {
 
   /** Takes in what an answer says about who is signed in, if it says anything. */
   async applyResponseUser(body: JsonMap, context: AnswerContext): Promise<void> {
-    if (!('user' in body) || context.isFromEarlierSession()) return;
+    if (!('user' in body)) return;
+    const user = isMap(body.user) ? body.user : null;
     const before = this.currentUserRef.peek();
-    this.applyUserPayload(isMap(body.user) ? body.user : null);
+    if (context.isFromEarlierSession()) {
+      if (!user && !before) throw new SignedOutError();
+      return;
+    }
+    const isOwnDoing = SESSION_PATHS.test(context.path);
+    const isLost = !isOwnDoing && !!before && before.peek().id !== user?.id;
+    // The pages go with the session.
+    if (isLost) void attempt(logger, 'keep what was written', keepUnsentTexts);
+    this.applyUserPayload(user);
     const now = this.currentUserRef.peek();
     if (now === before) return;
+    if (isLost) showErrorGrowl(null, { message: 'You have been signed out.' });
     // What people do to sign in leads on by itself.
-    if (SESSION_PATHS.test(context.path)) tellOtherTabs();
+    if (isOwnDoing) tellOtherTabs();
     else if (now && !this.isTimedOut) this.navigation?.showMain();
-    if (!now) await forgetSession(context.headers);
+    if (now) return;
+    await forgetSession(context.headers);
+    if (isLost) throw new SignedOutError();
   }
 
   applyUserPayload(map: JsonMap | null): void {

@@ -2,6 +2,7 @@ import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
+import { offerUnsentTexts } from '../unsent/unsentTexts';
 import { AccountService } from './AccountService';
 
 const logger = new AppLogger('AccountService');
@@ -41,4 +42,5 @@ export function handleAfterAuthAction({ isNewAccount }: { isNewAccount: boolean 
 export function finishSignIn(): void {
   void replaceWithRootRoute();
   handleAfterAuthAction({ isNewAccount: false });
+  void offerUnsentTexts();
 }

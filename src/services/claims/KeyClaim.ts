@@ -44,6 +44,8 @@ export class KeyClaim {
   readonly isClaiming = new Ref(false);
   readonly status = new Ref<KeyClaimStatus | null>(null);
   readonly item = new Ref<ClaimItem>(null);
+  /** What becomes of the claim that was made last, also for those who have turned away from it. */
+  outcome: Promise<ClaimedItem | null> = Promise.resolve(null);
   /** Asks whether the item has come; null where that can't be told. */
   private findTaken: Promise<(() => Promise<unknown>) | null> = Promise.resolve(null);
 
@@ -62,8 +64,13 @@ export class KeyClaim {
   }
 
   /** Resolves with what the user has got; with null where the key gave nothing. */
-  async claim(): Promise<ClaimedItem | null> {
-    if (this.isClaiming.peek() || this.status.peek() !== KeyClaimStatus.unclaimed) return null;
+  claim(): Promise<ClaimedItem | null> {
+    const isFree = !this.isClaiming.peek() && this.status.peek() === KeyClaimStatus.unclaimed;
+    if (isFree) this.outcome = this.take();
+    return isFree ? this.outcome : Promise.resolve(null);
+  }
+
+  private async take(): Promise<ClaimedItem | null> {
     this.isClaiming.set(true);
     try {
       const answer = await this.send();

@@ -49,11 +49,12 @@ export class RemoteConfigService extends SessionBoundService {
 
   /**
    * What the app waits for before its first screen. The site's answer also tells who is signed in,
-   * so its failure is the start's; the rest has defaults.
+   * so its failure is the start's. Firebase can take long and has defaults: nobody waits for it.
    */
   async loadAll(): Promise<void> {
+    void this.fetchRemoteConfig();
     await Promise.all([
-      this.fetchRemoteConfig(),
+      attempt(remoteConfigLogger, 'read the developer overrides', loadOverrides),
       requestFeatureToggles(featureToggleOptions, { replace: true, force: true }),
     ]);
   }
@@ -67,7 +68,6 @@ export class RemoteConfigService extends SessionBoundService {
       });
       await remoteConfig.fetchAndActivate();
     });
-    await attempt(remoteConfigLogger, 'read the developer overrides', loadOverrides);
     remoteConfigLogger.info('Got Remote Config data.', {
       mod_values: Object.fromEntries(allConfigOptions.map((it) => [it.key, it.remoteValue])),
       config_values: remoteConfig.getAll(),

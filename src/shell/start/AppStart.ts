@@ -1,7 +1,8 @@
 import { setOutdatedHandler } from '@/core/api';
 import { sleep } from '@/core/async';
-import { OutdatedAppError } from '@/core/failures';
+import { HttpError, OutdatedAppError } from '@/core/failures';
 import { dropHeadStart } from '@/core/headStart';
+import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { LocalPref } from '@/core/prefs';
 import { watchRefs } from '@/core/reactions';
@@ -25,6 +26,7 @@ import { finishSignIn } from '@/services/account/afterAuth';
 import { fetchFeatureToggles } from '@/services/config/featureToggles';
 import { featureToggleOptions } from '@/services/config/options';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
+import { keepUnsentTexts, offerUnsentTexts } from '@/services/unsent/unsentTexts';
 import { followLinks } from '../links/followLinks';
 import { reportScreen } from '../reportScreen';
 
@@ -37,8 +39,8 @@ const logger = new AppLogger('Service');
 /** Where a start leads now, for the next one. */
 export const firstScreenPref = new LocalPref<string>('first-screen', authRoute.name);
 
-/** `open`: the stack holds the one screen that fits. */
-export type StartState = 'loading' | 'offline' | 'open';
+/** `open`: the stack holds the one screen that fits. `refused`: the site has answered, but not told. */
+export type StartState = 'loading' | 'offline' | 'refused' | 'open';
 
 /** Waits for what the first screen needs to know, and decides once which screen that is. */
 export class AppStart {
@@ -57,7 +59,7 @@ export class AppStart {
 
   /** Asks the site again, five seconds after the last time: more often helps nobody. */
   retry = (): void => {
-    if (this.state.peek() !== 'offline') return;
+    if (!['offline', 'refused'].includes(this.state.peek())) return;
     this.state.set('loading');
     void this.follow(this.askAgain());
   };
@@ -78,6 +80,7 @@ export class AppStart {
     if (this.opened || !this.succeeded) return;
     this.opened = true;
     followLinks();
+    if (firstRoute() === rootRoute) void offerUnsentTexts();
     for (const service of serviceMap.values()) {
       void (async () => service.onAppStarted())().catch((error) =>
         logger.severe('A service failed after the start.', error),
@@ -89,13 +92,14 @@ export class AppStart {
     this.current = load;
     const failure = await load.then(
       () => null,
-      (error: unknown) => ({ error }),
+      async (error: unknown) => ((await saysWhoIsThere(error)) ? null : { error }),
     );
     if (this.current !== load) return;
     const first = failure ? outdatedRoute : firstRoute();
     if (first !== rootRoute) dropHeadStart();
     if (failure && !(failure.error instanceof OutdatedAppError)) {
-      this.state.set('offline');
+      const { error } = failure;
+      this.state.set(error instanceof HttpError && error.response ? 'refused' : 'offline');
       reportScreen('offline');
       return;
     }
@@ -109,6 +113,16 @@ export class AppStart {
     }
     this.state.set('open');
   }
+}
+
+/**
+ * What the site refuses at the start has defaults. It is enough that somebody is known to be there,
+ * or nobody: a refusal may say so, and who left the app as a stranger still is one.
+ */
+async function saysWhoIsThere(error: unknown): Promise<boolean> {
+  if (!(error instanceof HttpError) || !error.response) return false;
+  const { data } = error.response;
+  return (isMap(data) && 'user' in data) || (await firstScreenPref.get()) === authRoute.name;
 }
 
 function firstRoute() {
@@ -125,7 +139,9 @@ function followAccount(): void {
     showMain: finishSignIn,
     showLanding: () => void redirectToAuth(),
     showTimeout: () => {
-      if (!RouteTracker.isCurrent(timeoutRoute.name)) void redirectToTimeout();
+      if (RouteTracker.isCurrent(timeoutRoute.name)) return;
+      void keepUnsentTexts();
+      void redirectToTimeout();
     },
   };
   // The answer tells who is signed in now.
@@ -133,6 +149,8 @@ function followAccount(): void {
     () => void fetchFeatureToggles(featureToggleOptions, { replace: false, force: true }),
   );
   setOutdatedHandler(() => {
-    if (!RouteTracker.isCurrent(outdatedRoute.name)) void redirectToOutdated();
+    if (RouteTracker.isCurrent(outdatedRoute.name)) return;
+    void keepUnsentTexts();
+    void redirectToOutdated();
   });
 }

@@ -10,14 +10,22 @@ import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { START_BACKGROUND } from './StartViews';
 
-/** The site could not be reached, so nobody knows who is signed in. */
-export function OfflineStartView({ onRetry }: { onRetry: () => void }) {
+interface OfflineStartViewProps {
+  /** The site was reached, and has refused to answer. */
+  isRefused: boolean;
+  onRetry: () => void;
+}
+
+/** The site has not said who is signed in. */
+export function OfflineStartView({ isRefused, onRetry }: OfflineStartViewProps) {
   const online = useRefValue(ConnectivityService.instance.online);
-  const message = [
-    "Couldn't connect to Quorvel.",
-    ...(online ? [] : ['You appear to be offline.']),
-    'Check your connection and try again.',
-  ].join(' ');
+  const message = isRefused
+    ? 'Quorvel has a problem right now. Try again in a few minutes.'
+    : [
+        "Couldn't connect to Quorvel.",
+        ...(online ? [] : ['You appear to be offline.']),
+        'Check your connection and try again.',
+      ].join(' ');
   const insets = useSafeAreaInsets();
   return (
     <AppThemeBuilder brightness="dark">

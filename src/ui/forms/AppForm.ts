@@ -4,6 +4,7 @@ import { HttpError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
+import type { InputValues } from '@/routes/AppRoute';
 import { hideErrorGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { type FieldOptions, FormField } from './FormField';
 
@@ -34,6 +35,13 @@ export interface AppFormOptions {
   confirmDiscard?: boolean;
 }
 
+/** What has to end before the values are whole, as uploads do. */
+export interface Preparation {
+  readonly isUnderWay: boolean;
+  /** False stops the submit. */
+  settle(): Promise<boolean>;
+}
+
 const FAILED = 'Something went wrong. Check your connection and try again.';
 
 /**
@@ -54,9 +62,9 @@ export class AppForm {
 
   /** Closes the page or pane of the form, while that is on top. */
   close: () => void = () => {};
-  /** What has to end before the values are whole, as uploads do. False stops the submit. */
-  readonly preparations = new Set<() => Promise<boolean>>();
+  readonly preparations = new Set<Preparation>();
   private disposed = false;
+  private written: InputValues = {};
 
   constructor(readonly options: AppFormOptions = {}) {
     // With nothing to wait for, the first drawing shows the inputs.
@@ -78,21 +86,32 @@ export class AppForm {
   }
 
   get asksBeforeLeaving(): boolean {
-    return this.dirty.peek() && this.options.confirmDiscard !== false;
+    const isUnderWay = [...this.preparations].some((one) => one.isUnderWay);
+    return (this.dirty.peek() || isUnderWay) && this.options.confirmDiscard !== false;
   }
 
   get values(): JsonMap {
     return Object.fromEntries(this.fields.peek().map((field) => [field.name, field.sentValue]));
   }
 
-  /** Never fails: what goes wrong stands in `errorController`. */
-  async load(): Promise<void> {
+  /** What was changed and not saved, without secrets. */
+  get unsent(): InputValues {
+    return Object.fromEntries(this.fields.peek().flatMap((field) => field.unsent));
+  }
+
+  /**
+   * Never fails: what goes wrong stands in `errorController`. What was `written` on the page before
+   * takes the place of what is loaded.
+   */
+  async load(written = this.written): Promise<void> {
+    this.written = written;
     const { loadUrl, onLoad } = this.options;
     this.disposed = false;
     try {
       const payload = loadUrl === undefined ? {} : await apiRequest(loadUrl);
       if (this.disposed) return;
       await onLoad?.(payload);
+      for (const field of this.fields.peek()) field.takeBack(this.written);
       await this.validateAll();
       if (!this.disposed) this.loaded.set(true);
     } catch (error) {
@@ -131,7 +150,7 @@ export class AppForm {
   }
 
   private async send(): Promise<boolean> {
-    const ready = await Promise.all([...this.preparations].map((prepare) => prepare()));
+    const ready = await Promise.all([...this.preparations].map((one) => one.settle()));
     if (ready.includes(false)) return false;
     const fields = this.fields.peek();
     do {

@@ -1,5 +1,6 @@
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
+import type { InputValues } from '@/routes/AppRoute';
 import type { AppForm } from './AppForm';
 import { type AsyncValidator, requiredValidator, type Validator } from './validators';
 
@@ -20,6 +21,10 @@ export interface FieldOptions<T> {
 export class FormField<T> {
   readonly value: Ref<T | null>;
   readonly error = new Ref<string | null>(null);
+  /** A password or the like, which is written down nowhere. */
+  isSecret = false;
+  /** What a page of its own makes of the value, until it is saved into the field. */
+  draft: Ref<T | null> | null = null;
   private readonly saved: Ref<T | null>;
   private readonly dirty: Computed<boolean>;
   /** The value at the time of the last submit, until its outcome is known. */
@@ -89,6 +94,20 @@ export class FormField<T> {
       }
     }
     return this.settle(null);
+  }
+
+  /** Its name with what was changed and not saved; empty where there is nothing to keep. */
+  get unsent(): [name: string, value: T | null][] {
+    const value = (this.draft ?? this.value).peek();
+    return this.isSecret || this.isSame(value, this.saved.peek()) ? [] : [[this.name, value]];
+  }
+
+  takeBack(written: InputValues): void {
+    if (!(this.name in written)) return;
+    // Nothing but what such a field gave stands under its name.
+    const value = written[this.name] as T | null;
+    delete written[this.name];
+    this.edit(value);
   }
 
   get isAsInSnapshot(): boolean {

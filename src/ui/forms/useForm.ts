@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useCloser } from '@/routes/back';
+import { useCloser, useRoute } from '@/routes/back';
 import type { AppForm } from './AppForm';
 
 /**
@@ -14,10 +14,16 @@ import type { AppForm } from './AppForm';
 export function useForm<Parts extends { form: AppForm }>(make: () => Parts): Parts {
   const [parts] = useState(make);
   const { form } = parts;
+  const route = useRoute();
   form.close = useCloser();
   useEffect(() => {
-    void form.load();
-    return () => form.dispose();
-  }, [form]);
+    const readUnsent = () => form.unsent;
+    route.unsent.add(readUnsent);
+    void form.load(route.written);
+    return () => {
+      route.unsent.delete(readUnsent);
+      form.dispose();
+    };
+  }, [form, route]);
   return parts;
 }

@@ -1,6 +1,7 @@
 import { plainText } from '../../../demo-site/world/documents';
 import {
   closeSheet,
+  enterPassword,
   find,
   findText,
   goBack,
@@ -26,6 +27,13 @@ function anyReply() {
 /** How many comments the demo account has voted on. */
 const votes = () =>
   [...site.site.world.comments.values()].filter((comment) => comment.votes.has(1)).length;
+
+/** The site forgets who is signed in here. */
+function endSession(): void {
+  const cookies = site.site.requests.map(({ headers }) => headers.cookie ?? '');
+  const tokens = cookies.flatMap((cookie) => /frontend=([^;]+)/.exec(cookie)?.[1] ?? []);
+  site.site.endSession(decodeURIComponent(tokens.at(-1) ?? ''));
+}
 
 export const paths = {
   async 'a member votes on a comment, and takes it back'() {
@@ -66,6 +74,28 @@ export const paths = {
     await goBack();
     await goBack();
     await isGone('Dislike');
+  },
+
+  async 'a comment outlives the session that it was begun in'() {
+    await tap(/^Comments/);
+    await tap('Leave a comment');
+    await write('Half a thought');
+    endSession();
+    await tap('Post');
+    await findText('You have been signed out.');
+    await enterPassword();
+    await findText(/"Half a thought"/);
+    await tap('Go on');
+    await findText('Write Comment');
+    // The main page has such a button, too.
+    await isGone(/^Open menu/);
+    await tap('Post');
+    await until('the comment', () =>
+      [...site.site.world.comments.values()].some(
+        ({ content }) => plainText(content) === 'Half a thought',
+      ),
+    );
+    await find(/^Open menu/);
   },
 
   async 'a link and a notification open the very comment'() {

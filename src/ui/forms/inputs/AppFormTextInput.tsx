@@ -14,6 +14,7 @@ interface TextFieldProps extends Look {
 
 export function AppFormTextInput({ field, secret = false, ...look }: TextFieldProps) {
   const [shown, setShown] = useState(false);
+  if (secret) field.isSecret = true;
   const { value, error } = useReactive(() => ({
     value: field.value.value ?? '',
     error: field.visibleError,
