@@ -33,4 +33,12 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
+/**
+ * Phones have all code at hand and run each module when something of it is first used, half of them
+ * after the first screen. Browsers load no more than they need, and would only pay for the detour.
+ */
+config.transformer.getTransformOptions = async (_files, { platform }) => ({
+  transform: { experimentalImportSupport: true, inlineRequires: platform !== 'web' },
+});
+
 module.exports = config;

@@ -60,6 +60,10 @@ const phoneBuild: Step = {
   ],
   env: { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
 };
+const phoneStart: Step = {
+  name: 'what phones run before the first screen',
+  command: ['node', 'bench/phoneStart.ts', 'modules'],
+};
 const nativeProjects: Step = {
   name: 'native projects',
   command: ['node', 'scripts/nativeProjects.ts'],
@@ -138,7 +142,7 @@ async function runInTurn(steps: Step[]) {
 await ensureChromium();
 await Promise.all([
   runInTurn([types, lint, unitTests]),
-  runInTurn([browserBuild, firstLoad, phoneBuild, nativeProjects, modelsBench]),
+  runInTurn([browserBuild, firstLoad, phoneBuild, phoneStart, nativeProjects, modelsBench]),
 ]);
 // Alone, since a busy machine makes a site and a browser late.
 await runInTurn([storms, journeys]);

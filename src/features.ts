@@ -1,6 +1,7 @@
 import { openComments, showComments } from '@/content/comment/commentHooks';
 import { placeSticker } from '@/content/post/postHooks';
 import { showUserSheet } from '@/content/user/userSheet';
+import { showSuccessGrowl } from '@/core/successGrowl';
 import { UserGameTrophy } from '@/models';
 import { type NotificationOpeners, openNotificationTarget } from '@/models/notification/target';
 import { openCollaboratorRequestsPage, openCommunityPage } from '@/pages/communities';
@@ -16,6 +17,7 @@ import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
 import { offerUnsentPages } from '@/services/unsent/unsentTexts';
 import { claimKey, openLinkedCommentSheet } from '@/shell/links/linkHooks';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openLink } from '@/ui/links/openLink';
 import { openMediaViewer } from '@/ui/media/AppZoomableController';
 import { openVideoFullscreen } from '@/ui/video/videoHooks';
@@ -74,6 +76,7 @@ export function plugInFeatures(): void {
   showNewItem.fill(async (item) => {
     await (await import('@/content/shop/showNewItemDialog')).showNewItemDialog(item);
   });
+  showSuccessGrowl.fill((message) => showGrowlSnackbar('success', { message }));
   showUserSheet.fill(async (...about) => {
     await (await import('@/content/user/openUserSheet')).openUserSheet(...about);
   });

@@ -1,5 +1,8 @@
+import { showErrorGrowl } from '@/core/errors';
+import { PayloadError } from '@/core/failures';
 import { serviceMap } from '@/core/services';
 import { startAppBackend } from '@/platform/appBackend';
+import { currentGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { startUp } from './startUp';
 
 const refuse = () => Promise.reject(new Error('refused'));
@@ -38,4 +41,7 @@ test('the app opens, with its services in their order, also where the device ref
     'AccountService',
   ]);
   expect(order.at(-1)).toBe('TrailingStartupService');
+
+  showErrorGrowl(new PayloadError('That name is taken.'));
+  expect(currentGrowl.peek()).toMatchObject({ type: 'error', message: 'That name is taken.' });
 });

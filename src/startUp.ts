@@ -1,5 +1,5 @@
 import { attempt } from '@/core/attempt';
-import { ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
+import { ErrorControllerIssue, setErrorGrowl, showErrorGrowl } from '@/core/errors';
 import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
@@ -8,6 +8,8 @@ import { analytics } from '@/platform/analytics';
 import { startAppBackend } from '@/platform/appBackend';
 import { whenCodeIsMissed } from '@/platform/missedCode';
 import { makeStatusBarTransparent, showSystemOverlays } from '@/platform/systemChrome';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { logRouteChange } from '@/routes/RouteTracker';
 import { AccountService } from '@/services/account/AccountService';
 import { PayloadActionService } from '@/services/actions/PayloadActionService';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
@@ -26,7 +28,10 @@ import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
 import { tellOfProcessedPosts } from '@/shell/processedPosts';
+import { hideErrorGrowl, showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
+import { tellPageTitle } from '@/ui/layout/usePageTitle';
+import { followReducedMotion } from '@/ui/motion/motion';
 import { plugInFeatures } from './features';
 
 const logger = new AppLogger('Service');
@@ -39,6 +44,10 @@ export async function startUp(): Promise<void> {
   setRootLogLevel('INFO');
   attachLogPrinter(logRecordPrinter);
   setScreenPixelSize(screenPixelSize);
+  setErrorGrowl((message) => showGrowlSnackbar('error', { message }), hideErrorGrowl);
+  followReducedMotion();
+  rootNavigator.changes.subscribe(logRouteChange);
+  rootNavigator.addListener(tellPageTitle);
   // None of the steps around the services is worth an app that doesn't open.
   await attempt(logger, 'start the app backend', startAppBackend);
   void attempt(logger, 'switch analytics on', analytics.enable);

@@ -55,5 +55,3 @@ export function logRouteChange({ action, route, previous }: RouteChange): void {
     logger.info(action === 'push' ? '[didPush] called' : '[didPop] called', { old: from, new: to });
   }
 }
-
-rootNavigator.changes.subscribe(logRouteChange);

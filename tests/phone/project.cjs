@@ -4,8 +4,8 @@ const SOURCES = '\\.[jt]sx?$';
 module.exports = (system, { moduleNameMapper, ...shared }) => {
   // Jest takes these two for the whole run only.
   const { passWithNoTests, watchPlugins, ...preset } = require(`jest-expo/${system}/jest-preset`);
-  const [transformer, options] = preset.transform[SOURCES];
-  const plugins = [require.resolve('./importsByRequire.cjs')];
+  const [transformer, { caller }] = preset.transform[SOURCES];
+  const options = { caller, configFile: require.resolve('./babel.config.cjs') };
   return {
     ...preset,
     ...shared,
@@ -13,7 +13,7 @@ module.exports = (system, { moduleNameMapper, ...shared }) => {
     rootDir: `${__dirname}/../..`,
     roots: ['<rootDir>/tests/phone'],
     testMatch: ['**/*.test.ts'],
-    transform: { ...preset.transform, [SOURCES]: [transformer, { ...options, plugins }] },
+    transform: { ...preset.transform, [SOURCES]: [transformer, options] },
     moduleNameMapper: { ...preset.moduleNameMapper, ...moduleNameMapper },
     setupFiles: [
       ...preset.setupFiles,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { FormScroller } from '@/ui/forms/FormScroller';
 import { usePageFoot } from '@/ui/growl/pageFoot';
@@ -11,6 +11,7 @@ interface AuthPageFrameProps {
   children: ReactNode;
   /** Stays at the bottom, whatever the height. */
   footer?: ReactNode;
+  /** The landing screen has none, and no inputs either. */
   showAppBar?: boolean;
 }
 
@@ -19,14 +20,16 @@ export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageF
   const { top } = useSafeAreaInsets();
   const { faint } = usePalette();
   const foot = usePageFoot();
+  // What moves inputs out of a keyboard's way takes phones long to load.
+  const Scroller = showAppBar ? FormScroller : ScrollView;
   return (
     <PageFrame bar={showAppBar ? undefined : null}>
       <ClearOfBars bottom={footer !== undefined}>
-        <FormScroller
+        <Scroller
           contentContainerStyle={[styles.content, !showAppBar && { paddingTop: top + PADDING }]}
         >
           {children}
-        </FormScroller>
+        </Scroller>
       </ClearOfBars>
       {footer && (
         <View {...foot} style={[styles.footer, { borderTopColor: faint }]}>

@@ -1,5 +1,3 @@
-import { showErrorGrowl } from '@/core/errors';
-import { PayloadError } from '@/core/failures';
 import { currentGrowl, hideGrowl, showGrowlSnackbar } from './showGrowlSnackbar';
 
 beforeEach(() => jest.useFakeTimers());
@@ -20,9 +18,4 @@ test('a second growl takes the place of the first for its full four seconds', ()
   expect(shownText()).toBe("Can't do that now. Try again later?");
   jest.advanceTimersByTime(1);
   expect(currentGrowl.peek()).toBeNull();
-});
-
-test('errors of the core are told in a growl', () => {
-  showErrorGrowl(new PayloadError('That name is taken.'));
-  expect([currentGrowl.peek()?.type, shownText()]).toEqual(['error', 'That name is taken.']);
 });

@@ -1,7 +1,5 @@
 import type { ReactNode } from 'react';
-import { setErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
-import { showSuccessGrowl } from '@/core/successGrowl';
 
 export type SnackbarType = 'error' | 'success';
 
@@ -51,6 +49,3 @@ export function hideErrorGrowl(): void {
   const growl = currentGrowl.peek();
   if (growl?.type === 'error') hideGrowl(growl);
 }
-
-setErrorGrowl((message) => showGrowlSnackbar('error', { message }), hideErrorGrowl);
-showSuccessGrowl.fill((message) => showGrowlSnackbar('success', { message }));

@@ -6,12 +6,11 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 
 const titles = new WeakMap<AppRoute, string>();
 
-function tellTitle(): void {
+/** Has to hear of each route that opens or closes. */
+export function tellPageTitle(): void {
   const page = rootNavigator.peek().findLast((route) => route instanceof AppPageRoute);
   setPageTitle((page && titles.get(page)) ?? '');
 }
-
-rootNavigator.addListener(tellTitle);
 
 /** Names the page in the browser for as long as no other page lies over it. */
 export function usePageTitle(title: string): void {
@@ -20,6 +19,6 @@ export function usePageTitle(title: string): void {
   useEffect(() => {
     if (!route || !title || isInPane) return;
     titles.set(route, title);
-    tellTitle();
+    tellPageTitle();
   }, [route, title, isInPane]);
 }

@@ -11,7 +11,11 @@ export const easeOutExpo = Easing.bezier(0.19, 1, 0.22, 1);
 /** Whether the user asked the system for less motion. */
 export const reducedMotion = new Ref(false);
 
-void AccessibilityInfo.isReduceMotionEnabled().then((reduced) => reducedMotion.set(reduced));
-AccessibilityInfo.addEventListener('reduceMotionChanged', (reduced) => reducedMotion.set(reduced));
+export function followReducedMotion(): void {
+  void AccessibilityInfo.isReduceMotionEnabled().then((reduced) => reducedMotion.set(reduced));
+  AccessibilityInfo.addEventListener('reduceMotionChanged', (reduced) =>
+    reducedMotion.set(reduced),
+  );
+}
 
 export const useReducedMotion = (): boolean => useRefValue(reducedMotion);

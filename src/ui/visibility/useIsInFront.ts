@@ -1,13 +1,13 @@
 import { useContext } from 'react';
 import { Ref } from '@/core/ref';
-import { onLifecycleChange } from '@/platform/lifecycle';
+import { isAppAway, onLifecycleChange } from '@/platform/lifecycle';
 import type { AppRoute } from '@/routes/AppRoute';
 import { RouteContext, TabInViewContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
 /** Whether the app is what the user looks at. */
-export const appIsResumed = new Ref(true);
+export const appIsResumed = new Ref(!isAppAway());
 onLifecycleChange((state) => appIsResumed.set(state === 'resumed'));
 
 /** The main page sets this while something of its own, such as its menu, lies over its tabs. */

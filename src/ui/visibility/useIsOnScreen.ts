@@ -1,13 +1,13 @@
 import { type RefObject, useContext, useEffect, useState } from 'react';
 import { Ref } from '@/core/ref';
-import { onLifecycleChange } from '@/platform/lifecycle';
+import { isAppAway, onLifecycleChange } from '@/platform/lifecycle';
 import type { AppRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { type ViewElement, watchInWindow } from './watchInWindow';
 
-const appInFront = new Ref(true);
+const appInFront = new Ref(!isAppAway());
 onLifecycleChange((state) => appInFront.set(state === 'resumed' || state === 'inactive'));
 
 /** Whether the view is visible; animations pause while it is not. */

@@ -1,3 +1,4 @@
+import { setErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { ChatInviteModel, CustomButton, ModelService, User } from '@/models';
@@ -5,7 +6,6 @@ import { signedInUser } from '@/models/signedInUser';
 import { openChatRoom } from '@/pages/chat';
 import { transport } from '@/platform/transport';
 import { PushError } from '@/realtime/phoenix/errors';
-import { currentGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { openLink as linkHook } from '@/ui/links/openLink';
 import { followCustomButton } from './AppCustomButton';
 import { acceptChatInvite } from './acceptChatInvite';
@@ -62,7 +62,10 @@ test.each<[string, () => Promise<{ response?: unknown }>, number[], RegExp | nul
     /too many members/,
   ],
 ])('an invite that is accepted %s', async (_what, pushAndWait, rooms, growl) => {
-  currentGrowl.set(null);
+  let told = '';
+  setErrorGrowl((text) => {
+    told = text;
+  });
   const busy = new Ref(false);
   const push = jest.fn(pushAndWait);
   const invite = inviteOf('open', rex, mila);
@@ -70,10 +73,7 @@ test.each<[string, () => Promise<{ response?: unknown }>, number[], RegExp | nul
   await Promise.all([1, 2].map(() => acceptChatInvite(invite, busy, channel)));
   expect(push.mock.calls).toEqual([['invite_accept', { invite_id: 7 }]]);
   expect(jest.mocked(openChatRoom).mock.calls).toEqual(rooms.map((room) => [room]));
-  expect([currentGrowl.peek()?.message ?? '', busy.peek()]).toEqual([
-    growl ? expect.stringMatching(growl) : '',
-    false,
-  ]);
+  expect([told, busy.peek()]).toEqual([growl ? expect.stringMatching(growl) : '', false]);
 });
 
 test('two quick taps on a button of the site ask once where it leads, and go there', async () => {
