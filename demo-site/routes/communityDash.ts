@@ -98,7 +98,7 @@ function saveChannel(call: ApiCall): JsonMap {
   const oldTitle = channel.title;
   channel.title = title;
   channel.display_title = call.text('display_title') || null;
-  channel.open = call.body.permission_posting !== 'mods';
+  if (call.body.permission_posting) channel.open = call.body.permission_posting !== 'mods';
   const resource = () => channelJson(world, channel, me);
   if (oldTitle === title)
     log(call, community, known ? 'channel/edit' : 'channel/add', { resource });
