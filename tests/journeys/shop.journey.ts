@@ -52,6 +52,7 @@ test('a pack that the browser ordered twice: both are told of, and opened', asyn
   await sentTwice(page, '/shop/purchase/');
   await button(page, 'Buy for 80 Coins').click();
   await expect(page.getByText(/^You bought 2 of these/)).toBeVisible();
+  await sentTwice(page, '/open-pack/');
   for (const _ of [1, 2]) {
     await button(page, 'Open pack').click();
     await expect(page.getByLabel(/^You got /)).toBeVisible();

@@ -51,8 +51,12 @@ async function sendOpening(
       return isSameSession() ? takeIn(packId, payload) : [];
     });
   } catch (error) {
-    if (!mayHaveWorked(error) || !isSameSession()) throw error;
-    await service.loadOwned();
+    // A browser that asked twice hears that the pack has been opened, and not what was in it.
+    const isOpened = error instanceof PayloadError && error.message === REASONS['already-opened'];
+    if (!(isOpened || mayHaveWorked(error)) || !isSameSession()) throw error;
+    await service.loadOwned().catch(() => {
+      throw error;
+    });
     const isThere = service.userPacks.peek().some((pack) => pack.peek().id === packId);
     const won = stickersWon(allStickers(before.stickers), allStickers(service.stickers.peek()));
     // Without what was there before nobody can tell what came out of the pack.
@@ -67,11 +71,7 @@ function takeIn(packId: number, { success, reason, stickers }: JsonMap): Ref<Sti
   const service = StickerService.instance;
   if (success === false) {
     const text = REASONS[String(reason)];
-    if (text) {
-      service.removePack(packId);
-      // It may have been opened without an answer that told what came out of it.
-      service.loadOwned().catch(() => {});
-    }
+    if (text) service.removePack(packId);
     throw new PayloadError(text ?? FAILED);
   }
   service.removePack(packId);

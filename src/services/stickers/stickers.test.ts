@@ -158,32 +158,45 @@ test('a sticker that was won elsewhere comes to those that are looked at', async
   expect(inBackpack().stickers).toEqual({ 1: 1, 2: 1 });
 });
 
+const isOpened = { success: false, reason: 'already-opened' };
+
 test.each([
-  ['the site had opened it', owned({ 1: 3, 2: 1 }, []), [1, 1, 2], []],
+  ['the site had opened it', 'no answer' as const, owned({ 1: 3, 2: 1 }, []), [1, 1, 2], []],
+  ['a browser had asked twice', isOpened, owned({ 1: 3, 2: 1 }, []), [1, 1, 2], []],
+  [
+    'it was empty already',
+    isOpened,
+    owned({ 1: 1 }, []),
+    null,
+    ["You've already opened this pack."],
+  ],
   [
     'nothing had happened',
+    'no answer' as const,
     owned({ 1: 1 }, [7]),
     null,
     ['Something went wrong opening this pack. Try again later.'],
   ],
-])('without an answer the backpack tells what came of a pack: %s', async (_, now, won, told) => {
-  jest.spyOn(console, 'error').mockImplementation(() => {});
-  const answer = holdAnswers();
-  const first = service.loadOwned();
-  await answer('/mobile/sticker', owned({ 1: 1 }, [7]));
-  await first;
+])(
+  'without a good answer the backpack tells what came of a pack: %s',
+  async (_, reply, now, won, told) => {
+    jest.spyOn(console, 'error').mockImplementation(() => {});
+    const answer = holdAnswers();
+    const first = service.loadOwned();
+    await answer('/mobile/sticker', owned({ 1: 1 }, [7]));
+    await first;
 
-  const opening = openPack(7);
-  await answer('open-pack/7', 'no answer');
-  await answer('/mobile/sticker', now);
+    const opening = openPack(7);
+    await answer('open-pack/7', reply);
+    await answer('/mobile/sticker', now);
 
-  const ids = (await opening)?.map((sticker) => sticker.peek().id) ?? null;
-  expect(ids).toEqual(won);
-  expect(growls).toEqual(told);
-});
+    const ids = (await opening)?.map((sticker) => sticker.peek().id) ?? null;
+    expect(ids).toEqual(won);
+    expect(growls).toEqual(told);
+  },
+);
 
 test.each([
-  ['already-opened', "You've already opened this pack.", []],
   ['pack-expired', 'This pack has already expired.', []],
   ['tired', 'Something went wrong opening this pack. Try again later.', [7]],
 ])(
