@@ -11,13 +11,14 @@ import type {
 import type { JsonMap } from '@/core/jsonTypes';
 import { afterPaint } from './afterPaint.ts';
 import { marksAt } from './capabilities.ts';
-import { commands, insertEmoji } from './commands.ts';
+import { commands, insertEmoji, insertMention } from './commands.ts';
 import { readContent, writeContent } from './document.ts';
 import { Hydration } from './hydration.ts';
 import { applyTheme } from './look.ts';
 import { pasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
+import { suggest, suggestedName, suggestions } from './suggestions.ts';
 import { mentionView, thingViews } from './things.ts';
 import { typing, writeText } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
@@ -33,6 +34,11 @@ export class EditorPage {
     theme: applyTheme,
     hydrationResponse: (data) => this.hydration.receive(data),
     emoji: ({ emoji }) => this.insertEmoji(emoji as JsonMap),
+    mention: ({ username, ...found }) => {
+      const { view } = this;
+      if (username === undefined) suggest(view, found);
+      else insertMention(String(username))(view.state, view.dispatch);
+    },
   };
   private capabilities: ReadonlySet<CapabilityName> = new Set();
   /** What a document says besides its content. */
@@ -55,6 +61,7 @@ export class EditorPage {
       state: EditorState.create({
         doc: readContent([]),
         plugins: [
+          suggestions(),
           ...typing(capabilities, this.hydration),
           uploadPlaces(),
           pasting(capabilities, this.hydration),
@@ -68,8 +75,9 @@ export class EditorPage {
         class: doc.childCount === 1 && doc.firstChild?.content.size === 0 ? 'empty' : '',
       }),
       dispatchTransaction: (tr) => {
-        this.view.updateState(this.view.state.apply(tr));
-        if (tr.docChanged) {
+        const before = this.view.state;
+        this.view.updateState(before.apply(tr));
+        if (this.view.state.doc !== before.doc) {
           this.isEdited = true;
           this.hasUnsent = true;
         }
@@ -152,7 +160,10 @@ export class EditorPage {
     const { view, capabilities } = this;
     this.send({
       action: 'scope',
-      data: { s: readScope(view), c: marksAt(view.state, capabilities) },
+      data: {
+        s: readScope(view),
+        c: { ...marksAt(view.state, capabilities), suggested: suggestedName(view.state) },
+      },
     });
   }
 

@@ -35,7 +35,10 @@ export const allows = (capabilities: Capabilities, type: string): boolean =>
  * What the toolbar may offer at the cursor: things to insert, or looks for the words that are
  * selected. Inside code nothing but letters makes sense.
  */
-export function marksAt(state: EditorState, capabilities: Capabilities): ContentEditorMarks {
+export function marksAt(
+  state: EditorState,
+  capabilities: Capabilities,
+): Omit<ContentEditorMarks, 'suggested'> {
   const { selection } = state;
   const isCode = selection.$from.parent.type.spec.code === true;
   const canFormat = !selection.empty && !isCode && selection.$from.parent.inlineContent;

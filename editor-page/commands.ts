@@ -6,8 +6,9 @@ import { liftTarget } from 'prosemirror-transform';
 import type { ContentEditorMessageAction } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 import { isSafeAddress } from '@/core/webAddress';
-import { insertMention } from './mentions.ts';
+import { mentionBefore } from './mentions.ts';
 import { levelOf, plainJson, schema } from './schema.ts';
+import { mentionOf } from './words.ts';
 
 const { paragraph, heading, codeBlock, blockquote, spoiler, listItem } = schema.nodes;
 const { strong, em, strike, code, link } = schema.marks;
@@ -64,14 +65,16 @@ const toggleList =
     return true;
   };
 
-/** Puts a thing after the cursor's block, or in its place where that is empty, and goes on below. */
-export function insertBlock(tr: Transaction, node: Node, at = tr.selection.from): Transaction {
-  const $at = tr.doc.resolve(Math.min(at, tr.doc.content.size));
-  const { parent, depth } = $at;
+/**
+ * Puts a thing below the cursor's block, above it where the cursor stands before all its words, or
+ * in its place where it is empty, and goes on below.
+ */
+export function insertBlock(tr: Transaction, node: Node): Transaction {
+  const { $from } = tr.selection;
+  const { parent, parentOffset, pos } = $from;
   const isInText = parent.isTextblock;
-  const isEmpty = isInText && parent.content.size === 0;
-  const from = isInText ? (isEmpty ? $at.before(depth) : $at.after(depth)) : $at.pos;
-  const to = isEmpty ? $at.after(depth) : from;
+  const from = !isInText ? pos : parentOffset > 0 ? $from.after() : $from.before();
+  const to = isInText && parent.content.size === 0 ? $from.after() : from;
   tr.replaceWith(from, to, node);
   const after = from + node.nodeSize;
   if (!tr.doc.resolve(after).nodeAfter?.isTextblock) tr.insert(after, paragraph.create());
@@ -94,6 +97,18 @@ export const insertEmoji =
     return true;
   };
 
+/** Puts the whole name in place of what was typed of it, and goes on after a space. */
+export const insertMention =
+  (username: string): Command =>
+  (state, dispatch) => {
+    const { from, to } = state.selection;
+    const words = [schema.text(`@${username}`, [mentionOf(username)]), schema.text(' ')];
+    dispatch?.(
+      state.tr.replaceWith(mentionBefore(state)?.from ?? from, to, words).scrollIntoView(),
+    );
+    return true;
+  };
+
 /** The film of a GIF is what texts show; the provider's other forms of it come along. */
 const insertGif = ({ id, width, height, webm, mp4 }: JsonMap): Command =>
   insert(
@@ -101,9 +116,11 @@ const insertGif = ({ id, width, height, webm, mp4 }: JsonMap): Command =>
   );
 
 const setLink =
-  ({ href, from, to }: JsonMap): Command =>
+  ({ href, ...told }: JsonMap): Command =>
   (state, dispatch) => {
     const { selection, doc } = state;
+    // What is selected moves with the text; what the app was told of it doesn't.
+    const { from, to } = selection.empty ? told : selection;
     const [start, end] = [placeOr(from, selection.from), placeOr(to, selection.to)];
     if (typeof href !== 'string' || !isSafeAddress(href) || end > doc.content.size) return false;
     const tr = state.tr.removeMark(start, end, link);
@@ -160,5 +177,4 @@ export const commands: Partial<Record<ContentEditorMessageAction, (data: JsonMap
   hr: () => insert(schema.node('hr', { raw: plainJson('hr') })),
   codeBlock: () => toggleCodeBlock,
   gif: ({ result }) => insertGif(result as JsonMap),
-  mention: ({ username }) => insertMention(String(username)),
 };

@@ -31,7 +31,10 @@ const isNodeJson = (value: unknown): value is NodeJson =>
   Array.isArray(value.marks) &&
   value.marks.every(isMarkJson);
 
-const { doc, text, paragraph, heading, opaque, opaqueInline } = schema.nodes;
+const { doc, text, paragraph, heading, upload, opaque, opaqueInline } = schema.nodes;
+
+/** Types that only the editor knows. */
+const neverRead: readonly NodeType[] = [doc, upload, opaque, opaqueInline];
 
 /** What may be edited: a document always has a paragraph to write in. */
 export function readContent(content: readonly unknown[]): Node {
@@ -48,7 +51,7 @@ function readChild(raw: unknown, parent: NodeType): Node {
 
 function readNode(raw: NodeJson): Node | null {
   const type = schema.nodes[raw.type as keyof typeof schema.nodes] as NodeType | undefined;
-  if (!type || type === doc || type === opaque || type === opaqueInline) return null;
+  if (!type || neverRead.includes(type)) return null;
   if (type === text) return readText(raw);
   if (type.isAtom) return readThing(raw, type);
   const { content, ...own } = raw;
@@ -147,7 +150,11 @@ function writeContainer({ type, attrs, content }: Node): string {
   return assemble(type.name, own, within);
 }
 
-const writeChildren = (content: Fragment) => content.content.map(writeNode).join();
+const writeChildren = ({ content }: Fragment) =>
+  content
+    .filter(({ type }) => type !== upload)
+    .map(writeNode)
+    .join();
 
 const assemble = (type: string, own: Partial<Own>, children: string) =>
   `{"type":"${type}","attrs":${JSON.stringify(own.attrs ?? null)},"text":${JSON.stringify(

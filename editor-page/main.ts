@@ -33,7 +33,13 @@ for (const type of ['click', 'auxclick'] as const) {
     if (event.target instanceof Element && event.target.closest('a')) event.preventDefault();
   });
 }
-// A tap below the text means the text.
-document.addEventListener('pointerup', ({ target }) => {
-  if (target === document.documentElement || target === document.body) page.focusEnd();
+// A tap below the text means the text; a selection may end there.
+const isBeside = ({ target }: Event) =>
+  target === document.documentElement || target === document.body;
+let beganBeside = false;
+document.addEventListener('pointerdown', (event) => {
+  beganBeside = isBeside(event);
+});
+document.addEventListener('pointerup', (event) => {
+  if (beganBeside && isBeside(event)) page.focusEnd();
 });

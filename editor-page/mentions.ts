@@ -1,4 +1,4 @@
-import type { Command, EditorState } from 'prosemirror-state';
+import type { EditorState } from 'prosemirror-state';
 import { schema } from './schema.ts';
 
 /** The letters before the cursor in its own block; things between them read as one odd letter. */
@@ -14,16 +14,3 @@ export function mentionBefore(state: EditorState): { name: string; from: number 
   const [, name] = /(?:^|[^\w@])@([\w-]{1,40})$/.exec(textBefore(state, 42)) ?? [];
   return name ? { name, from: $from.pos - name.length - 1 } : null;
 }
-
-/** Puts the whole name in place of what was typed of it, and goes on after a space. */
-export const insertMention =
-  (username: string): Command =>
-  (state, dispatch) => {
-    const { from, to } = state.selection;
-    const mention = schema.mark('mention', { attrs: { username } });
-    const words = [schema.text(`@${username}`, [mention]), schema.text(' ')];
-    dispatch?.(
-      state.tr.replaceWith(mentionBefore(state)?.from ?? from, to, words).scrollIntoView(),
-    );
-    return true;
-  };

@@ -7,6 +7,7 @@ import { embedAddress } from './embedding.ts';
 import { embedOf } from './embeds.ts';
 import type { Hydration } from './hydration.ts';
 import { schema } from './schema.ts';
+import { element } from './things.ts';
 import { findWords } from './words.ts';
 
 const things = Object.values(schema.nodes).filter(({ spec }) => spec.attrs?.raw);
@@ -36,6 +37,37 @@ function areSafeTexts(json: string): boolean {
   }
 }
 
+const levelOfLine = (line: Element) =>
+  Number(/mso-list:[^;]*\blevel(\d)/i.exec(line.getAttribute('style') ?? '')?.[1] ?? 0);
+
+/** Some word processors hand out a list as paragraphs, each with its bullet or number in it. */
+function readListLines(html: string): string {
+  if (!/mso-list:/i.test(html)) return html;
+  const { body } = new window.DOMParser().parseFromString(html, 'text/html');
+  /** Those that the last line stands in, the innermost last. */
+  let lists: { level: number; kind: 'ol' | 'ul'; box: HTMLElement }[] = [];
+  for (const line of body.querySelectorAll('[style*="mso-list" i]')) {
+    const level = levelOfLine(line);
+    if (level === 0) continue;
+    if (line.previousElementSibling !== lists[0]?.box) lists = [];
+    const sign = line.querySelector('[style*="mso-list:ignore" i]');
+    const kind = /^\s*\(?\w+[.)]/.test(sign?.textContent ?? '') ? 'ol' : 'ul';
+    sign?.remove();
+    lists = lists.filter((it) => it.level < level || (it.level === level && it.kind === kind));
+    if (lists.at(-1)?.level !== level) {
+      const box = element(kind);
+      const around = lists.at(-1)?.box.lastElementChild;
+      if (around) around.append(box);
+      else line.before(box);
+      lists.push({ level, kind, box });
+    }
+    const item = element('li');
+    lists.at(-1)?.box.append(item);
+    item.append(line);
+  }
+  return body.innerHTML;
+}
+
 /** Reads what may be written here; of anything else only its words stay. */
 export const pasteParser = (capabilities: Capabilities) =>
   new DOMParser(
@@ -51,7 +83,19 @@ function markPasted(fragment: Fragment, capabilities: Capabilities): Fragment {
     if (node.isText) return node.marks.length > 0 ? node : markText(node, capabilities);
     return node.type.spec.code ? node : node.copy(markPasted(node.content, capabilities));
   });
-  return Fragment.fromArray(nodes);
+  return Fragment.fromArray(joinLists(nodes));
+}
+
+/** Some pages make each item a list of its own, with a number to start from. */
+function joinLists(nodes: readonly Node[]): Node[] {
+  const joined: Node[] = [];
+  for (const node of nodes) {
+    const last = joined.at(-1);
+    const isMore = last?.type === node.type && /List$/.test(node.type.name);
+    if (last && isMore) joined[joined.length - 1] = last.copy(last.content.append(node.content));
+    else joined.push(node);
+  }
+  return joined;
 }
 
 function markText(node: Node, capabilities: Capabilities): Node[] {
@@ -92,6 +136,7 @@ export function pasting(capabilities: () => Capabilities, hydration: Hydration) 
   const paste = pasteAddress(capabilities, hydration);
   return new Plugin({
     props: {
+      transformPastedHTML: readListLines,
       transformPasted: (slice) =>
         new Slice(markPasted(slice.content, capabilities()), slice.openStart, slice.openEnd),
       handlePaste: (view, event) =>

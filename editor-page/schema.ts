@@ -80,6 +80,14 @@ const nodes = {
   }),
   hr: thing('block', { parseDOM: [{ tag: 'hr', attrs: { raw: plainJson('hr') } }] }),
   mediaItem: thing('block'),
+  /** A picture on its way; see uploads.ts. */
+  upload: {
+    attrs: { id: {} },
+    group: 'block',
+    atom: true,
+    parseDOM: [{ tag: '[data-upload]', getAttrs: (dom) => ({ id: dom.dataset.upload }) }],
+    toDOM: ({ attrs }) => ['div', { 'data-upload': attrs.id }],
+  },
   gif: thing('block'),
   sticker: thing('block'),
   embed: thing('block'),

@@ -18,12 +18,14 @@ const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 
 const isSize = (value: unknown): value is number => typeof value === 'number' && value > 0;
 
-/** Keeps the room of a picture free while it is on its way. */
-function reserve(box: HTMLElement, { width, height }: JsonMap): void {
+/** Keeps the room of a picture free while it is on its way; it is never higher than `most`. */
+export function reserve(box: HTMLElement, { width, height }: JsonMap, most = Infinity): void {
   if (!isSize(width) || !isSize(height)) return;
   box.style.aspectRatio = `${width} / ${height}`;
-  box.style.width = `${width}px`;
+  box.style.width = `${width * Math.min(1, most / height)}px`;
 }
+
+const GIF_HEIGHT = 160;
 
 const card = (box: HTMLElement, label: string) => {
   box.classList.add('card');
@@ -63,8 +65,8 @@ const drawings = (hydration: Hydration, emojis: Record<string, string>): Record<
   },
   gif({ media, ...size }, box) {
     const mp4 = isMap(media) && isMap(media.mp4) ? media.mp4 : {};
-    reserve(box, size);
-    box.classList.add('picture', 'gif');
+    reserve(box, size, GIF_HEIGHT);
+    box.classList.add('picture');
     const film = element('video', { muted: true, loop: true, autoplay: true, playsInline: true });
     film.src = textOf(mp4.url);
     box.append(film);

@@ -1,7 +1,6 @@
 import { baseKeymap, chainCommands, newlineInCode, toggleMark } from 'prosemirror-commands';
 import { gapCursor } from 'prosemirror-gapcursor';
 import { history, redo, undo } from 'prosemirror-history';
-import { InputRule, inputRules } from 'prosemirror-inputrules';
 import { keymap } from 'prosemirror-keymap';
 import { liftListItem, sinkListItem, splitListItem } from 'prosemirror-schema-list';
 import { type Command, Plugin, TextSelection } from 'prosemirror-state';
@@ -16,18 +15,27 @@ import { markWords } from './words.ts';
 const { paragraph, listItem, hardBreak } = schema.nodes;
 
 /** A link or a tag is known to be whole once something follows it. */
-const markWordBefore = (capabilities: () => Capabilities) =>
-  new InputRule(/\S([\s,;!?)])$/, (state, match, start, end) => {
-    const typed = match[1] ?? '';
-    const word = /\S+$/.exec(textBefore(state))?.[0] ?? '';
+function markWordBefore(capabilities: () => Capabilities): Plugin {
+  const mark = ({ state, composing, dispatch }: EditorView) => {
+    const text = composing ? '' : textBefore(state);
+    if (!/[\s,;!?)]$/.test(text.slice(-1))) return;
+    const word = /\S*$/.exec(text.slice(0, -1))?.[0] ?? '';
     // An address may go on after a question mark or a comma.
-    const isWhole = /\s/.test(typed) || !/:\/\/|www\./i.test(word);
-    if (!isWhole || !/[#.]/.test(word)) return null;
-    const tr = state.tr.insertText(typed, end);
-    const before = tr.steps.length;
-    markWords(tr, end - word.length, end, capabilities());
-    return start <= end && tr.steps.length > before ? tr : null;
+    if (!/[#@.]/.test(word) || (/:\/\/|www\./i.test(word) && !/\s$/.test(text))) return;
+    const end = state.selection.from - 1;
+    const tr = markWords(state.tr, end - word.length, end, capabilities());
+    // Taken back as a step of its own, it would be made again at once.
+    if (tr.docChanged) dispatch(tr.setMeta('addToHistory', false));
+  };
+  return new Plugin({
+    view: () => ({
+      update: (view, before) => void (view.state.doc !== before.doc && mark(view)),
+    }),
+    props: {
+      handleDOMEvents: { compositionend: (view) => void setTimeout(() => mark(view)) },
+    },
   });
+}
 
 /** Enter ends a word too, and an address that stands alone shows what it leads to. */
 const finishWordBeforeEnter = (capabilities: () => Capabilities, hydration: Hydration) =>
@@ -97,7 +105,7 @@ const writeKeys = new Plugin({
 /** What keys do. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
   finishWordBeforeEnter(capabilities, hydration),
-  inputRules({ rules: [markWordBefore(capabilities)] }),
+  markWordBefore(capabilities),
   keymap({
     'Mod-z': undo,
     'Shift-Mod-z': redo,

@@ -1,85 +1,100 @@
-import { type EditorState, Plugin, PluginKey, type Transaction } from 'prosemirror-state';
-import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view';
+import type { Node } from 'prosemirror-model';
+import { type EditorState, Plugin, PluginKey } from 'prosemirror-state';
+import type { EditorView } from 'prosemirror-view';
 import type { ContentEditorMessageAction } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
+import { insertBlock } from './commands.ts';
 import type { Hydration } from './hydration.ts';
 import { plainJson, schema } from './schema.ts';
-import { element } from './things.ts';
+import { element, reserve } from './things.ts';
 
-interface Change {
-  add?: { id: string; at: number; box: HTMLElement };
-  remove?: string;
+interface Upload {
+  look: JsonMap;
+  /** What came of it, once it has ended: nothing when it failed. */
+  outcome?: Node | null;
 }
 
-const key = new PluginKey<DecorationSet>('uploads');
+const key = new PluginKey<Map<string, Upload>>('uploads');
 
-const find = (state: EditorState, id: unknown) =>
-  key.getState(state)?.find(undefined, undefined, (spec) => spec.id === id)[0];
+const uploadsOf = (state: EditorState) => key.getState(state) ?? new Map<string, Upload>();
 
-/** Keeps the places of pictures that are on their way; they are no part of the text yet. */
+/**
+ * A picture that is on its way is a node of the text, though never written: so it keeps its place
+ * among words and other pictures, and what takes its place moves nothing.
+ */
 export const uploadPlaces = () =>
-  new Plugin<DecorationSet>({
+  new Plugin<Map<string, Upload>>({
     key,
-    state: {
-      init: () => DecorationSet.empty,
-      apply(tr, places) {
-        const mapped = places.map(tr.mapping, tr.doc);
-        const { add, remove }: Change = tr.getMeta(key) ?? {};
-        if (add) {
-          const { id, at, box } = add;
-          return mapped.add(tr.doc, [Decoration.widget(at, box, { id, side: -1, key: id })]);
-        }
-        return mapped.remove(mapped.find(undefined, undefined, (spec) => spec.id === remove));
+    state: { init: () => new Map(), apply: (_, uploads) => uploads },
+    appendTransaction: (_, __, state) => replaceEnded(state),
+    props: {
+      nodeViews: {
+        upload({ attrs: { id } }, { state }) {
+          const dom = element('div', { role: 'progressbar', ariaLabel: 'Uploading' });
+          dom.className = 'thing picture upload';
+          dom.contentEditable = 'false';
+          dom.dataset.upload = id;
+          draw(dom, uploadsOf(state).get(id)?.look ?? {});
+          return { dom, ignoreMutation: () => true };
+        },
       },
     },
-    props: { decorations: (state) => key.getState(state) },
   });
 
-/** Before the paragraph that waits for words, or else after the block that the cursor is in. */
-function placeFor({ selection: { $from } }: EditorState): number {
-  if ($from.depth === 0) return $from.pos;
-  return $from.parent.content.size === 0 ? $from.before() : $from.after();
+/** Also a place that was cut out or undone, and comes back after its upload has ended. */
+function replaceEnded(state: EditorState) {
+  const uploads = uploadsOf(state);
+  const { tr } = state;
+  state.doc.descendants((node, pos) => {
+    if (node.type !== schema.nodes.upload) return !node.isTextblock;
+    const upload = uploads.get(node.attrs.id);
+    const place = tr.mapping.map(pos);
+    if (!upload || upload.outcome === null) tr.delete(place, place + 1);
+    else if (upload.outcome) tr.replaceWith(place, place + 1, upload.outcome);
+    return false;
+  });
+  return tr.docChanged ? tr.setMeta('addToHistory', false) : null;
 }
 
-function drawUpload(thumbnail: unknown): HTMLElement {
-  const box = element('div', { className: 'upload', role: 'progressbar', ariaLabel: 'Uploading' });
-  if (typeof thumbnail === 'string') box.append(element('img', { src: thumbnail, alt: '' }));
-  box.append(element('div', { className: 'bar' }));
-  return box;
+function draw(box: HTMLElement, { thumbnail, progress, ...size }: JsonMap): void {
+  reserve(box, size);
+  box.style.setProperty('--progress', String(progress ?? 0));
+  box.ariaValueNow = String(Math.round(Number(progress ?? 0) * 100));
+  if (typeof thumbnail === 'string' && !box.querySelector('img')) {
+    box.prepend(element('img', { src: thumbnail, alt: '' }));
+  }
 }
 
-const boxes = new Map<unknown, HTMLElement>();
-
-function start(view: EditorView, { uploadId, thumbnail }: JsonMap): void {
-  const box = drawUpload(thumbnail);
-  boxes.set(uploadId, box);
-  const add = { id: String(uploadId), at: placeFor(view.state), box };
-  view.dispatch(view.state.tr.setMeta(key, { add } satisfies Change));
+/** Puts an upload at the cursor, or shows what else is known of it by now. */
+function show(view: EditorView, { uploadId, ...news }: JsonMap): void {
+  const id = String(uploadId);
+  const uploads = uploadsOf(view.state);
+  const known = uploads.get(id);
+  const look = { ...known?.look, ...news };
+  uploads.set(id, { ...known, look });
+  if (!known) {
+    view.dispatch(insertBlock(view.state.tr, schema.node('upload', { id })));
+    return;
+  }
+  for (const box of view.dom.querySelectorAll<HTMLElement>('.upload')) {
+    if (box.dataset.upload === id) draw(box, look);
+  }
 }
 
-function showProgress({ uploadId, progress }: JsonMap): void {
-  const box = boxes.get(uploadId);
-  box?.style.setProperty('--progress', String(progress));
-  box?.setAttribute('aria-valuenow', String(Math.round(Number(progress) * 100)));
+function end(view: EditorView, uploadId: unknown, outcome: Node | null): void {
+  const id = String(uploadId);
+  const uploads = uploadsOf(view.state);
+  // The page it was chosen in has gone meanwhile, and this one takes it in.
+  if (outcome && !uploads.has(id)) show(view, { uploadId });
+  uploads.set(id, { look: {}, outcome });
+  view.dispatch(view.state.tr);
 }
 
-function end({ state }: EditorView, uploadId: unknown): Transaction {
-  boxes.delete(uploadId);
-  return state.tr.setMeta(key, { remove: String(uploadId) } satisfies Change);
-}
-
-/** Where its place went with the text around it, the picture comes to where the cursor is. */
 function finish(view: EditorView, { uploadId, mediaItem }: JsonMap, hydration: Hydration): void {
   const { id, width, height } = mediaItem as JsonMap;
   hydration.answer('media-item-id', String(id), mediaItem);
   const attrs = { id, width, height, caption: '', align: 'center', href: null };
-  const at = find(view.state, uploadId)?.from ?? placeFor(view.state);
-  const tr = end(view, uploadId);
-  tr.insert(at, schema.node('mediaItem', { raw: plainJson('mediaItem', attrs) }));
-  if (tr.doc.lastChild?.type === schema.nodes.mediaItem) {
-    tr.insert(tr.doc.content.size, schema.node('paragraph'));
-  }
-  view.dispatch(tr);
+  end(view, uploadId, schema.node('mediaItem', { raw: plainJson('mediaItem', attrs) }));
 }
 
 export const uploadActions: Partial<
@@ -88,8 +103,9 @@ export const uploadActions: Partial<
     (view: EditorView, data: JsonMap, hydration: Hydration) => void
   >
 > = {
-  mediaUploadStart: start,
-  mediaUploadProgress: (_, data) => showProgress(data),
+  mediaUploadStart: show,
+  mediaUploadProgress: (view, data) =>
+    uploadsOf(view.state).has(String(data.uploadId)) && show(view, data),
   mediaUploadFinalize: finish,
-  mediaUploadCancel: (view, { uploadId }) => view.dispatch(end(view, uploadId)),
+  mediaUploadCancel: (view, { uploadId }) => end(view, uploadId, null),
 };

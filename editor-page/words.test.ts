@@ -5,12 +5,14 @@ import { readContent } from './document.ts';
 import { schema } from './schema.ts';
 import { markNewWords, readLinks } from './words.ts';
 
-const capabilities = new Set<CapabilityName>(['TextLink', 'Tag']);
+const capabilities = new Set<CapabilityName>(['TextLink', 'Tag', 'Mention']);
 
 const link = (words: string, href: string) =>
   schema.text(words, [schema.mark('link', { attrs: { href } })]);
 const tag = (name: string) =>
   schema.text(`#${name}`, [schema.mark('tag', { attrs: { tag: name } })]);
+const mention = (words: string, username = words.slice(1)) =>
+  schema.text(words, [schema.mark('mention', { attrs: { username } })]);
 
 /** What a text leads to after `old` became `now` in it. */
 function targetsAfter(words: Node[], old: string, now: string) {
@@ -21,7 +23,7 @@ function targetsAfter(words: Node[], old: string, now: string) {
   const targets: [string | undefined, unknown][] = [];
   markNewWords(before, tr.insertText(now, from, from + old.length), capabilities).descendants(
     ({ text, marks }) => {
-      for (const { attrs } of marks) targets.push([text, attrs.attrs.tag ?? attrs.attrs.href]);
+      for (const { attrs } of marks) targets.push([text, Object.values(attrs.attrs)[0]]);
     },
   );
   return targets;
@@ -54,6 +56,9 @@ test.each([
     'https://a.exam…',
     'https://a.example/long',
   ],
+  ['a corrected name', [mention('@mossy-pete')], 'pete', 'ada', '@mossy-ada', 'mossy-ada'],
+  ['a name in other words', [mention('Mossy', 'moss')], 'M', 'm', 'mossy', 'moss'],
+  ['what follows a name', [mention('@ada'), schema.text("'s")], "'s", '! ', '@ada', 'ada'],
 ])('%s', (_, words, old, now, text, target) => {
   expect(targetsAfter(words, old, now)).toEqual([[text, target]]);
 });

@@ -11,8 +11,15 @@ const hrefOf = (address: string) => (/^www\./i.test(address) ? `https://${addres
 const linkOf = (marks: readonly Mark[]): unknown =>
   marks.find(({ type }) => type.name === 'link')?.attrs.attrs?.href;
 
-/** Where those links lead that say so themselves. */
+const NAME = /(?<![\w@])@([\w-]*\w)/g;
+
+/** Where those links and mentions lead that say so themselves. */
 const spelledOut = new Set<unknown>();
+
+export function mentionOf(username: string): Mark {
+  spelledOut.add(`@${username}`);
+  return schema.mark('mention', { attrs: { username } });
+}
 
 interface Word {
   from: number;
@@ -58,6 +65,30 @@ function wordsAround(doc: Node, from: number, to: number, capabilities: Capabili
   return found;
 }
 
+/** Whom a mention means changes with the name that is written, as after a correction by hand. */
+function followNames(tr: Transaction, from: number, to: number, capabilities: Capabilities): void {
+  if (!allows(capabilities, 'mention')) return;
+  tr.doc.nodesBetween(from, to, (block, pos) => {
+    if (!block.isTextblock) return;
+    const at = pos + 1;
+    const names = [...block.textBetween(0, block.content.size, null, '\ufffc').matchAll(NAME)];
+    block.forEach((node, start) => {
+      const mark = node.marks.find(({ type }) => type === schema.marks.mention);
+      const username = mark?.attrs.attrs?.username;
+      const end = start + node.nodeSize;
+      const isNear = at + start <= to && at + end >= from;
+      if (!mark || !isNear || !spelledOut.has(`@${username}`)) return;
+      const name = names.find(({ 0: { length }, index }) => index < end && start < index + length);
+      if (name?.[1]?.toLowerCase() === username.toLowerCase()) return;
+      tr.removeMark(at + start, at + end, mark.type);
+      if (name?.[1]) {
+        const first = at + name.index;
+        tr.addMark(first, first + name[0].length, mentionOf(name[1]));
+      }
+    });
+  });
+}
+
 /** Marks what lies between two places of one block, unless it leads somewhere already. */
 export function markWords(
   tr: Transaction,
@@ -65,17 +96,21 @@ export function markWords(
   to: number,
   capabilities: Capabilities,
 ): Transaction {
+  followNames(tr, from, to, capabilities);
   for (const word of wordsAround(tr.doc, from, to, capabilities)) {
     if (word.from >= from && word.to <= to) tr.addMark(word.from, word.to, word.mark);
   }
   return tr;
 }
 
-/** Learns which links of a text say where they lead. */
+/** Learns which links and mentions of a text say where they lead. */
 export function readLinks(doc: Node): void {
   doc.descendants(({ text = '', marks }) => {
     const href = linkOf(marks);
     if (href === hrefOf(text)) spelledOut.add(href);
+    for (const { attrs } of marks) {
+      if (text === `@${attrs.attrs?.username}`) spelledOut.add(text);
+    }
   });
 }
 
@@ -105,6 +140,7 @@ export function markNewWords(before: Node, tr: Transaction, capabilities: Capabi
       }
     }
   });
+  followNames(tr, from, to, capabilities);
   for (const word of wordsAround(tr.doc, from, to, capabilities)) {
     if (word.from <= to && word.to >= from) tr.addMark(word.from, word.to, word.mark);
   }

@@ -53,6 +53,9 @@ export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
       }
       hideKeyboardAccessoryView
       keyboardDisplayRequiresUserAction={false}
+      // Else an iPhone plays no GIF before it is tapped, and then over the whole screen.
+      allowsInlineMediaPlayback
+      mediaPlaybackRequiresUserAction={false}
       setSupportMultipleWindows={false}
       overScrollMode="never"
       bounces={false}

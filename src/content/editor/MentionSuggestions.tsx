@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ComponentRef, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
@@ -6,6 +6,7 @@ import type { User } from '@/models';
 import { fetchMentionSuggestions } from '@/services/content/fetchMentionSuggestions';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -23,7 +24,19 @@ interface MentionSuggestionsProps {
 
 /** Whom the "@" that is being typed may mean. */
 export function MentionSuggestions({ editor, query, onSelect }: MentionSuggestionsProps) {
-  const users = useSuggestions(editor, query.toLowerCase());
+  const part = query.toLowerCase();
+  const users = useSuggestions(editor, part);
+  // Keys that choose among them are pressed in the text.
+  useEffect(() => {
+    const usernames = users?.map((user) => user.peek().username);
+    if (usernames?.length) editor.send('mention', { query: part, usernames });
+  }, [editor, part, users]);
+  const suggested = useComputed(() => editor.marks.value.suggested);
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
+  const places = useRef(new Map<string, number>()).current;
+  useEffect(() => {
+    scroller.current?.scrollTo({ x: (places.get(suggested) ?? 0) - space.md });
+  }, [places, suggested]);
   if (!users) {
     return (
       <View style={styles.centre}>
@@ -40,14 +53,20 @@ export function MentionSuggestions({ editor, query, onSelect }: MentionSuggestio
   }
   return (
     <ScrollView
+      ref={scroller}
       horizontal
       keyboardShouldPersistTaps="always"
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
-      {users.map((user) => (
-        <UserChip key={user.peek().id} user={user} onSelect={onSelect} />
-      ))}
+      {users.map((user) => {
+        const { id, username } = user.peek();
+        return (
+          <View key={id} onLayout={({ nativeEvent }) => places.set(username, nativeEvent.layout.x)}>
+            <UserChip user={user} isSuggested={username === suggested} onSelect={onSelect} />
+          </View>
+        );
+      })}
     </ScrollView>
   );
 }
@@ -73,16 +92,20 @@ function useSuggestions({ mentionCache }: ContentEditorController, part: string)
 
 interface UserChipProps extends Pick<MentionSuggestionsProps, 'onSelect'> {
   user: Ref<User>;
+  isSuggested: boolean;
 }
 
-function UserChip({ user, onSelect }: UserChipProps) {
-  const { surface } = usePalette();
+function UserChip({ user, isSuggested, onSelect }: UserChipProps) {
+  const { surface, accent } = usePalette();
   const name = useReactive(() => user.value.username);
   return (
     <Tappable
       aria-label={`Mention ${name}`}
       onPress={() => onSelect(name)}
-      style={[styles.chip, { backgroundColor: surface }]}
+      style={[
+        styles.chip,
+        { backgroundColor: surface, borderColor: isSuggested ? accent : surface },
+      ]}
     >
       <UserAvatar user={user} size={24} showMarks={false} />
       <AppText weight={700}>{`@${name}`}</AppText>
@@ -97,8 +120,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.sm,
-    paddingVertical: 6,
+    paddingVertical: 4,
     paddingHorizontal: space.sm,
+    borderWidth: 2,
     borderRadius: radius.pill,
   },
 });

@@ -129,15 +129,22 @@ const markFlags = {
   spoiler: false,
   hr: false,
 };
-/** What may be done at the cursor, and the part of a user name that was typed after an "@". */
-export type ContentEditorMarks = typeof markFlags & { mention: string };
+const markNames = {
+  /** The part of a user name that was typed after an "@". */
+  mention: '',
+  /** Of those whom it may mean, the one that Enter takes. */
+  suggested: '',
+};
+/** What may be done at the cursor. */
+export type ContentEditorMarks = typeof markFlags & typeof markNames;
 
 export const noEditorState: ContentEditorState = { ...stateFlags, ...statePlaces };
-export const noEditorMarks: ContentEditorMarks = { ...markFlags, mention: '' };
+export const noEditorMarks: ContentEditorMarks = { ...markFlags, ...markNames };
 
 const readFlags = <T extends object>(flags: T, map: JsonMap): T =>
   Object.fromEntries(Object.keys(flags).map((key) => [key, map[key] === true])) as T;
 
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
 const numberOrNull = (value: unknown) => (typeof value === 'number' ? value : null);
 
 export function readEditorScope({ s, c }: JsonMap): [ContentEditorState, ContentEditorMarks] {
@@ -145,7 +152,7 @@ export function readEditorScope({ s, c }: JsonMap): [ContentEditorState, Content
   const places = Object.keys(statePlaces).map((key) => [key, numberOrNull(s[key])]);
   return [
     { ...readFlags(stateFlags, s), ...(Object.fromEntries(places) as typeof statePlaces) },
-    { ...readFlags(markFlags, c), mention: typeof c.mention === 'string' ? c.mention : '' },
+    { ...readFlags(markFlags, c), mention: textOf(c.mention), suggested: textOf(c.suggested) },
   ];
 }
 

@@ -9,6 +9,8 @@ interface ContentEditorArgs {
   field: FormField<ContentDocument>;
   editor: ContentEditorController;
   modelData: ContentEditorPageArgs;
+  /** How long the text may be. */
+  limit: number;
 }
 export const contentEditorRoute = defineRoute<ContentEditorArgs>('do-content-editor');
 /** A page for a text that is too long for the form around it. */

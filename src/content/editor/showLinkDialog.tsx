@@ -14,7 +14,7 @@ export const linkValidator: Validator<string> = (text) =>
 
 /** Without a scheme a link takes that of the page that it is read on. */
 export const completeLink = (text: string): string =>
-  /^[a-z][a-z0-9+\-.]*:\/\//i.test(text) ? text : `//${text}`;
+  /^(mailto:|[a-z][a-z0-9+\-.]*:\/\/)/i.test(text) ? text : `//${text}`;
 
 /** Asks where the selected words are to lead. */
 export const showLinkDialog = (): Promise<string | undefined> =>

@@ -23,6 +23,7 @@ test.each([
   ['FTP://Abc.de', 'FTP://Abc.de'],
   ['x.y/page?q=1', '//x.y/page?q=1'],
   ['a1+b.c-d://x.y', 'a1+b.c-d://x.y'],
+  ['mailto:me@site.com', 'mailto:me@site.com'],
   ['abcde', null],
   ['', null],
   ['javascript:alert(document.domain)', null],

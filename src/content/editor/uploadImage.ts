@@ -30,8 +30,11 @@ export function uploadImage(editor: ContentEditorController, picked: PickedMedia
 }
 
 async function run(editor: ContentEditorController, picked: PickedMediaFile, uploadId: string) {
+  const { width, height } = picked.asset;
+  // It gets its place before anybody writes on, and as much room as it will need.
+  editor.send('mediaUploadStart', { uploadId, width, height });
   const thumbnail = await makeThumbnail(picked);
-  editor.send('mediaUploadStart', { uploadId, ...(thumbnail && { thumbnail }) });
+  if (thumbnail) editor.send('mediaUploadStart', { uploadId, ...thumbnail });
   const context = editor.document.peek()?.context;
   if (!context) throw new Error('There is no text to upload a picture for.');
   const parentId = await editor.getTempResourceId();
@@ -46,9 +49,13 @@ async function run(editor: ContentEditorController, picked: PickedMediaFile, upl
   }
 }
 
-async function makeThumbnail({ asset }: PickedMediaFile): Promise<string | null> {
+async function makeThumbnail({ asset }: PickedMediaFile) {
   try {
-    return await dataAddressOf((await resizePicture(await asset.file(), THUMBNAIL)).file);
+    const { file, ...small } = await resizePicture(await asset.file(), THUMBNAIL);
+    // Phones tell the size of some photos as the camera was held, not as they are seen.
+    const isTurned = small.width > small.height !== asset.width > asset.height;
+    const [width, height] = isTurned ? [asset.height, asset.width] : [asset.width, asset.height];
+    return { thumbnail: await dataAddressOf(file), width, height };
   } catch (error) {
     logger.warning('Could not make a thumbnail.', { error });
     return null;

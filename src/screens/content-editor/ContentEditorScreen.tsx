@@ -14,19 +14,24 @@ import { AppButton } from '@/ui/button/AppButton';
 import { RemoveMenu } from '@/ui/button/RemoveMenu';
 import type { FormField } from '@/ui/forms/FormField';
 import { useDiscardQuestion } from '@/ui/forms/useDiscardQuestion';
+import { tooLong } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { AppText } from '@/ui/text/AppText';
+import { HpMeter } from '@/ui/text/HpMeter';
 import { space } from '@/ui/theme/spacing';
 
 interface ContentEditorScreenProps {
   field: FormField<ContentDocument>;
   editor: ContentEditorController;
   modelData: ContentEditorPageArgs;
+  limit: number;
 }
 
 /** A page that is all text. The field gets it when it is saved, and keeps its own until then. */
-export function ContentEditorScreen({ field, editor, modelData }: ContentEditorScreenProps) {
+export function ContentEditorScreen(props: ContentEditorScreenProps) {
+  const { field, editor, modelData, limit } = props;
   const [saved] = useState(() => field.value.peek() as ContentDocument);
   const [working] = useState(() => new Ref<ContentDocument | null>(saved));
   const [isSaving, setSaving] = useState(false);
@@ -83,9 +88,26 @@ export function ContentEditorScreen({ field, editor, modelData }: ContentEditorS
             onChanged={(text) => working.set(text)}
             placeholder={texts.placeholder}
           />
+          <RoomLeft text={working} limit={limit} />
         </View>
       </FormPageLayout>
     </PageFrame>
+  );
+}
+
+/** Few texts come near the limit; those that do are told in time. */
+function RoomLeft({ text, limit }: { text: Ref<ContentDocument | null>; limit: number }) {
+  const used = useReactive(() => (text.value?.contentLength ?? 1) - 1);
+  if (used < limit * 0.9) return null;
+  return (
+    <View style={styles.room}>
+      {used > limit && (
+        <AppText variant="bodySmall" color="notice" role="alert">
+          {tooLong(limit)}
+        </AppText>
+      )}
+      <HpMeter used={used} limit={limit} />
+    </View>
   );
 }
 
@@ -95,4 +117,7 @@ function differ(saved: ContentDocument, working: ContentDocument): boolean {
   return saved.toJsonText() !== working.toJsonText();
 }
 
-const styles = StyleSheet.create({ text: { flex: 1, padding: space.md } });
+const styles = StyleSheet.create({
+  text: { flex: 1, padding: space.md },
+  room: { gap: space.xs, paddingTop: space.sm },
+});

@@ -162,7 +162,8 @@ export class PostEditorController {
     if (!this.wasPublished.value && this.communities.some(({ channel }) => !channel)) {
       return 'You must choose a channel to post into for each of your selected communities.';
     }
-    return this.form.firstError.value;
+    const [lead, article] = [this.leadField.error.value, this.articleField.error.value];
+    return lead ? `Post: ${lead}` : article ? `Article: ${article}` : this.form.firstError.value;
   }
 
   get media(): readonly PostEditorMediaEntry[] {

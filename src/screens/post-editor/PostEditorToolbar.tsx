@@ -35,6 +35,7 @@ export function PostEditorToolbar({ editor }: { editor: PostEditorController }) 
             field: editor.articleField,
             editor: editor.articleEditor,
             modelData: editor.textArgs,
+            limit: editor.limits.peek().articleLengthLimit,
           })
         }
       />
