@@ -41,6 +41,7 @@ test('who is unblocked can be seen again, wherever they stand', async ({ page })
   await expect(row).toBeVisible();
 
   await unblock();
+  await expect(page.getByText(/^You unblocked callum/)).toBeVisible();
   await expect(page.getByText("You aren't blocking anyone.")).toBeVisible();
   await page.goto('/@callum-cartridge');
   await expect(button(page, 'Follow Callum')).toBeVisible();

@@ -72,7 +72,7 @@ test('a tab that was left is the same when one comes back', async ({ page }) => 
   expect(await drawn?.isVisible()).toBe(true);
 });
 
-test('what was first opened offline says so, and a tab comes with the connection', async ({
+test('what was first opened offline says so, and comes with the connection or another tap', async ({
   page,
   context,
 }) => {
@@ -86,6 +86,24 @@ test('what was first opened offline says so, and a tab comes with the connection
   await expect(page.getByText('You appear to be offline.')).toBeVisible();
   await context.setOffline(false);
   await expect(page.getByText('Chats', { exact: true })).toBeVisible();
+
+  await tab(page, 'Home').click();
+  await context.setOffline(true);
+  await page.getByRole('button', { name: /^Open menu/ }).click();
+  const trophies = page.getByRole('button', { name: /^Trophies/ });
+  await expect(page.getByRole('button', { name: 'Quests' })).toBeVisible();
+  await expect(trophies).toHaveCount(0);
+  await context.setOffline(false);
+  await expect(trophies).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await faults(page, { match: 'activity/activity', status: 500, times: 1 });
+  const following = page.getByRole('tab', { name: /^Following/ });
+  await following.click();
+  const error = page.getByText('Something went wrong.').last();
+  await expect(error).toBeInViewport();
+  await following.click();
+  await expect(error).not.toBeInViewport();
 });
 
 test('a link in the address bar opens its page over the main one', async ({ page }) => {

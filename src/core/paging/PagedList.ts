@@ -2,8 +2,8 @@
  * Page numbers, positions and scroll ids are strategies of one loader (`pageStrategies`). It
  * sends one request at a time, drops late answers of an older refresh or query, and keeps its
  * rows when a page or a refresh fails; that can be tried again, and goes on by itself once the
- * device is online (`useWhenBackOnline`). When a list ends is part of its strategy, so that none
- * asks for ever.
+ * device is online, a refresh only where its top is looked at (`FailedRefreshRow`). When a list
+ * ends is part of its strategy, so that none asks for ever.
  */
 
 import { ErrorController, showErrorGrowl } from '@/core/errors';

@@ -2,7 +2,8 @@
  * `FeedView` shows a feed as pages; `usePostTiles`, or `postTiles` for any number of feeds, gives
  * a `listTab` or `PagedListView` what makes it a grid of tiles. A tapped tile opens a
  * `DarkHeaderFeedPage` of the same feed at that post (`openProfilePostsPage` and its like), and
- * Back leads to the grid where it was. A removed post leaves every feed that lives.
+ * Back leads to the grid where it was. A removed post leaves every feed that lives, and
+ * a published one comes into those of where it stands (`services/posts/showPublished`).
  */
 
 import { trackEvent } from '@/core/analytics';
