@@ -7,7 +7,7 @@ import { buildPageRoute, pushRoute } from '@/routes/pushRoute';
 import type { TenorGif } from '@/services/gifs/TenorGif';
 
 export interface CropperArgs {
-  /** Gets what was chosen, in pixels of the picture, and closes the page. */
+  /** Gets what was chosen, in pixels of the picture, once the page is closed. */
   onCrop: (crop: CropRect) => void;
   image: Ref<MediaItem>;
   /** Width over height. */

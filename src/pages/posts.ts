@@ -4,7 +4,6 @@ import type { Comment, Community, EmberlitPost, Game, Realm, User } from '@/mode
 import type { PostAllowComments } from '@/models/post';
 import { defineRoute, type RouteOptions } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
-import { rootNavigator } from '@/routes/RouteNavigator';
 import type { CommentResource, CommentStore } from '@/services/comments/CommentStore';
 import type { PostTarget } from '@/services/posts/fetchPost';
 import type { PostPollData } from '@/services/posts/postPoll';
@@ -18,12 +17,8 @@ interface PostEditorArgs {
   realm?: Ref<Realm>;
 }
 export const postEditorRoute = defineRoute<PostEditorArgs>('do-post');
-/** A second tap, on the way there, opens no second editor. */
-export const openPostEditorPage = async (args: PostEditorArgs = {}, options?: RouteOptions) => {
-  if (rootNavigator.peek().at(-1)?.name !== postEditorRoute.name) {
-    await pushRoute(postEditorRoute, args, options);
-  }
-};
+export const openPostEditorPage = (args: PostEditorArgs = {}, options?: RouteOptions) =>
+  pushRoute(postEditorRoute, args, options);
 
 /** These work on a copy, and put it into the field when it is saved. */
 interface FieldArgs<T> {

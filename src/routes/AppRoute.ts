@@ -31,6 +31,8 @@ export abstract class AppRoute<Result = unknown> {
   readonly unsent = new Set<() => InputValues>();
   /** What was written when it was open before: each input takes its own out of it. */
   written: InputValues = {};
+  /** Set by what draws the route, once it has come into view. Until then a tap may open it again. */
+  hasArrived = false;
   readonly popped: Promise<Result | undefined>;
   private settle: (result: unknown) => void = () => {};
 
@@ -44,6 +46,9 @@ export abstract class AppRoute<Result = unknown> {
   complete(result?: unknown): void {
     this.settle(result);
   }
+
+  /** Whether it shows just what another one does. */
+  abstract isLike(other: AppRoute): boolean;
 }
 
 /** A smaller page that shares the screen with the one it belongs to, as comments do with a post. */
@@ -53,6 +58,21 @@ export interface AppPane {
   readonly render: () => ReactNode;
   readonly onClosed?: () => void;
   readonly backRules: BackRule[];
+  hasArrived?: boolean;
+}
+
+const isPlain = (value: unknown): value is Record<string, unknown> =>
+  Array.isArray(value) ||
+  (typeof value === 'object' &&
+    value !== null &&
+    Object.getPrototypeOf(value) === Object.prototype);
+
+/** Functions are made anew by each tap, and so are the lists and maps that a page is given. */
+function isSame(a: unknown, b: unknown): boolean {
+  if (typeof a === 'function' && typeof b === 'function') return true;
+  if (!isPlain(a) || !isPlain(b)) return Object.is(a, b);
+  const names = new Set([...Object.keys(a), ...Object.keys(b)]);
+  return [...names].every((name) => isSame(a[name], b[name]));
 }
 
 export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Result> {
@@ -81,6 +101,14 @@ export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Res
 
   get name(): string {
     return this.definition.name;
+  }
+
+  isLike(other: AppRoute): boolean {
+    return (
+      other instanceof AppPageRoute &&
+      other.definition === this.definition &&
+      isSame(other.args, this.args)
+    );
   }
 
   override complete(result?: unknown): void {
@@ -121,5 +149,15 @@ export class ModalRoute<Result = unknown> extends AppRoute<Result> {
     this.duration = settings.duration ?? SHEET_DURATION_MS;
     this.closesOnNavigation = settings.closesOnNavigation ?? false;
     this.leavesPageBright = settings.leavesPageBright ?? false;
+  }
+
+  /** Menus have no names. Questions and celebrations may follow each other. */
+  isLike(other: AppRoute): boolean {
+    return (
+      other instanceof ModalRoute &&
+      other.kind === this.kind &&
+      other.name === this.name &&
+      (this.kind === 'sheet' || this.name !== null)
+    );
   }
 }

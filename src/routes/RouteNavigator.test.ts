@@ -23,6 +23,8 @@ const profile = defineRoute('profile');
 const modal = (kind: 'sheet' | 'dialog', name?: string, closesOnNavigation = false) =>
   new ModalRoute<string>({ kind, name, closesOnNavigation }, () => null);
 
+const twice = <T>(act: T): [T, T] => [act, act];
+
 const openNames = () => rootNavigator.peek().map((route) => route.name);
 const top = () => rootNavigator.peek().at(-1) as AppRoute;
 
@@ -126,6 +128,34 @@ describe('how long a page moves', () => {
     expect(route).toBeInstanceOf(AppPageRoute);
     expect([route.transition, route.duration]).toEqual([transition, duration]);
     expect(rootNavigator.peek()).not.toContain(route);
+  });
+});
+
+describe('a second tap, while the first one is still answered,', () => {
+  const game = defineRoute<object, string>('game-test');
+  const pixels = { tags: ['pixels'], onClosed: () => {} };
+  const page = (args: object) => () => pushRoute(game, args);
+  const menu = () => pushBuiltRoute(modal('sheet'));
+  test.each<[string, () => Promise<unknown>, () => Promise<unknown>, number]>([
+    ['opens a page once', page(pixels), page({ tags: ['pixels'], onClosed: () => {} }), 1],
+    ['opens a page about something else', page(pixels), page({ ...pixels, tags: ['owls'] }), 2],
+    ['opens a page that is told more', page(pixels), page({ ...pixels, id: 1 }), 2],
+    ['opens a menu once', menu, menu, 1],
+    ['opens another sheet', menu, () => pushBuiltRoute(modal('sheet', 'members')), 2],
+    ['asks another question', ...twice(() => pushBuiltRoute(modal('dialog'))), 2],
+  ])('%s', async (_, first, second, count) => {
+    const results = [first(), second()];
+    expect(rootNavigator.peek()).toHaveLength(1 + count);
+    popAppRoute('done');
+    popAppRoute('done');
+    await expect(Promise.all(results)).resolves.toEqual(['done', 'done']);
+  });
+
+  test('and only then: what has arrived can be opened again', () => {
+    void menu();
+    top().hasArrived = true;
+    void menu();
+    expect(rootNavigator.peek()).toHaveLength(3);
   });
 });
 

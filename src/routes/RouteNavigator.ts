@@ -59,15 +59,24 @@ export class RouteNavigator {
     return this.state.addListener(listener);
   }
 
+  /**
+   * What a second tap asks for while it is still coming in isn't opened again: whoever waits for it
+   * gets the result of the first.
+   */
   push(route: AppRoute): void {
     const before = this.peek();
+    const top = before.at(-1);
+    if (top && !top.hasArrived && top.isLike(route)) {
+      void top.popped.then((result) => route.complete(result));
+      return;
+    }
     const leaving =
       route instanceof AppPageRoute
         ? before.filter((other) => other instanceof ModalRoute && other.closesOnNavigation)
         : [];
     this.change(
       [...before.filter((other) => !leaving.includes(other)), route],
-      [{ action: 'push', route, previous: before.at(-1) }],
+      [{ action: 'push', route, previous: top }],
       leaving,
     );
   }

@@ -49,8 +49,8 @@ function rulesForBack(route: AppRoute): BackRule[] {
 }
 
 /** Does what Back does, without asking. False: there is nothing to go back to. */
-function goBack(route: AppRoute): boolean {
-  if (panesOf(route).length === 0) return rootNavigator.remove(route);
+function goBack(route: AppRoute, result?: unknown): boolean {
+  if (panesOf(route).length === 0) return rootNavigator.remove(route, result);
   closeTopPane(route as AppPageRoute);
   return true;
 }
@@ -133,12 +133,18 @@ export function useRoute(): AppRoute {
 }
 
 /** The page, sheet or pane that the calling view belongs to: closes it without asking, if it is on top. */
-export function useCloser(): () => void {
+export function useCloser(): (result?: unknown) => void {
   const route = useRoute();
   const pane = useContext(PaneContext) ?? undefined;
-  return () => {
-    if (rootNavigator.peek().at(-1) === route && panesOf(route)[0] === pane) goBack(route);
+  return (result) => {
+    if (rootNavigator.peek().at(-1) === route && panesOf(route)[0] === pane) goBack(route, result);
   };
+}
+
+/** Whether the page or sheet of the calling view is still open: late answers ask before they lead away. */
+export function useIsOpen(): () => boolean {
+  const { id } = useRoute();
+  return () => rootNavigator.find(id) !== undefined;
 }
 
 /**

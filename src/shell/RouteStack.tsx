@@ -69,7 +69,7 @@ function optionsFor({ route: { key } }: { route: { key: string } }): StackNaviga
 function StackEntry({ id }: { id: string }) {
   const [route] = useState(() => rootNavigator.find(id));
   const { current, next, layouts } = useCardAnimation();
-  const isMoving = useIsMoving();
+  const isMoving = useIsMoving(route);
   useAskBeforeSwipe(route);
   const motion = {
     entering: current.progress,
@@ -98,18 +98,21 @@ function useAskBeforeSwipe(route: AppRoute | undefined): void {
 }
 
 /** Whether the navigator is bringing the route in or out. */
-function useIsMoving(): boolean {
+function useIsMoving(route: AppRoute | undefined): boolean {
   const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
   const [isMoving, setMoving] = useState(false);
   useEffect(() => {
     const stops = [
       navigation.addListener('transitionStart', () => setMoving(true)),
-      navigation.addListener('transitionEnd', () => setMoving(false)),
+      navigation.addListener('transitionEnd', () => {
+        setMoving(false);
+        if (route) route.hasArrived = true;
+      }),
     ];
     return () => {
       for (const stop of stops) stop();
     };
-  }, [navigation]);
+  }, [navigation, route]);
   return isMoving;
 }
 

@@ -1,12 +1,15 @@
 import { memo, type ReactNode, type RefObject, useRef } from 'react';
 import { Animated, Platform, StyleSheet } from 'react-native';
 import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
-import { RouteContext } from '@/routes/back';
+import { RouteContext, requestClose } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { AppButton } from '@/ui/button/AppButton';
+import { AppDialogFrame } from '@/ui/dialogs/showAppDialog';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useRouteMotion } from '@/ui/motion/routeMotion';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { ErrorBoundary, FailedLine } from '@/ui/states/ErrorBoundary';
+import { space } from '@/ui/theme/spacing';
 import { useHeldFocus, type ViewElement } from './heldFocus';
 import { PageScreen } from './PageScreen';
 import { SplitView } from './split/SplitView';
@@ -81,7 +84,10 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
         />
       )}
       <Animated.View ref={box} role="dialog" aria-modal style={[styles.fill, motion]}>
-        <ErrorBoundary name={route.name ?? route.kind}>
+        <ErrorBoundary
+          name={route.name ?? route.kind}
+          fallback={(retry) => <FailedModal route={route} onRetry={retry} />}
+        >
           <ModalContent route={route} />
         </ErrorBoundary>
       </Animated.View>
@@ -92,6 +98,17 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
 /** Drawn once, and not with every step of its motion. */
 const ModalContent = memo(({ route }: { route: ModalRoute }) => route.render(route));
 
+/** What failed may have been all that could close it. */
+function FailedModal({ route, onRetry }: { route: ModalRoute; onRetry: () => void }) {
+  const close = () => void requestClose(route);
+  return (
+    <AppDialogFrame padding={space.md} onBarrierTap={close}>
+      <FailedLine onRetry={onRetry} />
+      <AppButton label="Close" onPress={close} style={styles.close} />
+    </AppDialogFrame>
+  );
+}
+
 /**
  * Browsers make a covered page inert, so nothing has to lie between it and the fingers, and the
  * first tap after a sheet was closed arrives while that is still on its way out.
@@ -101,5 +118,6 @@ const behindSheet = Platform.OS === 'web' ? 'none' : 'auto';
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   barrier: { backgroundColor: 'rgba(0, 0, 0, 0.8667)', pointerEvents: behindSheet },
+  close: { alignSelf: 'flex-end' },
   veil: { backgroundColor: 'rgba(0, 0, 0, 0.25)', pointerEvents: behindSheet },
 });

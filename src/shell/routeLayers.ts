@@ -17,6 +17,7 @@ export class RouteLayer {
     readonly route: AppRoute,
     isThere: boolean,
   ) {
+    route.hasArrived ||= isThere;
     this.value = new Animated.Value(isThere ? 1 : 0);
     this.progress = this.value.interpolate({ inputRange: [0, 1], outputRange: [0, 1] });
   }
@@ -40,6 +41,7 @@ export class RouteLayer {
       useNativeDriver: nativeDriver,
     }).start(() => {
       this.isMoving = false;
+      this.route.hasArrived = true;
       onEnd();
     });
     this.isMoving = true;

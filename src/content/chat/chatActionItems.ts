@@ -1,6 +1,10 @@
 import type { Ref } from '@/core/ref';
 import { ChatRoomModel } from '@/models';
-import { type ActionSheetItem, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import {
+  type ActionSheetItem,
+  closingFirst,
+  showActionItemsSheet,
+} from '@/ui/dialogs/showActionItemsSheet';
 
 interface ChatRoomActions {
   openNotificationSettings: () => void;
@@ -18,7 +22,7 @@ export function showChatRoomActions(
   if (chat.peek() instanceof ChatRoomModel) {
     items.push({ label: 'Leave Group', icon: 'logout', onTap: leaveGroup });
   }
-  return showActionItemsSheet(items);
+  return showActionItemsSheet(closingFirst(items));
 }
 
 interface ChatMessageActions {

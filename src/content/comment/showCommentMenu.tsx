@@ -4,7 +4,6 @@ import type { Comment } from '@/models';
 import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import { openCommentComposer, openReportPage } from '@/pages/posts';
 import { siteBaseUrl } from '@/platform/addresses';
-import { popAppRoute } from '@/routes/pushRoute';
 import type { CommentStore } from '@/services/comments/CommentStore';
 import { mayModerateComments } from '@/services/comments/commentRights';
 import {
@@ -12,7 +11,12 @@ import {
   toggleFollowedThread,
   togglePinnedComment,
 } from '@/services/comments/manageComment';
-import { type ActionSheetItem, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import {
+  type ActionSheetItem,
+  closingFirst,
+  showActionItemsSheet,
+} from '@/ui/dialogs/showActionItemsSheet';
+import type { CloseModal } from '@/ui/dialogs/showAppDialog';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
@@ -20,7 +24,7 @@ import { shareAddress } from '@/ui/links/shareAddress';
 
 const SITE_MODERATOR_LEVEL = 3;
 
-/** What the entries do. Each closes the menu first. */
+/** What the entries do, once the menu is closed. */
 interface CommentActions {
   share: () => unknown;
   togglePin: () => unknown;
@@ -107,14 +111,13 @@ export function showCommentMenu(
   };
   const items = buildCommentActionItems(store, comment, actions).map(({ onTap, ...item }) => ({
     ...item,
-    onTap: async () => {
-      popAppRoute();
+    onTap: async (close: CloseModal<void>) => {
       try {
-        await onTap();
+        await onTap(close);
       } catch (error) {
         showErrorGrowl(error);
       }
     },
   }));
-  return showActionItemsSheet(items);
+  return showActionItemsSheet(closingFirst(items));
 }

@@ -47,7 +47,8 @@ function useCoveredEditor(editor: ContentEditorController): void {
   useEffect(() => {
     const routesAbove = () => {
       const routes = rootNavigator.peek();
-      return routes.slice(routes.indexOf(route) + 1);
+      // Nothing lies over a page that is on its way out, and its editor may be opened again.
+      return routes.includes(route) ? routes.slice(routes.indexOf(route) + 1) : [];
     };
     const coverOf = () => routesAbove().find(hidesEditor);
     const follow = async () => {

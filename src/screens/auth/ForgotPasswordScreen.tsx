@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openJoinPage } from '@/pages/auth';
-import { requestBackTo } from '@/routes/back';
-import { popAppRoute, popToRootRoute } from '@/routes/pushRoute';
+import { requestBackTo, useCloser } from '@/routes/back';
+import { popToRootRoute } from '@/routes/pushRoute';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -66,23 +66,26 @@ function offerToJoin(): void {
   });
 }
 
-const CredentialsSent = () => (
-  <AuthPageFrame>
-    <View style={styles.column}>
-      <AuthTitle size={26}>Credentials Sent</AuthTitle>
-      <View style={styles.input}>
-        <AppText>
-          We've sent information on how to log in to the email address on your account.
-        </AppText>
-        <AppText color="fgMuted">
-          If you don't see our email within 10 minutes, please check your spam folder. It might have
-          been gobbled up!
-        </AppText>
+function CredentialsSent() {
+  const close = useCloser();
+  return (
+    <AuthPageFrame>
+      <View style={styles.column}>
+        <AuthTitle size={26}>Credentials Sent</AuthTitle>
+        <View style={styles.input}>
+          <AppText>
+            We've sent information on how to log in to the email address on your account.
+          </AppText>
+          <AppText color="fgMuted">
+            If you don't see our email within 10 minutes, please check your spam folder. It might
+            have been gobbled up!
+          </AppText>
+        </View>
+        <AppButton label="Go Back" variant="solid" onPress={() => close()} />
       </View>
-      <AppButton label="Go Back" variant="solid" onPress={() => popAppRoute()} />
-    </View>
-  </AuthPageFrame>
-);
+    </AuthPageFrame>
+  );
+}
 
 const styles = StyleSheet.create({
   column: { gap: 20 },

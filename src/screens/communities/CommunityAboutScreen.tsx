@@ -6,7 +6,7 @@ import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
 import { openGamePage } from '@/pages/games';
-import { popAppRoute } from '@/routes/pushRoute';
+import { useCloser } from '@/routes/back';
 import type { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { PagedScrollView } from '@/ui/lists/PagedScrollView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -40,6 +40,11 @@ function About({ page }: { page: OpenCommunity }) {
     games: page.games.value,
     staff: page.staff.value,
   }));
+  const close = useCloser();
+  const openInPlace = (game: Ref<Game>) => {
+    close();
+    void openGamePage({ game });
+  };
   if (!staff) return <LoadingView />;
   return (
     <PagedScrollView bottomSpacing={space.xl}>
@@ -67,11 +72,6 @@ function About({ page }: { page: OpenCommunity }) {
       ))}
     </PagedScrollView>
   );
-}
-
-function openInPlace(game: Ref<Game>): void {
-  popAppRoute();
-  void openGamePage({ game });
 }
 
 const styles = StyleSheet.create({

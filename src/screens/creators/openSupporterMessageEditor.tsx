@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ContentDocument } from '@/content/document/ContentDocument';
+import { ContentDocument, parseContent } from '@/content/document/ContentDocument';
 import { capabilitiesFromList } from '@/content/document/vocabulary';
 import { ContentEditorController } from '@/content/editor/ContentEditorController';
 import { FormContentField } from '@/content/editor/FormContentField';
@@ -117,9 +117,9 @@ function makeMessageForm(
     },
   });
   const field = form.field<ContentDocument>('message_content', {
-    initialValue: message
-      ? ContentDocument.fromJson(message.peek().content)
-      : new ContentDocument('supporter-message'),
+    // An emptied template stays one, without a text.
+    initialValue:
+      parseContent(message?.peek().content ?? '') ?? new ContentDocument('supporter-message'),
     optional: true,
     validators: [(document) => maxContentLengthValidator(limit)(document)],
     encode: (document) => (document?.hasContent ? document.toJsonText() : null),

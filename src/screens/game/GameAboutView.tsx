@@ -9,7 +9,6 @@ import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { presentRef } from '@/models/store/asRefOf';
-import { popAppRoute } from '@/routes/pushRoute';
 import type { GameExtras, GameOverview } from '@/services/games/GameOverview';
 import { AppButton } from '@/ui/button/AppButton';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
@@ -29,11 +28,16 @@ import { gameInfo } from './gameInfo';
 
 /** Tells the rest of what there is to know about a game. */
 export const showGameAbout = (overview: GameOverview): Promise<unknown> =>
-  showAppSheet('game/about', () => <GameAboutView overview={overview} />, {
+  showAppSheet('game/about', (close) => <GameAboutView {...{ overview, close }} />, {
     around: (sheet) => <GameThemed game={overview.game}>{sheet}</GameThemed>,
   });
 
-function GameAboutView({ overview }: { overview: GameOverview }) {
+interface GameAboutProps {
+  overview: GameOverview;
+  close: () => unknown;
+}
+
+function GameAboutView({ overview, close }: GameAboutProps) {
   const { game, errors, extrasErrors } = overview;
   const mayScroll = useMayScroll();
   const title = useReactive(() => game.value.title);
@@ -45,7 +49,7 @@ function GameAboutView({ overview }: { overview: GameOverview }) {
       <SheetTitleBar title={`About ${title}`} actions={<GameMenuButton game={game} />} />
       <ScrollView scrollEnabled={mayScroll} contentContainerStyle={styles.column}>
         {extras ? (
-          <Details game={game} extras={extras} />
+          <Details {...{ game, extras, close }} />
         ) : issue ? (
           <ApiErrorView controller={errors} issue={issue} shrink />
         ) : extrasIssue ? (
@@ -58,7 +62,12 @@ function GameAboutView({ overview }: { overview: GameOverview }) {
   );
 }
 
-function Details({ game, extras }: { game: Ref<Game>; extras: GameExtras }) {
+interface DetailsProps extends Pick<GameAboutProps, 'close'> {
+  game: Ref<Game>;
+  extras: GameExtras;
+}
+
+function Details({ game, extras, close }: DetailsProps) {
   const { faint } = usePalette();
   const { hasComments, community, description, isOurs } = useReactive(() => ({
     hasComments: game.value.commentsEnabled,
@@ -74,7 +83,7 @@ function Details({ game, extras }: { game: Ref<Game>; extras: GameExtras }) {
           variant="outline"
           block
           onPress={() => {
-            popAppRoute();
+            close();
             openComments(game);
           }}
         />

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useBackRule } from '@/routes/back';
-import { popAppRoute } from '@/routes/pushRoute';
+import { useBackRule, useCloser } from '@/routes/back';
 import { GifSearch } from '@/services/gifs/GifSearch';
 import { illustrations } from '@/ui/assets/illustrations';
 import { BackButton } from '@/ui/button/BackButton';
@@ -79,6 +78,7 @@ function Categories({ search, onChoose }: CategoriesProps) {
 }
 
 function Results({ search }: { search: GifSearch }) {
+  const close = useCloser();
   const columns = useColumns();
   return (
     <PagedListView
@@ -87,7 +87,7 @@ function Results({ search }: { search: GifSearch }) {
       keyOf={({ id }) => id}
       loadMoreDistance={300}
       bottomSpacing={space.md}
-      renderRow={(gif) => <GifTile gif={gif} onChoose={() => popAppRoute(gif)} />}
+      renderRow={(gif) => <GifTile gif={gif} onChoose={() => close(gif)} />}
       empty={
         <EmptyState
           illustration={illustrations.endOfFeed}

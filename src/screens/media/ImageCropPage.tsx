@@ -1,8 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ImageCropView } from '@/content/media/crop/ImageCropView';
+import type { CropRect } from '@/models/mediaItem';
 import type { CropperArgs } from '@/pages/media';
-import { requestBack } from '@/routes/back';
+import { requestBack, useCloser } from '@/routes/back';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -12,6 +13,11 @@ import { useBarsOver } from '@/ui/theme/useBarsOver';
 export function ImageCropPage({ image, onCrop, ...bounds }: CropperArgs) {
   const { top, bottom } = useSafeAreaInsets();
   useBarsOver('dark');
+  const close = useCloser();
+  const take = (crop: CropRect) => {
+    close();
+    onCrop(crop);
+  };
   return (
     <AppThemeBuilder brightness="dark">
       <View style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
@@ -24,7 +30,7 @@ export function ImageCropPage({ image, onCrop, ...bounds }: CropperArgs) {
             onPress={() => void requestBack()}
           />
         </View>
-        <ImageCropView image={image} bounds={bounds} onCrop={onCrop} />
+        <ImageCropView image={image} bounds={bounds} onCrop={take} />
       </View>
     </AppThemeBuilder>
   );

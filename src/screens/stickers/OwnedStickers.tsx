@@ -4,7 +4,6 @@ import { BackpackStickerCell } from '@/content/sticker/BackpackStickerCell';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { popAppRoute } from '@/routes/pushRoute';
 import type {
   PlaceableStickerLists,
   StickerSort,
@@ -74,8 +73,8 @@ function Groups({ lists }: { lists: PlaceableStickerLists }) {
 }
 
 function chooseSort(): Promise<unknown> {
-  const sortBy = (sort: StickerSort) => () => {
-    popAppRoute();
+  const sortBy = (sort: StickerSort) => (close: () => unknown) => {
+    close();
     StickerService.instance.sortBy(sort);
   };
   return showListDialog(

@@ -35,6 +35,9 @@ export class SystemNavigationService extends AppService {
       onClosed,
       backRules: [],
     };
+    const top = target.openPanes.peek().at(-1);
+    // A second tap, while it is still coming in.
+    if (top?.name === pane.name && !top.hasArrived) return true;
     target.openPanes.update((panes) => [...panes, pane]);
     if (route) void pushBuiltRoute(route);
     return true;

@@ -165,7 +165,11 @@ function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
   const [cover] = useState(() => new Animated.Value(0));
   const box = useRef<ViewElement>(null);
   usePaneFocus(box, !isCovered);
-  useEffect(() => move(entry, 1), [entry]);
+  useEffect(() => {
+    move(entry, 1, () => {
+      pane.hasArrived = true;
+    });
+  }, [entry, pane]);
   useEffect(() => move(cover, isCovered ? 1 : 0), [cover, isCovered]);
   const between = (value: Animated.Value, from: number, to: number) =>
     value.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
@@ -197,9 +201,9 @@ function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
   );
 }
 
-function move(value: Animated.Value, toValue: number): void {
+function move(value: Animated.Value, toValue: number, onEnd?: () => void): void {
   const motion = { toValue, duration: PANE_MS, easing: PANE_CURVE, useNativeDriver: nativeDriver };
-  Animated.timing(value, motion).start();
+  Animated.timing(value, motion).start(onEnd);
 }
 
 const styles = StyleSheet.create({

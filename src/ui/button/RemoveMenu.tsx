@@ -1,5 +1,4 @@
-import { popAppRoute } from '@/routes/pushRoute';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { MoreOptionsButton } from './MoreOptionsButton';
 
@@ -12,9 +11,9 @@ interface RemoveMenuProps {
 /** In the bar of a page that edits one thing: does away with it, once that was confirmed. */
 export function RemoveMenu({ label, question, onRemove }: RemoveMenuProps) {
   const ask = async () => {
-    popAppRoute();
     if (await showConfirmDialog({ type: 'yes', message: question })) onRemove();
   };
-  const open = () => showActionItemsSheet([{ label, icon: 'trash-can', onTap: () => void ask() }]);
+  const open = () =>
+    showActionItemsSheet(closingFirst([{ label, icon: 'trash-can', onTap: () => void ask() }]));
   return <MoreOptionsButton onPress={() => void open()} />;
 }

@@ -1,7 +1,6 @@
 import { type ReactNode, useContext } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { vibrate } from '@/platform/haptics';
-import { popAppRoute } from '@/routes/pushRoute';
 import { usePageFoot } from '@/ui/growl/pageFoot';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { ListRow } from '@/ui/lists/ListRow';
@@ -9,6 +8,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { SheetPlaceContext } from './sheetScroll';
 import { HANDLE_SPACE } from './sheetSizes';
+import type { CloseModal } from './showAppDialog';
 import { showScrollableSheet } from './showScrollableSheet';
 
 /** What is done does not close the sheet by itself: see `closingFirst`. */
@@ -18,16 +18,16 @@ export interface ActionSheetItem {
   /** Shown in the icon's place. */
   leading?: ReactNode;
   showChevron?: boolean;
-  onTap: () => void;
+  onTap: (close: CloseModal<void>) => void;
 }
 
 /** The same actions, for a sheet that is gone before what was chosen begins. */
 export const closingFirst = (items: readonly ActionSheetItem[]): ActionSheetItem[] =>
   items.map((item) => ({
     ...item,
-    onTap: () => {
-      popAppRoute();
-      item.onTap();
+    onTap: (close) => {
+      // On its way out it can still be tapped.
+      if (close()) item.onTap(close);
     },
   }));
 
@@ -37,18 +37,18 @@ export function showActionItemsSheet(
   { title }: { title?: ReactNode } = {},
 ): Promise<unknown> {
   vibrate();
-  return showScrollableSheet(null, (close) => (
-    <ActionItems items={items} title={title} onCancel={() => close()} />
+  return showScrollableSheet<void>(null, (close) => (
+    <ActionItems items={items} title={title} close={close} />
   ));
 }
 
 interface ActionItemsProps {
   items: readonly ActionSheetItem[];
   title?: ReactNode;
-  onCancel: () => void;
+  close: CloseModal<void>;
 }
 
-function ActionItems({ items, title, onCancel }: ActionItemsProps) {
+function ActionItems({ items, title, close }: ActionItemsProps) {
   const { faint } = usePalette();
   const foot = usePageFoot(HANDLE_SPACE + useContext(SheetPlaceContext).below);
   return (
@@ -56,10 +56,14 @@ function ActionItems({ items, title, onCancel }: ActionItemsProps) {
       {title && <View style={styles.title}>{title}</View>}
       <ScrollView style={styles.items}>
         {items.map(({ onTap, ...item }) => (
-          <ListRow key={item.label} {...item} onPress={onTap} />
+          <ListRow key={item.label} {...item} onPress={() => onTap(close)} />
         ))}
         <View style={[styles.cancel, { borderColor: faint }]}>
-          <ListRow label="Cancel" leading={<View style={styles.noIcon} />} onPress={onCancel} />
+          <ListRow
+            label="Cancel"
+            leading={<View style={styles.noIcon} />}
+            onPress={() => close()}
+          />
         </View>
       </ScrollView>
     </View>

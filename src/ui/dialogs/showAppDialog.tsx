@@ -12,8 +12,8 @@ import { AboveKeyboard, Barrier } from './ModalSurroundings';
 
 export const DIALOG_DURATION_MS = 200;
 
-/** Closes the dialog or sheet that it was given to, once; later calls do nothing. */
-export type CloseModal<Result> = (result?: Result) => void;
+/** Closes the dialog or sheet that it was given to; false when that was closed before. */
+export type CloseModal<Result> = (result?: Result) => boolean;
 
 export interface AppDialogOptions {
   /** A tap beside the dialog closes it. */
@@ -35,7 +35,7 @@ export function showAppDialog<Result>(
       {content(close)}
     </AppDialogFrame>
   ));
-  const close: CloseModal<Result> = (result) => void closeRoute(route, result);
+  const close: CloseModal<Result> = (result) => closeRoute(route, result);
   return pushBuiltRoute(route);
 }
 
@@ -45,7 +45,7 @@ interface AppDialogFrameProps {
   children: ReactNode;
 }
 
-function AppDialogFrame({ padding, onBarrierTap, children }: AppDialogFrameProps) {
+export function AppDialogFrame({ padding, onBarrierTap, children }: AppDialogFrameProps) {
   const { background } = usePalette();
   const insets = useSafeAreaInsets();
   return (

@@ -3,20 +3,20 @@ import type { IconName } from '@/ui/icons/AppIcon';
 import { ListRow } from '@/ui/lists/ListRow';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
-import { showAppDialog } from './showAppDialog';
+import { type CloseModal, showAppDialog } from './showAppDialog';
 
 export interface ListDialogItem {
   icon: IconName;
   label: string;
   showChevron?: boolean;
-  onTap: () => void;
+  onTap: (close: CloseModal<void>) => void;
 }
 
 /** Offers a short list of options under a title. */
 export function showListDialog(items: readonly ListDialogItem[], title: string): Promise<unknown> {
   const isChoice = items.length > 1;
-  return showAppDialog(
-    () => (
+  return showAppDialog<void>(
+    (close) => (
       <>
         <AppText variant="titleLarge" role="heading" style={styles.title}>
           {title}
@@ -28,7 +28,7 @@ export function showListDialog(items: readonly ListDialogItem[], title: string):
               {...item}
               icon={isChoice ? icon : undefined}
               paddingHorizontal={space.xl}
-              onPress={onTap}
+              onPress={() => onTap(close)}
             />
           ))}
         </View>

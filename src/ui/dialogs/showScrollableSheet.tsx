@@ -54,6 +54,6 @@ function openSheet<Result>(
 ): Promise<Result | undefined> {
   Keyboard.dismiss();
   const route = new ModalRoute<Result>({ kind: 'sheet', ...settings }, () => draw(close));
-  const close: CloseModal<Result> = (result) => void closeRoute(route, result);
+  const close: CloseModal<Result> = (result) => closeRoute(route, result);
   return pushBuiltRoute(route);
 }

@@ -8,8 +8,8 @@ import { shownFootHeight, usePageFoot } from './pageFoot';
 const Foot = () => <View testID="foot" {...usePageFoot()} />;
 
 test('growls keep clear of what stands at the foot of the page in view, and only of that', async () => {
-  const routeOf = () => new ModalRoute({ kind: 'sheet', name: null }, () => null);
-  const route = routeOf();
+  const sheet = (name: string) => new ModalRoute({ kind: 'sheet', name }, () => null);
+  const route = sheet('with a foot');
   rootNavigator.push(route);
   const view = await render(
     <RouteContext value={route}>
@@ -19,7 +19,7 @@ test('growls keep clear of what stands at the foot of the page in view, and only
   await fireEvent(view.getByTestId('foot'), 'layout', { nativeEvent: { layout: { height: 64 } } });
   expect(shownFootHeight()).toBe(64);
 
-  rootNavigator.push(routeOf());
+  rootNavigator.push(sheet('without'));
   expect(shownFootHeight()).toBe(0);
   rootNavigator.pop();
   expect(shownFootHeight()).toBe(64);

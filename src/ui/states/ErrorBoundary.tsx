@@ -46,7 +46,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, ErrorBoundarySt
   }
 }
 
-const FailedLine = ({ onRetry }: { onRetry: () => void }) => (
+export const FailedLine = ({ onRetry }: { onRetry: () => void }) => (
   <View style={styles.line}>
     <AppText color="fgMuted" style={styles.text}>
       Something went wrong.

@@ -6,7 +6,6 @@ import { Ref } from '@/core/ref';
 import { Community, CommunityChannel, type MediaItem, User } from '@/models';
 import type { CropRect } from '@/models/mediaItem';
 import { openCropperPage } from '@/pages/media';
-import { popAppRoute } from '@/routes/pushRoute';
 import { pickedImageResize } from '@/services/media/pickedImageResize';
 import type { PictureLimits } from '@/services/media/pictureLimits';
 import { clearPicture, type PictureSlot } from '@/services/media/pictureSlots';
@@ -64,7 +63,6 @@ export class ImageForm {
   cut(image: Ref<MediaItem>): void {
     const { cropAspectRatio: aspectRatio = 1, minWidth, minHeight } = this.limits.peek();
     const onCrop = (crop: CropRect) => {
-      popAppRoute();
       this.crop.setValue(crop);
       void this.form.submit();
     };

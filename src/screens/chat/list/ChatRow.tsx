@@ -6,7 +6,6 @@ import type { Ref } from '@/core/ref';
 import { ChatRoomModel, type ChatUserModel } from '@/models';
 import type { Chattable } from '@/models/chat/chattableSort';
 import { openChatRoom, openChatRoomNotificationSettingsPage } from '@/pages/chat';
-import { popAppRoute } from '@/routes/pushRoute';
 import { currentChatClient } from '@/services/chat/ChatClient';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { confirmLeaveGroupChat } from '../confirmLeaveGroupChat';
@@ -28,14 +27,8 @@ export const ChatRow = memo(({ chat }: { chat: Chattable }) => {
   });
   const showActions = () =>
     showChatRoomActions(chat, {
-      openNotificationSettings: () => {
-        popAppRoute();
-        void openChatRoomNotificationSettingsPage(chat);
-      },
-      leaveGroup: () => {
-        popAppRoute();
-        if (group) void confirmLeaveGroupChat(group);
-      },
+      openNotificationSettings: () => void openChatRoomNotificationSettingsPage(chat),
+      leaveGroup: () => void (group && confirmLeaveGroupChat(group)),
     });
   return (
     <ChatListTile

@@ -5,7 +5,6 @@ import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import { canActOnMember } from '@/models/chat/chatRules';
 import type { MessageRef } from '@/models/chat/messageOrder';
-import { popAppRoute } from '@/routes/pushRoute';
 import type { ActionSheetItem } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { runOrTell } from '../runOrTell';
@@ -35,14 +34,8 @@ function itemsFor(
   const isWritten = type === 'content' && !isAutomated;
   const items = buildChatMessageActionItems(
     {
-      addReaction: () => {
-        popAppRoute();
-        void reactWithPickedEmoji(message);
-      },
-      viewReactions: () => {
-        popAppRoute();
-        void openReactionDetails(message);
-      },
+      addReaction: () => void reactWithPickedEmoji(message),
+      viewReactions: () => void openReactionDetails(message),
     },
     {
       canReact: isWritten && me !== undefined,
@@ -50,17 +43,11 @@ function itemsFor(
     },
   );
   if (isWritten && isMine) {
-    const edit = () => {
-      popAppRoute();
-      screen.editedMessage.set(message);
-    };
+    const edit = () => screen.editedMessage.set(message);
     items.push({ label: 'Edit Message', icon: 'edit', onTap: edit });
   }
   if (isMine || (me && canActOnMember(room, me, user.peek()))) {
-    const remove = () => {
-      popAppRoute();
-      void removeMessageWithConfirm(screen, message);
-    };
+    const remove = () => void removeMessageWithConfirm(screen, message);
     items.push({ label: 'Remove Message', icon: 'trash-can', onTap: remove });
   }
   return items;

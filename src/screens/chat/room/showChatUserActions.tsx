@@ -8,9 +8,12 @@ import { isSiteModerator, signedInUser } from '@/models/signedInUser';
 import { openChatRoom } from '@/pages/chat';
 import { openUserProfile } from '@/pages/profiles';
 import { siteBaseUrl } from '@/platform/addresses';
-import { popAppRoute } from '@/routes/pushRoute';
 import type { ChatClient } from '@/services/chat/ChatClient';
-import { type ActionSheetItem, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import {
+  type ActionSheetItem,
+  closingFirst,
+  showActionItemsSheet,
+} from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { AppText } from '@/ui/text/AppText';
@@ -31,14 +34,7 @@ export async function showChatUserActions(
   const friend = isSelf ? null : screen.client?.friends.byUserId(id);
   const items: ActionSheetItem[] = [];
   const add = (label: string, icon: ActionSheetItem['icon'], run: () => unknown) =>
-    items.push({
-      label,
-      icon,
-      onTap: () => {
-        popAppRoute();
-        void run();
-      },
-    });
+    items.push({ label, icon, onTap: () => void run() });
   if (!isSelf) add('View Profile', 'user', () => openUserProfile({ id, username }));
   if (friend) add('Send Message', 'message', () => openChatRoom(friend.peek().roomId || roomId));
   items.push(...extraItems);
@@ -48,7 +44,8 @@ export async function showChatUserActions(
   if (isSiteModerator()) {
     add('Moderate', 'cog', () => openInAppBrowser(`${siteBaseUrl}/moderate/users/view/${id}`));
   }
-  if (items.length > 0) await showActionItemsSheet(items, { title: <UserHeader user={user} /> });
+  if (items.length > 0)
+    await showActionItemsSheet(closingFirst(items), { title: <UserHeader user={user} /> });
 }
 
 /** Owners and moderators throw out plain members. Among strangers the site's staff stays. */

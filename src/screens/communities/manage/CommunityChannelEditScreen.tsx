@@ -7,6 +7,7 @@ import type { Ref } from '@/core/ref';
 import type { Community, CommunityChannel } from '@/models';
 import { hasPermissions } from '@/models/permissions';
 import { communityEditorRoute } from '@/pages/communities';
+import { useCloser, useIsOpen } from '@/routes/back';
 import { navigatorPopUntil } from '@/routes/pushRoute';
 import { archiveChannel, restoreChannel } from '@/services/communities/channelArchive';
 import { OpenCommunity } from '@/services/communities/OpenCommunity';
@@ -43,6 +44,7 @@ export function CommunityChannelEditScreen({ community, channel }: ChannelEditSc
   );
   const { form, displayTitle, title, posting } = useForm(() => makeChannelForm(page, channel));
   const place = usePlace(page, channel);
+  const close = useCloser();
   return (
     <CommunityPageFrame
       community={community}
@@ -51,7 +53,7 @@ export function CommunityChannelEditScreen({ community, channel }: ChannelEditSc
         <>
           <AppFormSubmitButton form={form} label="Save" />
           {channel && place.mayRemove && (
-            <MoreOptionsButton onPress={() => offerRemoval(page, channel)} />
+            <MoreOptionsButton onPress={() => offerRemoval(page, channel, close)} />
           )}
         </>
       }
@@ -110,9 +112,17 @@ interface ArchiveSectionProps {
 
 function ArchiveSection({ page, channel, isArchived, isLast }: ArchiveSectionProps) {
   const [isBusy, setBusy] = useState(false);
+  const isOpen = useIsOpen();
   const act = async () => {
     setBusy(true);
-    await (isArchived ? restore : archive)(page, channel).catch((error) => showErrorGrowl(error));
+    try {
+      const isMoved = await (isArchived ? restore : archive)(page, channel);
+      if (isMoved && isOpen()) {
+        navigatorPopUntil((route) => route.name === communityEditorRoute.name);
+      }
+    } catch (error) {
+      showErrorGrowl(error);
+    }
     setBusy(false);
   };
   const action = isArchived ? 'Restore' : 'Archive';
@@ -138,35 +148,33 @@ function ArchiveSection({ page, channel, isArchived, isLast }: ArchiveSectionPro
   );
 }
 
-async function archive(page: OpenCommunity, channel: Ref<CommunityChannel>): Promise<void> {
+async function archive(page: OpenCommunity, channel: Ref<CommunityChannel>): Promise<boolean> {
   const { shownName } = channel.peek();
   const message = `Are you sure you want to archive the channel ${shownName}?`;
-  if (!(await showConfirmDialog({ message }))) return;
+  if (!(await showConfirmDialog({ message }))) return false;
   await archiveChannel(channel.peek());
-  showMoved(page, channel, 'Channel is now archived');
+  page.placeChannel(channel);
+  showGrowlSnackbar('success', { message: 'Channel is now archived' });
+  return true;
 }
 
-async function restore(page: OpenCommunity, channel: Ref<CommunityChannel>): Promise<void> {
+async function restore(page: OpenCommunity, channel: Ref<CommunityChannel>): Promise<boolean> {
   const { shownName } = channel.peek();
   const message = `Are you sure you want to restore the channel ${shownName} from the archive?`;
-  if (!(await showConfirmDialog({ message }))) return;
+  if (!(await showConfirmDialog({ message }))) return false;
   await restoreChannel(channel.peek());
-  showMoved(page, channel, 'Channel was restored from the archive.');
-}
-
-function showMoved(page: OpenCommunity, channel: Ref<CommunityChannel>, message: string): void {
   page.placeChannel(channel);
-  showGrowlSnackbar('success', { message });
-  navigatorPopUntil((route) => route.name === communityEditorRoute.name);
+  showGrowlSnackbar('success', { message: 'Channel was restored from the archive.' });
+  return true;
 }
 
-const offerRemoval = (page: OpenCommunity, channel: Ref<CommunityChannel>) =>
+const offerRemoval = (page: OpenCommunity, channel: Ref<CommunityChannel>, close: () => void) =>
   void showActionItemsSheet(
     closingFirst([
       {
         label: 'Remove Channel',
         icon: 'trash-can',
-        onTap: () => void askAndRemoveChannel(page, channel),
+        onTap: () => void askAndRemoveChannel(page, channel, close),
       },
     ]),
   );

@@ -12,7 +12,7 @@ import {
   openCommunityDetailsEditPage,
   openCommunityModeratorsPage,
 } from '@/pages/communities';
-import { useCloser } from '@/routes/back';
+import { useCloser, useIsOpen } from '@/routes/back';
 import { popToRootRoute } from '@/routes/pushRoute';
 import { leaveCollaboration } from '@/services/collaborators/collaboration';
 import { removeCommunity } from '@/services/communities/userCommunities';
@@ -94,6 +94,7 @@ export function CommunityManageScreen({ community }: { community: Ref<Community>
   useEffect(() => void part.load(), [part]);
   const collaboration = useRefValue(part.collaboration);
   const close = useCloser();
+  const isOpen = useIsOpen();
   const way =
     collaboration && (() => leave(community, collaboration.peek()).then((left) => left && close()));
   return (
@@ -103,7 +104,9 @@ export function CommunityManageScreen({ community }: { community: Ref<Community>
       actions={
         collaboration !== undefined && (
           <MoreOptionsButton
-            onPress={() => offerWayOut(way ? 'Leave' : 'Remove', way ?? (() => remove(community)))}
+            onPress={() =>
+              offerWayOut(way ? 'Leave' : 'Remove', way ?? (() => remove(community, isOpen)))
+            }
           />
         )
       }
@@ -162,7 +165,7 @@ async function leave(community: Ref<Community>, collaboration: Collaborator): Pr
   return true;
 }
 
-async function remove(community: Ref<Community>): Promise<void> {
+async function remove(community: Ref<Community>, isOpen: () => boolean): Promise<void> {
   const isSure = await showConfirmDialog({
     title: 'Are you sure you want to permanently remove your community?',
     message: 'Removing your community will remove it from the site completely. This is permanent!',
@@ -170,6 +173,7 @@ async function remove(community: Ref<Community>): Promise<void> {
   if (!isSure) return;
   await removeCommunity(community);
   showGrowlSnackbar('success', { message: 'Your community has been removed.' });
+  if (!isOpen()) return;
   popToRootRoute();
   const shell = currentShellStore.peek();
   shell?.selectedTab.set('home');

@@ -4,7 +4,6 @@ import { pickChannel } from '@/content/community/pickChannel';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { CommunityChannel } from '@/models';
-import { popAppRoute } from '@/routes/pushRoute';
 import { removeChannel } from '@/services/communities/arrangeChannels';
 import type { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { AppButton } from '@/ui/button/AppButton';
@@ -15,24 +14,24 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-/** Tells what becomes of a channel's posts, and then removes it; that also closes its page. */
-export async function askAndRemoveChannel(
+/** Tells what becomes of a channel's posts, and then removes it. */
+export const askAndRemoveChannel = (
   page: OpenCommunity,
   channel: Ref<CommunityChannel>,
-): Promise<void> {
-  const isRemoved = await showScrollableSheet<boolean>('remove-channel', (close) => (
-    <Removal page={page} channel={channel} onDone={close} />
+  onRemoved: () => void,
+): Promise<void> =>
+  showScrollableSheet<void>('remove-channel', (close) => (
+    <Removal {...{ page, channel, close, onRemoved }} />
   ));
-  if (isRemoved) popAppRoute();
-}
 
 interface RemovalProps {
   page: OpenCommunity;
   channel: Ref<CommunityChannel>;
-  onDone: (isRemoved: boolean) => void;
+  close: () => unknown;
+  onRemoved: () => void;
 }
 
-function Removal({ page, channel, onDone }: RemovalProps) {
+function Removal({ page, channel, close, onRemoved }: RemovalProps) {
   const [busy, setBusy] = useState<'eject' | 'move' | null>(null);
   const { shownName, hasOthers } = useReactive(() => ({
     shownName: channel.value.shownName,
@@ -46,10 +45,11 @@ function Removal({ page, channel, onDone }: RemovalProps) {
       const message = `Successfully removed channel "${shownName}"${where ?? '.'}`;
       showGrowlSnackbar('success', { message });
       page.dropChannel(channel.peek().id, target?.peek().id);
-      onDone(true);
+      close();
+      onRemoved();
     } catch (error) {
+      close();
       showErrorGrowl(error);
-      onDone(false);
     }
   };
   const moveAndRemove = async () => {

@@ -1,10 +1,9 @@
 import { ScrollView } from 'react-native';
 import { showClaimScanner } from '@/content/claim/showClaimScanner';
 import { openStyleGuidePagesPage } from '@/pages/developer';
-import { popAppRoute } from '@/routes/pushRoute';
 import { AppButton } from '@/ui/button/AppButton';
 import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
-import { showAppDialog } from '@/ui/dialogs/showAppDialog';
+import { type CloseModal, showAppDialog } from '@/ui/dialogs/showAppDialog';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { showListDialog } from '@/ui/dialogs/showListDialog';
 import { showAppSheet, showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
@@ -29,7 +28,7 @@ const Lines = ({ close }: { close: (result?: string) => void }) => (
 );
 
 const items = [
-  { icon: 'share-airplane', label: 'Share', onTap: () => popAppRoute() },
+  { icon: 'share-airplane', label: 'Share', onTap: (close: CloseModal<void>) => close() },
   {
     icon: 'edit',
     label: 'Edit Post',

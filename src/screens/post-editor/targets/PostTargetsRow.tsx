@@ -6,10 +6,9 @@ import { GameListItem } from '@/content/game/GameListItem';
 import type { Ref } from '@/core/ref';
 import type { Community, Game, Realm } from '@/models';
 import { openRealmSelectorPage } from '@/pages/realms';
-import { popAppRoute } from '@/routes/pushRoute';
 import { AppPill } from '@/ui/button/AppPill';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
-import { showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
+import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
@@ -110,14 +109,13 @@ function AddPills({ targets, areFirst }: { targets: readonly Target[]; areFirst:
   }
   const offer = () =>
     showActionItemsSheet(
-      targets.map(({ label, open }) => ({
-        label: `Add ${label}`,
-        icon: 'add',
-        onTap: () => {
-          popAppRoute();
-          void open();
-        },
-      })),
+      closingFirst(
+        targets.map(({ label, open }) => ({
+          label: `Add ${label}`,
+          icon: 'add',
+          onTap: () => void open(),
+        })),
+      ),
     );
   return <AppPill label="Add ..." icon="add" size={13} onPress={() => void offer()} />;
 }
