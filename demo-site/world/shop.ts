@@ -163,7 +163,7 @@ export function giftJson(world: World, gift: Gift, viewer?: User): JsonMap {
     to_user: to ? userJson(world, to, viewer) : null,
     product_type: gift.product_type,
     product: productJson(world, gift.product_type, gift.product_id),
-    can_accept: gift.to_user_id === viewer?.id,
+    can_accept: gift.to_user_id === viewer?.id && world.gifts.has(gift.id),
     added_on: gift.added_on,
   };
 }

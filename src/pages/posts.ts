@@ -34,8 +34,6 @@ export const openPostSchedulingPage = (field: FormField<PostSchedule>) =>
 
 interface PollEditorArgs extends FieldArgs<PostPollData> {
   maxItemLength: number;
-  /** Once it runs, its choices and its end stand. */
-  hasStarted: boolean;
 }
 export const pollEditorRoute = defineRoute<PollEditorArgs>('do-post/poll');
 export const openPollEditorPage = (args: PollEditorArgs) => pushRoute(pollEditorRoute, args);

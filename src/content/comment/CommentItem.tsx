@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useLookBehindBlock } from '@/content/user/useLookBehindBlock';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
 import { openUserProfile } from '@/pages/profiles';
@@ -45,13 +46,13 @@ export interface CommentItemProps {
 /** Who wrote what, what others think of it, and what one can do about it. */
 export function CommentItem(props: CommentItemProps) {
   const { comment } = props;
-  const [showsAnyway, setShowsAnyway] = useState(false);
   const blocked = useReactive(() => {
     const { isUnblocked, username } = comment.value.user.value;
     return isUnblocked ? null : username;
   });
+  const [showsAnyway, showAnyway] = useLookBehindBlock(blocked !== null);
   if (blocked !== null && !showsAnyway) {
-    return <HiddenComment username={blocked} onShow={() => setShowsAnyway(true)} />;
+    return <HiddenComment username={blocked} onShow={showAnyway} />;
   }
   return <ShownComment {...props} />;
 }

@@ -118,8 +118,9 @@ test('nothing plays of a blocked author until the post is asked for', async () =
   await settle();
   expect(Object.fromEntries(players)).toEqual({ one: 'playing' });
   User.register({ id: 8, is_blocked: false });
-  page.isRevealed.set(false);
+  await settle();
   User.register({ id: 8, is_blocked: true });
+  await settle();
   expect(players.size).toBe(0);
 });
 

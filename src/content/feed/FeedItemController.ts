@@ -1,5 +1,5 @@
 import { TrackedReaction } from '@/core/reactions';
-import { Ref } from '@/core/ref';
+import { Ref, untracked } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import { AccountService } from '@/services/account/AccountService';
 import type { FeedController } from '@/services/feeds/FeedController';
@@ -60,12 +60,21 @@ export class FeedItemController {
 
   /** The author is blocked, and the post covered for that; a tracked read. */
   get isCovered(): boolean {
-    return this.post.value.displayUser.value.isBlocked && !this.isRevealed.value;
+    return this.isByBlocked && !this.isRevealed.value;
+  }
+
+  private get isByBlocked(): boolean {
+    return this.post.value.displayUser.value.isBlocked;
   }
 
   /** Follows the feed until the returned function is called. */
   start(): () => void {
-    const read = () => [this.playableVideo?.url, this.feed.activeItem.value, this.isVisible.value];
+    const read = () => [
+      this.playableVideo?.url,
+      this.feed.activeItem.value,
+      this.isVisible.value,
+      this.isByBlocked,
+    ];
     const reaction = new TrackedReaction(read, () => this.follow());
     this.follow();
     return () => {
@@ -83,6 +92,8 @@ export class FeedItemController {
   }
 
   private follow(): void {
+    // Who is blocked again is covered again.
+    if (!untracked(() => this.isByBlocked)) this.isRevealed.set(false);
     this.ensureVideoController();
     // A post can stand in a feed twice, and must not be heard twice.
     const isInFocus = this.feed.activeItem.peek() === this.item;

@@ -6,6 +6,7 @@ import { ShopProductType } from '@/models/shop';
 import type { ShopProduct } from '@/models/shopProduct';
 import { presentRef } from '@/models/store/asRefOf';
 import { openUserProfile } from '@/pages/profiles';
+import { waitsForAnswer } from '@/services/shop/gifts';
 import type { GiftAnswer } from '@/services/shop/shopHooks';
 import { AppButton } from '@/ui/button/AppButton';
 import { showAppDialog } from '@/ui/dialogs/showAppDialog';
@@ -35,10 +36,11 @@ interface GiftActionDialogProps {
 }
 
 function GiftActionDialog({ gift, onAnswer }: GiftActionDialogProps) {
-  const { product, isPack } = useReactive(() => ({
+  const { product, isPack, isWaiting } = useReactive(() => ({
     // Gifts of something unknown are never shown.
     product: gift.value.product as Ref<ShopProduct>,
     isPack: gift.value.productType === ShopProductType.stickerPack,
+    isWaiting: waitsForAnswer(gift),
   }));
   const reject = async () => {
     const isSure = await showConfirmDialog({
@@ -50,23 +52,25 @@ function GiftActionDialog({ gift, onAnswer }: GiftActionDialogProps) {
     <View style={styles.column}>
       <From gift={gift} />
       <ProductStage product={product} />
-      <EvenCells>
-        <AppButton
-          label="Reject"
-          variant="solid"
-          primary
-          color="#f11a5c"
-          block
-          onPress={() => void reject()}
-        />
-        <AppButton
-          label="Accept"
-          variant="solid"
-          primary
-          block
-          onPress={() => onAnswer('accept')}
-        />
-      </EvenCells>
+      {isWaiting && (
+        <EvenCells>
+          <AppButton
+            label="Reject"
+            variant="solid"
+            primary
+            color="#f11a5c"
+            block
+            onPress={() => void reject()}
+          />
+          <AppButton
+            label="Accept"
+            variant="solid"
+            primary
+            block
+            onPress={() => onAnswer('accept')}
+          />
+        </EvenCells>
+      )}
       {isPack && (
         <AppButton
           label="View pack contents"

@@ -15,6 +15,7 @@ import { openOnboardingPage } from '@/pages/auth';
 import { readPushToken } from '@/platform/pushToken';
 import { AccountService } from '@/services/account/AccountService';
 import { saveJoinOptions } from '@/services/config/RemoteConfigService';
+import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -178,7 +179,11 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
 
 /** The account exists once its owner has opened the link in the e-mail. */
 function WaitForEmail({ account }: { account: JsonMap }) {
+  const [isConfirmed, setConfirmed] = useState(false);
+  const [isBusy, setBusy] = useState(false);
   const completeJoinAfterPoll = async () => {
+    setConfirmed(true);
+    setBusy(true);
     try {
       checkSignIn(await apiRequest('/web/auth/login', { data: account }));
       trackEmailValidation('poller');
@@ -187,8 +192,25 @@ function WaitForEmail({ account }: { account: JsonMap }) {
     } catch {
       trackEmailValidationFailure('poller');
       showGrowlSnackbar('error', { message: "Couldn't log you in for some reason." });
+      setBusy(false);
     }
   };
+  const title = <AuthTitle size={26}>Almost there, human!</AuthTitle>;
+  if (isConfirmed) {
+    return (
+      <View style={styles.form}>
+        {title}
+        <AppButton
+          label="Login"
+          variant="solid"
+          primary
+          block
+          loading={isBusy}
+          onPress={() => void completeJoinAfterPoll()}
+        />
+      </View>
+    );
+  }
   return (
     <PollingView
       path={apiPath`/web/auth/poll-authorized/${String(account.username)}`}
@@ -196,7 +218,7 @@ function WaitForEmail({ account }: { account: JsonMap }) {
       onComplete={() => void completeJoinAfterPoll()}
     >
       <View style={styles.texts}>
-        <AuthTitle size={26}>Almost there, human!</AuthTitle>
+        {title}
         <View style={styles.gap} />
         <AppText>
           Before you can log in to Quorvel, you need to verify the email address on your account.

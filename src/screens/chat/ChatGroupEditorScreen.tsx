@@ -1,8 +1,6 @@
 import { FlatList, ScrollView, StyleSheet, View } from 'react-native';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
 import { apiPath } from '@/core/api';
-import { showErrorGrowl } from '@/core/errors';
-import { AppLogger } from '@/core/logger';
 import { getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import type { ChatRoomModel, ChatUserModel } from '@/models';
@@ -27,8 +25,6 @@ import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-
-const logger = new AppLogger('ChatDoGroupScreen');
 
 type User = Ref<ChatUserModel>;
 type UsersField = FormField<User[]>;
@@ -55,14 +51,9 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
         offered.set(offered.peek().filter((user) => invitable.includes(user.peek().id)));
       },
       onSubmit: async () => {
-        try {
-          const created = await addPeople(room.peek(), users.value.peek() ?? []);
-          close();
-          if (created !== null) void openChatRoom(created);
-        } catch (error) {
-          logger.warning('Error adding users to group', { error: String(error) });
-          showErrorGrowl(error);
-        }
+        const created = await addPeople(room.peek(), users.value.peek() ?? []);
+        close();
+        if (created !== null) void openChatRoom(created);
       },
     });
     const users = form.field<User[]>('users', {

@@ -47,7 +47,6 @@ export function PostEditorToolbar({ editor }: { editor: PostEditorController }) 
           openPollEditorPage({
             field: editor.pollField,
             maxItemLength: editor.limits.peek().maxPollItemLength,
-            hasStarted: Boolean(editor.post.peek().poll.peek()?.endTime),
           })
         }
       />

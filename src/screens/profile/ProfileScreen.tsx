@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { UserThemed } from '@/content/user/UserThemed';
+import { useLookBehindBlock } from '@/content/user/useLookBehindBlock';
 import type { Ref } from '@/core/ref';
 import { User } from '@/models';
 import { signedInUser } from '@/models/signedInUser';
@@ -37,9 +38,9 @@ const ProfilePage = ({ user }: { user: Ref<User> }) => (
 function Access({ user }: { user: Ref<User> }) {
   const [profile] = useState(() => new ProfileSummary(user));
   useEffect(() => void profile.load(), [profile]);
-  const [isWanted, setWanted] = useState(false);
   const { isBanned, isBlocked } = useReactive(() => user.value);
+  const [isWanted, want] = useLookBehindBlock(isBlocked);
   if (isBanned) return <BannedProfile user={user} />;
-  if (isBlocked && !isWanted) return <BlockedProfileCover onProceed={() => setWanted(true)} />;
+  if (isBlocked && !isWanted) return <BlockedProfileCover onProceed={want} />;
   return <Profile profile={profile} />;
 }

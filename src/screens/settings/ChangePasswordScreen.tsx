@@ -94,6 +94,8 @@ function makePasswordForm() {
     ...short,
     asyncValidators: [async (value) => (value === password.value.peek() ? null : MISMATCH)],
   });
+  // They may match by now.
+  password.value.addListener(() => void confirmation.validate());
   return { form, needsOld, oldPassword, password, confirmation };
 }
 

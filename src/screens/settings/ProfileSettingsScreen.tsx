@@ -1,6 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { SquareImageForm } from '@/content/media/forms/SquareImageForm';
 import { UserHeaderPicture } from '@/content/user/UserHeaderPicture';
+import { apiRequest } from '@/core/api';
+import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
@@ -30,7 +32,7 @@ import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
-import { BIO_LOCKED, profileForm } from './profileForm';
+import { BIO_LOCKED, PROFILE_PATH, profileForm } from './profileForm';
 
 /** Who the signed-in user is to others: picture, name, and the ways to frame, header and bio. */
 export function ProfileSettingsScreen() {
@@ -54,15 +56,21 @@ function makeDetailsForm() {
     fill: (user, payload) => {
       const dogtags = Dogtag.registerList(getPayloadList(payload.dogtags)).peek();
       pronouns.set(dogtags.map((tag) => tag.peek()).filter(({ type }) => type === 'pronoun'));
-      usernameFreeOn.set(timeAfter(payload.usernameTimeLeft));
-      nameFreeOn.set(timeAfter(payload.nameTimeLeft));
-      isBioLocked.set(payload.isBioLocked === true);
+      lock(payload);
       pronounIds.load(wornPronouns(user, pronouns.peek()));
       username.load(user.username);
       name.load(ownName(user));
       website.load(user.webSite);
     },
+    // A name that was changed just now can't be changed again so soon.
+    onSaved: () => apiRequest(PROFILE_PATH).then(lock, () => {}),
   });
+  /** Closes what the site doesn't let anybody change at the moment. */
+  const lock = (payload: JsonMap) => {
+    usernameFreeOn.set(timeAfter(payload.usernameTimeLeft));
+    nameFreeOn.set(timeAfter(payload.nameTimeLeft));
+    isBioLocked.set(payload.isBioLocked === true);
+  };
   const pronouns = new Ref<Dogtag[]>([]);
   const usernameFreeOn = new Ref<Date | null>(null);
   const nameFreeOn = new Ref<Date | null>(null);

@@ -7,11 +7,13 @@ import { AppForm, type AppFormOptions } from '@/ui/forms/AppForm';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
 export const BIO_LOCKED = "You cannot edit your bio. It's been flagged as spam.";
-const PATH = '/web/dash/profile/save';
+export const PROFILE_PATH = '/web/dash/profile/save';
 
 interface ProfileFormOptions extends Pick<AppFormOptions, 'onSubmitError'> {
   /** Fills the fields with what is saved. */
   fill: (user: User, payload: JsonMap) => void;
+  /** Called once changes are saved, before any others can be. */
+  onSaved?: () => Promise<void>;
   /** What people are told once their changes are saved. */
   savedMessage?: string;
 }
@@ -20,11 +22,12 @@ interface ProfileFormOptions extends Pick<AppFormOptions, 'onSubmitError'> {
 export const profileForm = ({
   fill,
   savedMessage,
+  onSaved,
   onSubmitError = () => showGrowlSnackbar('error'),
 }: ProfileFormOptions): AppForm =>
   new AppForm({
-    loadUrl: PATH,
-    submitUrl: PATH,
+    loadUrl: PROFILE_PATH,
+    submitUrl: PROFILE_PATH,
     onLoad: (payload) => {
       if (!signedInUser.peek()) throw ErrorControllerIssue.notFound;
       const user = User.registerNullable(payload.user);
@@ -32,8 +35,9 @@ export const profileForm = ({
       if (!user) throw new PayloadError('The answer told nothing of the user.');
       fill(user.peek(), payload);
     },
-    onSubmitSuccess: ({ user }) => {
+    onSubmitSuccess: async ({ user }) => {
       User.registerNullable(user);
+      await onSaved?.();
       if (savedMessage) showGrowlSnackbar('success', { message: savedMessage });
     },
     onSubmitError,

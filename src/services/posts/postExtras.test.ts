@@ -1,6 +1,13 @@
 import { registerService } from '@/core/services';
 import { EmberlitPost, ModelService } from '@/models';
-import { type PollTime, pollDuration, pollPayload, pollProblem, pollTimeOf } from './postPoll';
+import {
+  newPoll,
+  type PollTime,
+  pollDuration,
+  pollPayload,
+  pollProblem,
+  pollTimeOf,
+} from './postPoll';
 import { scheduleAt, scheduleOf } from './postSchedule';
 
 const delhi = { name: 'Asia/Kolkata', region: 'Asia', offset: 19_800, label: '' };
@@ -30,7 +37,7 @@ test('a poll says what is wrong with it', () => {
 
 test('a poll goes to the site in parts', () => {
   const duration = pollDuration({ days: '1', hours: '2', minutes: '3' });
-  expect(pollPayload({ duration, isPrivate: false, items: ['Yes', 'No'] })).toEqual({
+  expect(pollPayload({ ...newPoll, duration, items: ['Yes', 'No'] })).toEqual({
     poll_duration: 93_780,
     poll_days: '1',
     poll_hours: '2',

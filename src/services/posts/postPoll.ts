@@ -13,14 +13,22 @@ export interface PostPollData {
   /** Its results stay hidden. */
   readonly isPrivate: boolean;
   readonly items: readonly string[];
+  /** It runs on the site: its choices and its end stand. */
+  readonly hasStarted: boolean;
 }
 
-export const newPoll: PostPollData = { duration: 24 * 3600, isPrivate: false, items: ['', ''] };
+export const newPoll: PostPollData = {
+  duration: 24 * 3600,
+  isPrivate: false,
+  items: ['', ''],
+  hasStarted: false,
+};
 
-export const pollDataOf = ({ duration, isPrivate, items }: Poll): PostPollData => ({
+export const pollDataOf = ({ duration, isPrivate, items, endTime }: Poll): PostPollData => ({
   duration,
   isPrivate,
   items: items.peek().map((item) => item.peek().text),
+  hasStarted: endTime !== null,
 });
 
 /** The parts of a running time, as the author types them. */

@@ -95,6 +95,7 @@ async function send(
     if (!isRefused && !mayHaveWorked(error)) throw error;
     await untilAnswered(loadGifts, isWanted);
     if (isPending(id)) throw error;
+    removePendingGift(gift);
     // A refusal may be the second answer, to a browser that asked twice. Or somebody answered on
     // another device, and not in the same way.
     if (isRefused && findTaken && !(await untilAnswered(findTaken, isWanted))) throw error;
@@ -103,9 +104,17 @@ async function send(
 }
 
 const isPending = (id: number) =>
-  AccountService.instance.pendingGifts.peek().some(({ gift }) => gift.peek().id === id);
+  AccountService.instance.pendingGifts.value.some(({ gift }) => gift.peek().id === id);
+
+/** Whether it still waits for an answer: the notification of a gift stays. A tracked read. */
+export const waitsForAnswer = (gift: Gift): boolean =>
+  gift.value.canAccept || isPending(gift.value.id);
 
 function removePendingGift(gift: Gift): void {
   const { id } = gift.peek();
   removeWhere(AccountService.instance.pendingGifts, (pending) => pending.gift.peek().id === id);
+  gift.update((held) => {
+    held.canAccept = false;
+    return held;
+  });
 }

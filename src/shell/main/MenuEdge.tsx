@@ -13,9 +13,12 @@ export class MenuPull {
   readonly entry = new Animated.Value(0);
   isHeld = false;
 
+  /** Not done where a finger takes it again on the way. */
   slideTo(toValue: 0 | 1, done?: () => void): void {
     const motion = { toValue, duration: SLIDE_MS, easing: easeOutExpo };
-    Animated.timing(this.entry, { ...motion, useNativeDriver: nativeDriver }).start(done);
+    Animated.timing(this.entry, { ...motion, useNativeDriver: nativeDriver }).start(
+      ({ finished }) => finished && done?.(),
+    );
   }
 }
 

@@ -32,7 +32,8 @@ export function useDragAway({ axis, towards, size, onAway }: DragAway): {
         toValue,
         duration: BACK_MS,
         useNativeDriver: nativeDriver,
-      }).start(done);
+        // A finger may take it again on the way.
+      }).start(({ finished }) => finished && done?.());
     const isPush = (_: unknown, { dx, dy }: { dx: number; dy: number }) =>
       along(dx, dy) > BEGINS_AT && along(dx, dy) > across(dx, dy);
     return PanResponder.create({

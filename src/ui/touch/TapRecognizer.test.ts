@@ -25,6 +25,11 @@ test.each<[string, Step[], string[]]>([
     ['down', 'up', 50, 'down again', 'up', 50, 'down', 'up', 500],
     ['two 104'],
   ],
+  [
+    'nor does it take away the next tap',
+    ['down', 'up', 50, 'down again', 'up', 50, 'down', 'up', 500, 'down', 'up', 500],
+    ['two 104', 'tap 100'],
+  ],
 ])('%s', (_what, steps, heard) => {
   const told: string[] = [];
   const recognizer = new TapRecognizer();

@@ -34,8 +34,10 @@ export class TapRecognizer {
 
   up = (): void => {
     this.isPressed = false;
-    if (!this.start || this.presses === 0 || this.coolDown) return;
-    if (this.waiting) this.tellDoubleTap();
+    if (!this.start || this.presses === 0) return;
+    // A third tap at once is nothing, and leaves nothing behind.
+    if (this.coolDown) this.reset();
+    else if (this.waiting) this.tellDoubleTap();
     else this.waiting = setTimeout(() => this.onWindowOver(), this.time);
   };
 

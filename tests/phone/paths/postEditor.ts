@@ -1,6 +1,20 @@
-import { find, findText, isGone, tap, type } from '../phone';
+import { find, findText, isGone, tap, type, write } from '../phone';
 
 export const paths = {
+  async 'an article is written, and written again'() {
+    await tap('Post');
+    for (const text of ['There was a gull.', 'There was a gull with a plan.']) {
+      await tap(/^Article/);
+      await findText('Post Article');
+      await write(text);
+      await tap('Save');
+      await isGone('Save');
+    }
+    await tap('Close');
+    await tap('Yes');
+    await isGone('Add Image');
+  },
+
   async 'a post is begun, gets a poll and friends only, and is left'() {
     await tap('Post');
     await tap('Poll');

@@ -27,7 +27,6 @@ import { space } from '@/ui/theme/spacing';
 interface PollEditorScreenProps {
   field: FormField<PostPollData>;
   maxItemLength: number;
-  hasStarted: boolean;
 }
 
 interface Choice {
@@ -42,9 +41,10 @@ const timeParts = [
 ] as const;
 
 /** Asks readers something: the choices, how long it runs, and whether its results are seen. */
-export function PollEditorScreen({ field, maxItemLength, hasStarted }: PollEditorScreenProps) {
+export function PollEditorScreen({ field, maxItemLength }: PollEditorScreenProps) {
   const close = useCloser();
   const saved = field.value.peek();
+  const hasStarted = saved?.hasStarted === true;
   const [choices, setChoices] = useState<readonly Choice[]>(() =>
     (saved ?? newPoll).items.map((text, key) => ({ key, text })),
   );
@@ -67,7 +67,7 @@ export function PollEditorScreen({ field, maxItemLength, hasStarted }: PollEdito
     };
   const save = () => {
     const duration = hasStarted && saved ? saved.duration : pollDuration(time);
-    field.edit({ duration, isPrivate, items });
+    field.edit({ duration, isPrivate, items, hasStarted });
     close();
   };
   const remove = () => {

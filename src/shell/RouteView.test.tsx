@@ -1,0 +1,43 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Animated } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { registerService } from '@/core/services';
+import { type ModalKind, ModalRoute } from '@/routes/AppRoute';
+import { pushBuiltRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import { replaceWithRootRoute } from '@/routes/startRoutes';
+import { ThemeService } from '@/services/ThemeService';
+import { RouteMotionContext } from '@/ui/motion/routeMotion';
+import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
+import { RouteView } from './RouteView';
+
+// All pages of the app, and the native modules that they need.
+jest.mock('./PageScreen', () => ({ PageScreen: () => null }));
+
+const entering = new Animated.Value(1).interpolate({ inputRange: [0, 1], outputRange: [0, 1] });
+const motion = { entering, covering: undefined, isMoving: false, width: 390, height: 844 };
+
+test.each<ModalKind>(['sheet', 'dialog', 'overlay'])(
+  'can be closed although it fails to draw: %s',
+  async (kind) => {
+    jest.spyOn(console, 'error').mockImplementation(() => {});
+    registerService(new ThemeService());
+    void replaceWithRootRoute();
+    const route = new ModalRoute({ kind }, () => {
+      throw new Error('Nothing in here can be drawn');
+    });
+    const closed = pushBuiltRoute(route);
+    await render(
+      <AppThemeBuilder>
+        <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+          <RouteMotionContext value={motion}>
+            <RouteView route={route} />
+          </RouteMotionContext>
+        </SafeAreaInsetsContext>
+      </AppThemeBuilder>,
+    );
+    await fireEvent.press(screen.getByRole('button', { name: 'Close' }));
+    await closed;
+    expect(rootNavigator.peek()).toHaveLength(1);
+  },
+);
