@@ -1,6 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Animated } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { registerService } from '@/core/services';
 import { type ModalKind, ModalRoute } from '@/routes/AppRoute';
 import { pushBuiltRoute } from '@/routes/pushRoute';
@@ -29,11 +28,9 @@ test.each<ModalKind>(['sheet', 'dialog', 'overlay'])(
     const closed = pushBuiltRoute(route);
     await render(
       <AppThemeBuilder>
-        <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-          <RouteMotionContext value={motion}>
-            <RouteView route={route} />
-          </RouteMotionContext>
-        </SafeAreaInsetsContext>
+        <RouteMotionContext value={motion}>
+          <RouteView route={route} />
+        </RouteMotionContext>
       </AppThemeBuilder>,
     );
     await fireEvent.press(screen.getByRole('button', { name: 'Close' }));

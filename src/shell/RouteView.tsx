@@ -1,15 +1,15 @@
 import { memo, type ReactNode, type RefObject, useRef } from 'react';
-import { Animated, Platform, StyleSheet } from 'react-native';
+import { Animated, Platform, StyleSheet, View } from 'react-native';
 import { AppPageRoute, type AppRoute, ModalRoute } from '@/routes/AppRoute';
 import { RouteContext, requestClose } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { AppButton } from '@/ui/button/AppButton';
-import { AppDialogFrame } from '@/ui/dialogs/showAppDialog';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useRouteMotion } from '@/ui/motion/routeMotion';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary, FailedLine } from '@/ui/states/ErrorBoundary';
-import { space } from '@/ui/theme/spacing';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { radius, space } from '@/ui/theme/spacing';
 import { useHeldFocus, type ViewElement } from './heldFocus';
 import { PageScreen } from './PageScreen';
 import { SplitView } from './split/SplitView';
@@ -98,14 +98,16 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
 /** Drawn once, and not with every step of its motion. */
 const ModalContent = memo(({ route }: { route: ModalRoute }) => route.render(route));
 
-/** What failed may have been all that could close it. */
+/** What failed may have been all that could close it. The frame of dialogs comes with the first one. */
 function FailedModal({ route, onRetry }: { route: ModalRoute; onRetry: () => void }) {
-  const close = () => void requestClose(route);
+  const { background } = usePalette();
   return (
-    <AppDialogFrame padding={space.md} onBarrierTap={close}>
-      <FailedLine onRetry={onRetry} />
-      <AppButton label="Close" onPress={close} style={styles.close} />
-    </AppDialogFrame>
+    <View style={styles.failed}>
+      <View style={[styles.card, { backgroundColor: background }]}>
+        <FailedLine onRetry={onRetry} />
+        <AppButton label="Close" onPress={() => requestClose(route)} style={styles.close} />
+      </View>
+    </View>
   );
 }
 
@@ -118,6 +120,13 @@ const behindSheet = Platform.OS === 'web' ? 'none' : 'auto';
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   barrier: { backgroundColor: 'rgba(0, 0, 0, 0.8667)', pointerEvents: behindSheet },
+  failed: {
+    flex: 1,
+    justifyContent: 'center',
+    padding: space.xl,
+    backgroundColor: 'rgba(0, 0, 0, 0.54)',
+  },
+  card: { padding: space.md, borderRadius: radius.md },
   close: { alignSelf: 'flex-end' },
   veil: { backgroundColor: 'rgba(0, 0, 0, 0.25)', pointerEvents: behindSheet },
 });

@@ -45,7 +45,7 @@ interface AppDialogFrameProps {
   children: ReactNode;
 }
 
-export function AppDialogFrame({ padding, onBarrierTap, children }: AppDialogFrameProps) {
+function AppDialogFrame({ padding, onBarrierTap, children }: AppDialogFrameProps) {
   const { background } = usePalette();
   const insets = useSafeAreaInsets();
   return (
