@@ -8,6 +8,7 @@ import {
   setAfterSuccess,
 } from './api';
 import { setErrorGrowl, showErrorGrowl } from './errors';
+import { mayHaveWorked } from './failures';
 import { attachLogPrinter, type LogRecord } from './logger';
 import { serverNow } from './serverTime';
 import { authTokenPref, deviceTokenPref, timeZoneOffset } from './session';
@@ -71,6 +72,12 @@ test.each<[string, Answer, unknown]>([
   answerWith(given);
   const outcome = await apiRequest('/mobile/me').catch((error: Error) => error.name);
   expect(outcome).toEqual(expected);
+});
+
+test('an answer that can not be read leaves open whether the site did what it was asked', async () => {
+  answerWith({ body: [] });
+  const error = await apiRequest('/web/auth/join-mobile', { data: {} }).catch((it) => it);
+  expect(mayHaveWorked(error)).toBe(true);
 });
 
 test('the session that an answer hands out goes along with the next request', async () => {

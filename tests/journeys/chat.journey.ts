@@ -116,6 +116,23 @@ test('a reload comes back to the room, and Back leads from there to the chats', 
   await expect(page.getByRole('tab', { name: /^Friends/ })).toBeVisible();
 });
 
+test('a message that was begun outlives its session', async ({ page }) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await write(page, 'Did you know that');
+  await page.request.post('/site-api/web/dash/account/logout', { data: {} });
+  await faults(page, { match: 'socket', socket: 'cut', times: 1 });
+  await expect(page.getByText('You have been signed out.')).toBeVisible();
+  await page.getByRole('button', { name: 'Log in' }).first().click();
+  await page.getByLabel('Username').fill('demo');
+  await page.getByLabel('Password', { exact: true }).fill('demo-pass');
+  await page.getByRole('button', { name: 'Login' }).first().click();
+  await page.getByRole('button', { name: 'Go on' }).click();
+  await expect(textBox(page)).toHaveText('Did you know that');
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect(message(page, 'Did you know that')).toBeVisible();
+});
+
 test('an invite leads into the group', async ({ page, gateway }) => {
   const { world } = gateway.demoSite.site;
   const [friendship] = [...world.friendships.values()].filter(

@@ -99,6 +99,7 @@ test('a silent site is told of, and who leaves knows what may come of it', async
 test('who is signed out while writing goes on after the next sign-in', async ({ page }) => {
   const { button } = await openEditor(page);
   await page.keyboard.type('The lighthouse hums at night');
+  await pickPictures(page, ['boss-plan']);
   await button('Article').click();
   await page.frameLocator('iframe').last().getByRole('textbox').click();
   await page.keyboard.type('It was built for the fog');
@@ -132,6 +133,7 @@ test('who is signed out while writing goes on after the next sign-in', async ({ 
   await expect(page.getByText('Your post was published.')).toBeVisible();
   const post = (await sent(page)).at(-1);
   expect(post?.lead_content).toContain('The lighthouse hums at night');
+  expect(post?.mediaItemIds).toHaveLength(1);
   expect(post?.article_content).toContain('It was built for the fog');
 
   await page.request.post('/site-api/web/dash/account/logout', { data: {} });

@@ -38,7 +38,9 @@ function messageFor(pages: UnsentPage[]): string {
   const more = excerpt.length < (words ?? '').length ? '...' : '';
   return [
     `You have not sent what you were writing: "${excerpt}${more}"`,
-    ...(pages.some(({ isPart }) => isPart) ? ['Pictures and videos have to be added again.'] : []),
+    ...(pages.some(({ isPart }) => isPart)
+      ? ['Videos, and pictures that had not arrived, have to be added again.']
+      : []),
   ].join('\n\n');
 }
 

@@ -1,8 +1,9 @@
 import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
-import { CommunityChannel, findRef, type StoreModel } from '@/models';
+import { CommunityChannel, findRef, MediaItem, type StoreModel } from '@/models';
 import { fetchSingleComment } from '@/services/comments/fetchComment';
 import { findCommunity } from '@/services/communities/communityFields';
+import { fetchReferredData } from '@/services/content/fetchReferredData';
 import { loadGameForRoute } from '@/services/games/loadGameForRoute';
 import { fetchPost } from '@/services/posts/fetchPost';
 import { fetchUser } from '@/services/profiles/fetchUser';
@@ -24,6 +25,8 @@ const fetches: Partial<Record<string, Fetch>> = {
   CommunityChannel: async ({ id }) => findRef(CommunityChannel, id),
   EmberlitPost: ({ id }) => fetchPost({ postId: id }),
   Game: ({ id }) => loadGameForRoute(id),
+  MediaItem: async ({ id }) =>
+    MediaItem.registerNullable(await fetchReferredData('media-item-id', String(id))),
   Realm: async ({ path }) => (await fetchRealmByPath(path)).realm,
   User: ({ id }) => fetchUser({ id }),
 };

@@ -20,6 +20,7 @@ import {
   type CommunityChannel,
   EmberlitPost,
   type Game,
+  type MediaItem,
   type Realm,
 } from '@/models';
 import { PostAllowComments } from '@/models/post';
@@ -30,7 +31,7 @@ import { tooLong } from '@/ui/forms/validators';
 import { createValueScope } from '@/ui/reactive/ValueScope';
 import { type EditorLimits, usualLimits } from './editorLimits';
 import { loadPostEditor } from './loadPostEditor';
-import type { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
+import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
 import {
   findSaved,
   isSaved,
@@ -121,6 +122,14 @@ export class PostEditorController {
       initialValue: [],
       optional: true,
       encode: (entries) => entries?.flatMap(({ mediaItem }) => mediaItem.peek()?.peek().id ?? []),
+      keeps: {
+        // Videos can't be read again one by one, nor can what hasn't arrived.
+        write: (entries) => entries?.map(({ mediaItem }) => mediaItem.peek() ?? undefined),
+        read: (items) =>
+          (items as Ref<MediaItem>[]).map(
+            (mediaItem) => new PostEditorMediaEntry('image', { mediaItem }),
+          ),
+      },
     });
     this.communityTargets = form.field<readonly PostCommunityTarget[]>('attached_communities', {
       initialValue: [],

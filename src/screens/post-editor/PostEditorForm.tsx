@@ -58,7 +58,9 @@ function LockedWhileSaving({ editor, children }: EditorProps & { children: React
     const leaves = await showConfirmDialog({
       type: 'custom',
       title: 'Leave now?',
-      message: 'The site has not answered yet. Your post may be published all the same.',
+      message: `The site has not answered yet. Your post may be ${
+        editor.savingAsDraft.peek() ? 'saved' : 'published'
+      } all the same.`,
       confirmLabel: 'Leave',
       cancelLabel: 'Wait',
     });

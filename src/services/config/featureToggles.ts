@@ -3,7 +3,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
-import { type AnyOption, featureToggles } from './options';
+import { type AnyOption, featureToggleOptions, featureToggles } from './options';
 
 export const remoteConfigLogger = new AppLogger('RemoteConfig');
 
@@ -47,6 +47,10 @@ export async function requestFeatureToggles(
     throw error;
   }
 }
+
+/** Any answer tells who is signed in now, and this is the smallest question. */
+export const askWhoIsThere = (): Promise<void> =>
+  fetchFeatureToggles(featureToggleOptions, { replace: false, force: true });
 
 function storeToggles(payload: JsonMap, replace: boolean): void {
   featureToggles.update((toggles) => {

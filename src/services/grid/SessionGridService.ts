@@ -1,4 +1,4 @@
-import { apiSend } from '@/core/http';
+import { apiSend, HttpError } from '@/core/http';
 import { TrackedReaction } from '@/core/reactions';
 import { readAuthToken } from '@/core/session';
 import { gridBaseUrl } from '@/platform/addresses';
@@ -9,6 +9,7 @@ import { GridService } from '@/realtime/grid/service';
 import { openWebSocket } from '@/realtime/phoenix/transport';
 import { AccountService } from '../account/AccountService';
 import { followGrid } from '../account/unreadCounts';
+import { askWhoIsThere } from '../config/featureToggles';
 import { followCommentReactions } from './commentReactions';
 
 /** The live connection as the app holds it: there while somebody is signed in and not shut out. */
@@ -22,7 +23,7 @@ export class SessionGridService extends GridService {
       openTransport: openWebSocket,
       baseUrl: gridBaseUrl,
       appVersion,
-      send: apiSend,
+      send,
       readAuthToken: async () => (sessionIsCookie ? null : readAuthToken()),
       signedInUserId,
       isTimedOut,
@@ -53,6 +54,16 @@ export class SessionGridService extends GridService {
     else this.createClients();
   }
 }
+
+/** Nobody else may ask the site anything for long, as in a chat, when the session has ended. */
+const send: typeof apiSend = async (...question) => {
+  try {
+    return await apiSend(...question);
+  } catch (error) {
+    if (error instanceof HttpError && error.response?.status === 401) void askWhoIsThere();
+    throw error;
+  }
+};
 
 const signedInUserId = () => AccountService.instance.currentUserRef.peek()?.peek().id ?? null;
 const isTimedOut = () => AccountService.instance.isTimedOut;

@@ -27,7 +27,7 @@ export interface UnsentPage {
   address: string | null;
   args: WrittenMap;
   values: WrittenMap;
-  /** Some of it, as pictures, could not be kept. */
+  /** Some of it, as videos, could not be kept. */
   isPart: boolean;
 }
 
@@ -69,14 +69,15 @@ function unsentOn(route: unknown): UnsentPage[] {
   if (args.some((arg) => typeof arg === 'function')) return [];
   const held: object = Object.assign({}, ...[...route.unsent].map((read) => read()));
   if (!Object.values(held).some(hasWords)) return [];
-  const values = writeDownAll(held);
-  return [
-    {
-      name: route.name,
-      address: route.definition.toAddress ? addressOf([route]) : null,
-      args: writeDownAll(route.args ?? {}),
-      values,
-      isPart: Object.keys(values).length < Object.keys(held).length,
-    },
-  ];
+  const page: UnsentPage = {
+    name: route.name,
+    address: route.definition.toAddress ? addressOf([route]) : null,
+    args: writeDownAll(route.args ?? {}),
+    values: {},
+    isPart: false,
+  };
+  page.values = writeDownAll(held, () => {
+    page.isPart = true;
+  });
+  return [page];
 }

@@ -29,32 +29,34 @@ const isRichText = (value: object): value is RichText => 'toJsonText' in value;
 
 const isPlain = (value: object) => Object.getPrototypeOf(value) === Object.prototype;
 
-/** Nothing for what can't be stored, such as a picture that was picked. */
-export function writeDown(value: unknown): WrittenValue | undefined {
+/** Nothing for what can't be stored, such as a file that was picked: `onMissed` hears of it. */
+function writeDown(value: unknown, onMissed: () => void): WrittenValue | undefined {
   if (typeof value === 'string' || typeof value === 'number' || typeof value === 'boolean') {
     return value;
   }
   if (value === null) return null;
-  if (typeof value !== 'object') return undefined;
+  if (typeof value !== 'object') return onMissed() as undefined;
   if (value instanceof Date) return { date: value.getTime() };
   if (value instanceof Ref) {
     const held: unknown = value.peek();
-    if (!(held instanceof StoreModel)) return undefined;
+    if (!(held instanceof StoreModel)) return onMissed() as undefined;
     const { path } = held as { path?: string };
     return { record: kindOf(held), id: held.id, path };
   }
   if (isRichText(value)) return { document: value.toJsonText() };
   if (Array.isArray(value)) {
-    const items = value.map(writeDown);
-    return items.every((item) => item !== undefined) ? items : undefined;
+    return value.flatMap((item) => {
+      const written = writeDown(item, onMissed);
+      return written === undefined ? [] : [written];
+    });
   }
-  return isPlain(value) ? { map: writeDownAll(value) } : undefined;
+  return isPlain(value) ? { map: writeDownAll(value, onMissed) } : (onMissed() as undefined);
 }
 
-export const writeDownAll = (values: object): WrittenMap =>
+export const writeDownAll = (values: object, onMissed = () => {}): WrittenMap =>
   Object.fromEntries(
     Object.entries(values).flatMap(([name, value]) => {
-      const written = writeDown(value);
+      const written = writeDown(value, onMissed);
       return written === undefined ? [] : [[name, written]];
     }),
   );

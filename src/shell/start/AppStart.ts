@@ -23,8 +23,7 @@ import {
 } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { finishSignIn } from '@/services/account/afterAuth';
-import { fetchFeatureToggles } from '@/services/config/featureToggles';
-import { featureToggleOptions } from '@/services/config/options';
+import { askWhoIsThere } from '@/services/config/featureToggles';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
 import { keepUnsentTexts, offerUnsentTexts } from '@/services/unsent/unsentTexts';
 import { followLinks } from '../links/followLinks';
@@ -144,10 +143,7 @@ function followAccount(): void {
       void redirectToTimeout();
     },
   };
-  // The answer tells who is signed in now.
-  onToldByOtherTab(
-    () => void fetchFeatureToggles(featureToggleOptions, { replace: false, force: true }),
-  );
+  onToldByOtherTab(() => void askWhoIsThere());
   setOutdatedHandler(() => {
     if (RouteTracker.isCurrent(outdatedRoute.name)) return;
     void keepUnsentTexts();

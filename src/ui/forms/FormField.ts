@@ -13,6 +13,8 @@ export interface FieldOptions<T> {
   optional?: boolean;
   /** What the site gets in place of the value itself. */
   encode?: (value: T | null) => unknown;
+  /** What stands for the value while it is kept unsent, where that is more than texts and records. */
+  keeps?: { write: (value: T | null) => unknown; read: (kept: unknown) => T };
   /** Whether two values are one to the site, where they are more than texts, numbers or lists. */
   isSame?: (a: T | null, b: T | null) => boolean;
 }
@@ -97,17 +99,20 @@ export class FormField<T> {
   }
 
   /** Its name with what was changed and not saved; empty where there is nothing to keep. */
-  get unsent(): [name: string, value: T | null][] {
+  get unsent(): [name: string, value: unknown][] {
     const value = (this.draft ?? this.value).peek();
-    return this.isSecret || this.isSame(value, this.saved.peek()) ? [] : [[this.name, value]];
+    if (this.isSecret || this.isSame(value, this.saved.peek())) return [];
+    const { keeps } = this.options;
+    return [[this.name, keeps ? keeps.write(value) : value]];
   }
 
   takeBack(written: InputValues): void {
     if (!(this.name in written)) return;
     // Nothing but what such a field gave stands under its name.
-    const value = written[this.name] as T | null;
+    const value = written[this.name];
     delete written[this.name];
-    this.edit(value);
+    const { keeps } = this.options;
+    this.edit(keeps ? keeps.read(value) : (value as T | null));
   }
 
   get isAsInSnapshot(): boolean {

@@ -1,0 +1,87 @@
+import { registerService } from '@/core/services';
+import { answerPaths } from '@/core/testing';
+import { Community, CommunityChannel, ModelService, User } from '@/models';
+import { signedInUser } from '@/models/signedInUser';
+import { postEditorRoute } from '@/pages/posts';
+import { passwordRoute } from '@/pages/settings';
+import { replaceStackWithRoute } from '@/routes/pushRoute';
+import { rootNavigator } from '@/routes/RouteNavigator';
+import {
+  keepUnsentTexts,
+  offerUnsentPages,
+  offerUnsentTexts,
+  type UnsentPage,
+} from '@/services/unsent/unsentTexts';
+import { AppForm } from '@/ui/forms/AppForm';
+import { ContentDocument } from '../document/ContentDocument';
+import { readBackAll } from './readBack';
+
+const offered: UnsentPage[][] = [];
+let answer = false;
+offerUnsentPages.fill(async (pages) => {
+  offered.push(pages);
+  return answer;
+});
+
+const signIn = (id: number) => signedInUser.set(User.register({ id, username: `user${id}` }));
+
+beforeEach(() => {
+  registerService(new ModelService());
+  offered.length = 0;
+  answer = false;
+});
+
+test('what was written is offered to its user alone, until they answer', async () => {
+  signIn(1);
+  void replaceStackWithRoute(postEditorRoute, {});
+  rootNavigator.peek()[0]?.unsent.add(() => ({ lead: 'An owl', film: new Map(), draft: true }));
+  await keepUnsentTexts();
+
+  signIn(2);
+  await offerUnsentTexts();
+  expect(offered).toEqual([]);
+  signIn(1);
+  await offerUnsentTexts();
+  answer = true;
+  await offerUnsentTexts();
+  await offerUnsentTexts();
+  expect(offered).toHaveLength(2);
+  expect(offered[1]).toMatchObject([
+    { name: 'do-post', values: { lead: 'An owl', draft: true }, isPart: true },
+  ]);
+});
+
+test('passwords are written down nowhere', async () => {
+  signIn(3);
+  void replaceStackWithRoute(passwordRoute);
+  const form = new AppForm();
+  const password = form.field<string>('password');
+  password.isSecret = true;
+  password.edit('open sesame');
+  rootNavigator.peek()[0]?.unsent.add(() => form.unsent);
+  await keepUnsentTexts();
+  await offerUnsentTexts();
+  expect(offered).toEqual([]);
+});
+
+test('texts, dates and the records that they are about come back', async () => {
+  signIn(4);
+  const community = { id: 7, name: 'Owls', path: 'owls' };
+  const channel = { id: 8, title: 'Night' };
+  const targets = [
+    { community: Community.register(community), channel: CommunityChannel.register(channel) },
+  ];
+  const lead = ContentDocument.fromJson(new ContentDocument('emberlit-post-lead').toJsonText());
+  void replaceStackWithRoute(postEditorRoute, {});
+  const at = new Date(5000);
+  rootNavigator.peek()[0]?.unsent.add(() => ({ title: 'Owls', lead, targets, at }));
+  await keepUnsentTexts();
+  await offerUnsentTexts();
+
+  registerService(new ModelService());
+  answerPaths({ '/mobile/community/7': { community, channels: [channel] } });
+  const back = await readBackAll(offered[0]?.[0]?.values ?? {});
+  expect(back).toMatchObject({ title: 'Owls', at, lead: { context: 'emberlit-post-lead' } });
+  const [target] = back.targets as typeof targets;
+  expect([target?.community.peek().name, target?.channel.peek().title]).toEqual(['Owls', 'Night']);
+});
