@@ -34,6 +34,7 @@ export function FormContentField(props: FormContentFieldProps) {
 
   useEffect(() => {
     const { preparations } = field.form;
+    field.isTyped = true;
     preparations.add(editor);
     return () => void preparations.delete(editor);
   }, [field, editor]);

@@ -51,17 +51,26 @@ test('what was written is offered to its user alone, until they answer', async (
   ]);
 });
 
-test('passwords are written down nowhere', async () => {
+test('passwords are written down nowhere, and choices only with words beside them', async () => {
   signIn(3);
   void replaceStackWithRoute(passwordRoute);
   const form = new AppForm();
   const password = form.field<string>('password');
+  password.isTyped = true;
   password.isSecret = true;
   password.edit('open sesame');
+  form.field<string>('audience').edit('friends');
   rootNavigator.peek()[0]?.unsent.add(() => form.unsent);
   await keepUnsentTexts();
   await offerUnsentTexts();
   expect(offered).toEqual([]);
+
+  const note = form.field<string>('note');
+  note.isTyped = true;
+  note.edit('A new one');
+  await keepUnsentTexts();
+  await offerUnsentTexts();
+  expect(offered[0]?.[0]?.values).toEqual({ note: 'A new one', audience: 'friends' });
 });
 
 test('texts, dates and the records that they are about come back', async () => {

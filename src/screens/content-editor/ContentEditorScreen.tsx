@@ -44,6 +44,7 @@ export function ContentEditorScreen(props: ContentEditorScreenProps) {
   });
   useEffect(() => {
     field.draft = working;
+    field.isTyped = true;
     return () => {
       field.draft = null;
     };

@@ -94,9 +94,12 @@ export class AppForm {
     return Object.fromEntries(this.fields.peek().map((field) => [field.name, field.sentValue]));
   }
 
-  /** What was changed and not saved, without secrets. */
+  /** What was changed and not saved, without secrets: nothing unless some of it was written by hand. */
   get unsent(): InputValues {
-    return Object.fromEntries(this.fields.peek().flatMap((field) => field.unsent));
+    const fields = this.fields.peek();
+    const written = fields.filter(({ isTyped }) => isTyped).flatMap((field) => field.unsent);
+    if (written.length === 0) return {};
+    return Object.fromEntries([...written, ...fields.flatMap((field) => field.unsent)]);
   }
 
   /**

@@ -23,6 +23,8 @@ export interface FieldOptions<T> {
 export class FormField<T> {
   readonly value: Ref<T | null>;
   readonly error = new Ref<string | null>(null);
+  /** Written by hand, and not chosen. */
+  isTyped = false;
   /** A password or the like, which is written down nowhere. */
   isSecret = false;
   /** What a page of its own makes of the value, until it is saved into the field. */

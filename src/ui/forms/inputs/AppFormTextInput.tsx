@@ -14,7 +14,8 @@ interface TextFieldProps extends Look {
 
 export function AppFormTextInput({ field, secret = false, ...look }: TextFieldProps) {
   const [shown, setShown] = useState(false);
-  if (secret) field.isSecret = true;
+  field.isTyped = true;
+  field.isSecret = secret;
   const { value, error } = useReactive(() => ({
     value: field.value.value ?? '',
     error: field.visibleError,
