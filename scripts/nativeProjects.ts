@@ -24,9 +24,18 @@ const expected: Texts = [
   ],
   [`${androidCode}/MainApplication.kt`, 'super.onCreate()\n    SendOnce.install()'],
   [`${androidCode}/SendOnce.kt`, 'override fun isOneShot(): Boolean = true'],
+  // What was tapped while the system had ended the app is opened, and nothing is opened twice.
+  [`${androidCode}/MainActivity.kt`, 'setIntent(intent)\n    super.onNewIntent(intent)'],
+  [`${androidCode}/MainActivity.kt`, 'if (isShownAgain) setIntent(Intent(Intent.ACTION_MAIN))'],
+  ['android/app/src/main/AndroidManifest.xml', 'android:supportsRtl="false"'],
+  [
+    'android/app/src/main/AndroidManifest.xml',
+    '|fontScale|fontWeightAdjustment|density|locale|layoutDirection|navigation"',
+  ],
   // What `npm run phone` serves comes over plain http.
   ['android/app/src/debug/AndroidManifest.xml', 'android:usesCleartextTraffic="true"'],
   ['ios/Quorvel/Info.plist', '<key>NSAllowsLocalNetworking</key>\n      <true/>'],
+  ['ios/Quorvel/Info.plist', '<key>ITSAppUsesNonExemptEncryption</key>\n    <false/>'],
   ['ios/Podfile', '$RNFirebaseDisableSPM = true'],
   ['ios/Podfile', '$RNFirebaseAnalyticsWithoutAdIdSupport = true'],
   ['ios/Quorvel/Info.plist', '<string>quorvel</string>'],
