@@ -242,11 +242,11 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   }
 });
 
-test('a moderator leaves by the menu, and an owner removes the community', async ({ page }) => {
+/** The creator has the other one as a moderator of Lampwick Keepers. */
+async function addModerator(page: Page) {
   const collaborators = '/site-api/web/dash/communities/collaborators';
   await signIn(page, 'creator');
   const data = { username: 'demo', role: 'moderator' };
-  const path = '/c/lampwick-keepers';
   const answer = await page.request.post('/site-api/mobile/community/@lampwick-keepers', {
     data: { _fields: { community: true } },
   });
@@ -254,6 +254,51 @@ test('a moderator leaves by the menu, and an owner removes the community', async
   await page.request.post(`${collaborators}/invite/${id}`, { data });
   await signIn(page, 'demo');
   await page.request.post(`${collaborators}/accept/${id}`, { data: {} });
+}
+
+test('a moved post is in its new channel at once, and a removed moderator no longer listed', async ({
+  page,
+}) => {
+  await addModerator(page);
+  await openAs(page, 'creator', '/c/lampwick-keepers');
+  const tiles = (name: string) => page.getByRole('tabpanel', { name }).getByRole('button');
+  for (const name of ['bugs', 'logbook']) {
+    await channel(page, name).click();
+    await expect(tiles(name).first()).toBeVisible();
+  }
+  const moved = (await tiles('logbook').first().getAttribute('aria-label')) ?? '';
+  await tiles('logbook').first().click({ delay: 700 });
+  await button(page, 'Moderate for Lampwick Keepers').or(button(page, 'Moderate')).click();
+  await button(page, 'Move').click();
+  await page.getByRole('radio', { name: /^bugs/ }).click();
+  await button(page, 'Submit').click();
+  await expect(page.getByText(/^Successfully moved post/)).toBeVisible();
+  await expect(button(page, moved)).toHaveCount(0);
+  await channel(page, 'bugs').click();
+  await expect(tiles('bugs').first()).toHaveAccessibleName(moved);
+
+  const moderator = page.getByRole('button', { name: /@demo/ });
+  await button(page, 'About').click();
+  await expect(moderator).toBeVisible();
+  await page.goBack();
+  await button(page, 'Edit Community').click();
+  await button(page, 'Moderators').click();
+  await moderator.click();
+  await button(page, 'More Options').last().click();
+  await button(page, 'Remove Moderator').click();
+  await button(page, 'Yes').click();
+  await expect(page.getByText('Successfully removed community moderator.')).toBeVisible();
+  await expect(moderator).toHaveCount(0);
+  await page.goBack();
+  await page.goBack();
+  await button(page, 'About').click();
+  await expect(page.getByRole('heading', { name: 'Moderators' })).toBeVisible();
+  await expect(moderator).toHaveCount(0);
+});
+
+test('a moderator leaves by the menu, and an owner removes the community', async ({ page }) => {
+  const path = '/c/lampwick-keepers';
+  await addModerator(page);
 
   const choose = async (way: string, yes: boolean) => {
     await button(page, 'More Options').last().click();
