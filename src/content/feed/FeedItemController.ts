@@ -130,7 +130,7 @@ export class FeedItemController {
     const video = this.video.peek();
     // A full screen has taken the video over, and shows it while the feed can't be seen.
     if (!video || place === before || video.handoverPending || video.isFullscreen.peek()) return;
-    if (place === 'away') video.pause();
+    if (place === 'away') video.pause({ isLeft: true });
     else if (before === 'away') this.startByItself(video);
     else if (place === 'seen') void video.play({ onlyIfPaused: true });
     else if (video.isPlayingOrPending) video.pause({ keepForResume: true });

@@ -1,3 +1,4 @@
+import { Platform } from 'react-native';
 import { createNetworkVideo } from './networkVideo';
 
 /** As both systems have it: whoever waits for more of a video is told that it doesn't play. */
@@ -8,7 +9,12 @@ const mockPlayer = {
   addListener(name: string, listener: (event: object) => void) {
     this.listeners.set(name, listener);
   },
-  replaceAsync: async () => mockPlayer.become('readyToPlay', false),
+  bufferOptions: {},
+  source: {},
+  async replaceAsync(source: object) {
+    this.source = source;
+    this.become('readyToPlay', false);
+  },
   play: () => {},
   pause: () => {},
   become(status: string, playing: boolean) {
@@ -18,13 +24,44 @@ const mockPlayer = {
     if (hasTurned) this.listeners.get('playingChange')?.({ isPlaying: playing });
   },
 };
-jest.mock('expo-video', () => ({ createVideoPlayer: () => mockPlayer }));
+let mockPlayers = 0;
+const mockCacheSizes: number[] = [];
+jest.mock('expo-video', () => ({
+  createVideoPlayer() {
+    mockPlayers += 1;
+    return mockPlayer;
+  },
+  async setVideoCacheSizeAsync(size: number) {
+    if (mockPlayers > 0) throw new Error('Cannot clear cache while there are active players');
+    mockCacheSizes.push(size);
+  },
+}));
+
+const noReports = { onChange: () => {}, onFailure: () => {} };
+
+test('Android keeps what has played, and fetches little of what nobody watches', async () => {
+  jest.replaceProperty(Platform, 'OS', 'android');
+  const left = createNetworkVideo('https://site.example/left.mp4', noReports);
+  const loading = left.load();
+  left.release();
+  await loading;
+  expect(mockPlayers).toBe(0);
+
+  const video = createNetworkVideo('https://site.example/a.mp4', noReports);
+  await video.load();
+  expect(mockCacheSizes).toHaveLength(1);
+  expect(mockPlayer.source).toEqual({ uri: 'https://site.example/a.mp4', useCaching: true });
+  const ahead = { preferredForwardBufferDuration: 5 };
+  expect(mockPlayer.bufferOptions).toEqual(ahead);
+  await video.play();
+  expect(mockPlayer.bufferOptions).toEqual({ preferredForwardBufferDuration: 15 });
+  video.pause({ isLeft: true });
+  expect(mockPlayer.bufferOptions).toEqual(ahead);
+  jest.restoreAllMocks();
+});
 
 test('a video that waits for data counts as playing until it is paused', async () => {
-  const video = createNetworkVideo('https://site.example/a.mp4', {
-    onChange: () => {},
-    onFailure: () => {},
-  });
+  const video = createNetworkVideo('https://site.example/a.mp4', noReports);
   const told = () => [video.playback.isPlaying, video.playback.isBuffering];
   await video.load();
   expect(told()).toEqual([false, false]);

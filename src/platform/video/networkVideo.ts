@@ -1,7 +1,25 @@
-import { createVideoPlayer, type VideoPlayer } from 'expo-video';
+import { createVideoPlayer, setVideoCacheSizeAsync, type VideoPlayer } from 'expo-video';
+import { Platform } from 'react-native';
 import { type NetworkVideo, nothingLoaded, type Playback, type PlayerEvents } from './playback';
 
 const TIME_UPDATES_PER_SECOND = 4;
+
+/** How much is fetched of what comes next. Phones pay for it, also when nobody gets to see it. */
+const SECONDS_AHEAD = { inFocus: 15, outOfFocus: 5 };
+
+/** Of what has played, for the next turn of a video that starts over. iPhones can't keep streams. */
+const KEPT_BYTES = 200 * 1024 * 1024;
+const keepsVideos = () => Platform.OS === 'android';
+
+let roomMade: Promise<void> | undefined;
+
+/** Has to be over before there is any player. The phone remembers it, should it fail. */
+function makeRoom(): Promise<void> {
+  roomMade ??= keepsVideos()
+    ? setVideoCacheSizeAsync(KEPT_BYTES).catch(() => {})
+    : Promise.resolve();
+  return roomMade;
+}
 
 const toMillis = (seconds: number) =>
   Number.isFinite(seconds) && seconds > 0 ? seconds * 1000 : 0;
@@ -25,17 +43,20 @@ export class DeviceVideo implements NetworkVideo {
   ) {}
 
   async load(): Promise<void> {
+    await makeRoom();
+    if (this.released) return;
     this.player ??= this.createPlayer();
     const { player } = this;
     await new Promise<void>((resolve, reject) => {
       this.loading = { resolve, reject };
-      player.replaceAsync(this.url).catch(reject);
+      player.replaceAsync({ uri: this.url, useCaching: keepsVideos() }).catch(reject);
     }).finally(() => {
       this.loading = null;
     });
   }
 
   async play(): Promise<boolean> {
+    this.loadAhead(SECONDS_AHEAD.inFocus);
     if (this.playback.hasEnded) this.player?.replay();
     this.player?.play();
     const { isPlaying, isBuffering } = this.playback;
@@ -43,8 +64,9 @@ export class DeviceVideo implements NetworkVideo {
     return true;
   }
 
-  pause(): void {
+  pause({ isLeft = false } = {}): void {
     this.player?.pause();
+    if (isLeft) this.loadAhead(SECONDS_AHEAD.outOfFocus);
     this.tell({ isPlaying: false });
   }
 
@@ -66,12 +88,17 @@ export class DeviceVideo implements NetworkVideo {
     this.player = null;
   }
 
+  private loadAhead(seconds: number, player = this.player): void {
+    if (player) player.bufferOptions = { preferredForwardBufferDuration: seconds };
+  }
+
   private createPlayer(): VideoPlayer {
     const player = createVideoPlayer(null);
+    this.loadAhead(SECONDS_AHEAD.outOfFocus, player);
     player.loop = false;
     player.audioMixingMode = 'mixWithOthers';
     player.staysActiveInBackground = false;
-    // The app holds the screen awake itself, for as long as a video can be seen.
+    // The app holds the screen awake itself, for as long as a video plays.
     player.keepScreenOnWhilePlaying = false;
     player.timeUpdateEventInterval = 1 / TIME_UPDATES_PER_SECOND;
     this.applyVolume(player);

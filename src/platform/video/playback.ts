@@ -48,7 +48,8 @@ export interface NetworkVideo {
   load(): Promise<void>;
   /** Starts over at the end. False: the device refused, and the video is paused. */
   play(): Promise<boolean>;
-  pause(): void;
+  /** `isLeft`: the user has moved on, so that little more of it is fetched. */
+  pause(options?: { isLeft?: boolean }): void;
   seek(position: number): Promise<void>;
   setVolume(volume: number): void;
   /** Frees the device's player; nothing works after it. */

@@ -146,12 +146,15 @@ export class AppVideoController {
     else void this.play();
   }
 
-  /** `keepForResume`: a later `play` with `onlyIfPaused` goes on. */
-  pause({ keepForResume = false } = {}): void {
+  /**
+   * `keepForResume`: a later `play` with `onlyIfPaused` goes on.
+   * `isLeft`: the user has moved on to something else.
+   */
+  pause({ keepForResume = false, isLeft = false } = {}): void {
     this.resumeWhenVisible = keepForResume;
     this.brokeOff = false;
     if (this.isReady.peek()) {
-      this.video.pause();
+      this.video.pause({ isLeft });
     } else {
       this.playRequested = false;
       this.isPlaying.set(false);

@@ -27,6 +27,7 @@ interface AppVideoPlayerProps {
   /** It fills the screen, in place of the view that the video belongs to. */
   isFullscreen?: boolean;
   fullscreenOnLandscape?: boolean;
+  /** For as long as it plays: a phone that is put down with a paused video goes dark. */
   keepScreenAwake?: boolean;
   allowRotation?: boolean;
   /** The page that has to be on top, when it isn't the one around the player. */
@@ -42,7 +43,8 @@ export function AppVideoPlayer(props: AppVideoPlayerProps) {
   const isInFront = useIsInFront(props.trackedPage);
   useActivity(controller, isInFront, isFullscreen);
   const isAway = useAway(controller, isFullscreen);
-  useHeld(KeepAwakeService.instance, isInFront && !!keepScreenAwake);
+  const isPlaying = useReactive(() => !!keepScreenAwake && !!controller?.isPlaying.value);
+  useHeld(KeepAwakeService.instance, isInFront && isPlaying);
   useHeld(OrientationService.instance, isInFront && !!props.allowRotation);
   const poster = controller ? controller.posterUrl : props.poster;
   return (
