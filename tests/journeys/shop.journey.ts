@@ -103,4 +103,11 @@ test('a gift is sent, and taken in the account of the friend', { tag: '@names' }
   await expect(page.getByText('New avatar frame!')).toBeVisible();
   await button(page, 'Close').click();
   await expect(button(page, 'Golden Hour, a gift from @demo')).toBeHidden();
+
+  await page.goto('/');
+  await page.getByRole('tab', { name: /^Notifications/ }).click();
+  await page.getByText('sent you a gift!').first().click();
+  await expect(page.getByRole('dialog').getByText('Gift from')).toBeVisible();
+  await expect(button(page, 'Close').last()).toBeVisible();
+  await expect(button(page, 'Accept')).toHaveCount(0);
 });

@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess } from '@/core/payload';
 import { openLoginPage } from '@/pages/auth';
+import { useRoute } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
 import { redirectToAuth } from '@/routes/startRoutes';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -26,16 +28,18 @@ interface ResetPasswordScreenProps {
 /** Opened by the link in an e-mail, which works once and not for ever. */
 export function ResetPasswordScreen({ userId, resetKey }: ResetPasswordScreenProps) {
   const [keyIsValid, setKeyValid] = useState(false);
+  const { id } = useRoute();
   useEffect(() => {
     checkResetKey(userId, resetKey).then(
       () => setKeyValid(true),
       () => {
+        if (!rootNavigator.find(id)) return;
         const message = 'Something was wrong with your password reset link.';
         showGrowlSnackbar('error', { message });
         void redirectToAuth();
       },
     );
-  }, [userId, resetKey]);
+  }, [userId, resetKey, id]);
   return (
     <AuthPageFrame>
       {keyIsValid ? (

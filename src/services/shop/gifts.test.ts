@@ -6,11 +6,11 @@ import { Collectible, InventoryShopGiftModel, ModelService } from '@/models';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
-import { respondToGift } from './gifts';
+import { respondToGift, waitsForAnswer } from './gifts';
 import { askAboutGift, type GiftAnswer, showNewItem } from './shopHooks';
 
 const dusk = { id: 3, name: 'Dusk', media_item: { id: 7 } };
-const giftMap = { id: 5, product_type: 'Background', product: dusk };
+const giftMap = { id: 5, product_type: 'Background', product: dusk, can_accept: true };
 
 interface Answer {
   success: boolean;
@@ -123,6 +123,16 @@ test.each([
     growls: growls.length,
     successes: successes.length,
   }).toEqual(result);
+});
+
+test('a gift that was taken elsewhere is an error once, and no question any more', async () => {
+  const gift = InventoryShopGiftModel.register(giftMap);
+  expect(waitsForAnswer(gift)).toBe(true);
+  jest.mocked(transport).mockReset();
+  jest.mocked(transport).mockResolvedValue(payload({ success: false, gifts: [] }));
+  askAboutGift.fill(async () => 'accept');
+  await respondToGift(gift);
+  expect([growls.length, waitsForAnswer(gift)]).toEqual([1, false]);
 });
 
 test('a gift that is opened twice is asked about and taken once', async () => {

@@ -10,6 +10,7 @@ import {
   openCommunityPage,
 } from '@/pages/communities';
 import { siteBaseUrl } from '@/platform/addresses';
+import { useIsOpen } from '@/routes/back';
 import { popToRootRoute } from '@/routes/pushRoute';
 import { findCommunity } from '@/services/communities/communityFields';
 import { currentShellStore } from '@/services/shell/ShellStore';
@@ -37,9 +38,11 @@ import { space } from '@/ui/theme/spacing';
 /** Founds a community, and leads to what it needs first. */
 export function CreateCommunityScreen() {
   const isCreated = useRef(false);
+  const isOpen = useIsOpen();
   const { form, name, path } = useForm(() =>
     makeCreationForm(() => {
       isCreated.current = true;
+      return isOpen();
     }),
   );
   useEffect(
@@ -87,20 +90,23 @@ async function findFounded({ path }: JsonMap): Promise<JsonMap | null> {
   return hasPermissions(community.peek()) ? answer : null;
 }
 
-function makeCreationForm(onCreated: () => void) {
+/** `onCreated` tells whether the way leads on to the new community. */
+function makeCreationForm(onCreated: () => boolean) {
   const form = new AppForm({
     submitUrl: '/web/dash/communities/save',
     findAnswer: findFounded,
     onSubmitSuccess: (payload) => {
       const community = Community.registerNullable(payload.community);
       if (!community) throw new Error('Payload returned no community');
-      onCreated();
+      const leadsOn = onCreated();
       trackCommunityCreate();
       currentShellStore.peek()?.addCommunity(community);
-      popToRootRoute();
-      void openCommunityPage('create', { community });
-      void openCommunityEditorPage(community);
-      void openCommunityDetailsEditPage(community);
+      if (leadsOn) {
+        popToRootRoute();
+        void openCommunityPage('create', { community });
+        void openCommunityEditorPage(community);
+        void openCommunityDetailsEditPage(community);
+      }
       showGrowlSnackbar('success', { message: 'Successfully made your new Community.' });
     },
   });
