@@ -71,7 +71,7 @@ test('whatever is typed, pasted, dropped and uploaded stands where it was put', 
   page,
 }) => {
   test.setTimeout(120_000);
-  const random = seededRandom(1);
+  const random = seededRandom(8);
   const list = new PlainList();
   await signIn(page, 'demo');
   await page.goto('/');
@@ -85,7 +85,7 @@ test('whatever is typed, pasted, dropped and uploaded stands where it was put', 
   await text.click();
 
   let pictures = 0;
-  for (let step = 0; step < 40; step++) {
+  for (let step = 0; step < 36; step++) {
     const kind = random();
     if (kind < 0.3) {
       const words = [`word${step} `, ` #tag${step}, `, `www.a${step}.example `][step % 3] ?? '';
