@@ -43,7 +43,8 @@ export class FileUploadRequest {
     if (this.state.peek() !== none) throw new Error('Already started file upload request.');
     this.state.set(uploading);
     try {
-      const payload = await this.send(await this.preparedFile());
+      const file = await this.preparedFile();
+      const payload = await this.send(file).finally(() => file.removeCopy?.());
       this.throwIfCanceled();
       this.sentBytes.set(this.totalBytes.peek());
       this.state.set(done);
@@ -71,7 +72,7 @@ export class FileUploadRequest {
     }
   }
 
-  private send(file: UploadFile): Promise<JsonMap> {
+  private async send(file: UploadFile): Promise<JsonMap> {
     this.throwIfCanceled();
     return apiRequest(this.path, {
       data: this.data,

@@ -63,6 +63,7 @@ export const deviceGallery: DeviceGallery = {
 
   async savePhoto({ path }) {
     const { id, width, height } = await (await keepPhoto(path)).getInfo();
+    removeFile(path);
     return describe({ id, kind: 'image', width, height, duration: 0 });
   },
 };
@@ -114,14 +115,33 @@ async function readAlbum(
 
 type Description = Omit<GalleryAsset, 'preview' | 'file' | 'firstBytes' | 'size'>;
 
+/** Slow-motion films are written anew for each who asks an iPhone where they are. */
+const isWrittenAnew = (uri: string) => uri.includes('/MediaLibraryUriExtractorDirectory/');
+
 function describe(item: Description): GalleryAsset {
-  const address = () => new Asset(item.id).getUri();
+  let film: Promise<string> | undefined;
+  const forgetFilm = () => {
+    film = undefined;
+  };
+  const address = () => {
+    if (item.kind === 'image') return new Asset(item.id).getUri();
+    if (!film) {
+      film = new Asset(item.id).getUri();
+      film.catch(forgetFilm);
+    }
+    return film;
+  };
   return {
     ...item,
     preview: item.id,
     async file(): Promise<UploadFile> {
       const [uri, name] = await Promise.all([address(), new Asset(item.id).getFilename()]);
-      return { uri, name, type: new File(uri).type || undefined };
+      const removeCopy = () => {
+        forgetFilm();
+        removeFile(uri);
+      };
+      const file = { uri, name, type: new File(uri).type || undefined };
+      return isWrittenAnew(uri) ? { ...file, removeCopy } : file;
     },
     async firstBytes(count) {
       // Android refuses to open what other apps have made for writing, too.
@@ -134,6 +154,15 @@ function describe(item: Description): GalleryAsset {
     },
     size: async () => new File(await address()).size,
   };
+}
+
+/** Nobody else does, and each photo is as large as the first. */
+function removeFile(uri: string): void {
+  try {
+    new File(uri).delete();
+  } catch {
+    // The system has needed the room already.
+  }
 }
 
 /** Encodes a picture anew as a JPEG that fits into `limits`, turned as it is shown. */
@@ -152,7 +181,12 @@ export async function resizePicture(
   loaded.release();
   picture.release();
   return {
-    file: { uri: saved.uri, name: `${name.replace(/\.\w+$/, '')}.jpg`, type: 'image/jpeg' },
+    file: {
+      uri: saved.uri,
+      name: `${name.replace(/\.\w+$/, '')}.jpg`,
+      type: 'image/jpeg',
+      removeCopy: () => removeFile(saved.uri),
+    },
     width: saved.width,
     height: saved.height,
     bytes: new File(saved.uri).size,

@@ -7,6 +7,8 @@ export interface UploadFile {
   type?: string;
   uri?: string;
   blob?: Blob;
+  /** Removes what was written only to be sent. */
+  removeCopy?: () => void;
 }
 
 export interface HttpCall {

@@ -55,7 +55,8 @@ async function makeThumbnail({ asset }: PickedMediaFile) {
     // Phones tell the size of some photos as the camera was held, not as they are seen.
     const isTurned = small.width > small.height !== asset.width > asset.height;
     const [width, height] = isTurned ? [asset.height, asset.width] : [asset.width, asset.height];
-    return { thumbnail: await dataAddressOf(file), width, height };
+    const thumbnail = await dataAddressOf(file).finally(() => file.removeCopy?.());
+    return { thumbnail, width, height };
   } catch (error) {
     logger.warning('Could not make a thumbnail.', { error });
     return null;

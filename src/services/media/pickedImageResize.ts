@@ -59,10 +59,10 @@ async function inTurn<T>(work: () => Promise<T>): Promise<T> {
 async function withTimeLimit(work: Promise<ResizedPicture>): Promise<ResizedPicture> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeout = new Promise<never>((_, reject) => {
-    timer = setTimeout(
-      () => reject(new PayloadError('Your file took too long to process.')),
-      TIME_LIMIT_MS,
-    );
+    timer = setTimeout(() => {
+      reject(new PayloadError('Your file took too long to process.'));
+      void work.then(({ file }) => file.removeCopy?.(), ignore);
+    }, TIME_LIMIT_MS);
   });
   const result = work.catch(() => {
     throw new PayloadError('There was an issue processing your file.');
@@ -89,5 +89,5 @@ async function report({ asset }: PickedMediaFile, end: ResizedPicture, time: num
   });
 }
 
-/** A report that can't be made holds up no upload. */
+/** A report that can't be made holds up no upload, nor does a picture that is too late. */
 const ignore = () => {};

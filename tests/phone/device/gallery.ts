@@ -102,6 +102,8 @@ export function connectGallery(system: System): void {
     },
   };
 
+  let written = 0;
+
   class Asset {
     constructor(readonly id: string) {}
     private async item() {
@@ -110,7 +112,15 @@ export function connectGallery(system: System): void {
       if (!item) throw new Error(`There is no asset ${this.id}.`);
       return item;
     }
-    getUri = async () => (await this.item()).uri;
+    async getUri() {
+      const { uri, mediaType, ...size } = await this.item();
+      // Slow motion is written anew for each who asks.
+      if (system === 'android' || mediaType === 'image') return uri;
+      written += 1;
+      const copy = `file:///cache/MediaLibraryUriExtractorDirectory/slowMoVideo-${written}.mov`;
+      putPicture(copy, size);
+      return copy;
+    }
     getFilename = async () => (await this.item()).filename;
     getInfo() {
       return this.item();

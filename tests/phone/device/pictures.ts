@@ -38,6 +38,12 @@ export function sizeOf(uri: string): Size {
   return size;
 }
 
+/** What was written for the app alone, and nobody has removed. */
+export const copies = () =>
+  [...sizes.keys()].filter(
+    (uri) => uri.startsWith('file:///cache/') && new (require('expo-file-system').File)(uri).exists,
+  );
+
 /** Decoded pictures that the app hasn't given back: a few of them fill a phone's memory. */
 export const decoded = new Set<object>();
 let saved = 0;

@@ -1,5 +1,5 @@
 import { items } from '../device/gallery';
-import { decoded } from '../device/pictures';
+import { copies, decoded } from '../device/pictures';
 import { answers, questions } from '../device/rights';
 import {
   allowInSettings,
@@ -10,6 +10,7 @@ import {
   openPage,
   show,
   site,
+  system,
   tap,
   until,
   write,
@@ -67,6 +68,7 @@ export const paths = {
     // What only phones can show has become a JPEG.
     expect(await findUploads('/add-media/', 2)).toEqual(['IMG_0004.jpg', 'taken-2.jpg']);
     expect(decoded.size).toBe(0);
+    expect(copies()).toEqual([]);
     expect(items[0]).toMatchObject({ filename: 'taken-2.jpg', album: 'Quorvel' });
     await tap('Publish');
     await findText('Your post was published.');
@@ -80,7 +82,9 @@ export const paths = {
     await tap('Add Video');
     await tap(/^Video, /);
     await tap('1 Confirm');
-    expect(await findUploads('/add-video/', 1)).toEqual(['IMG_0003.MOV']);
+    const film = system === 'ios' ? 'slowMoVideo-1.mov' : 'IMG_0003.MOV';
+    expect(await findUploads('/add-video/', 1)).toEqual([film]);
+    expect(copies()).toEqual([]);
     await tap('Publish');
     await findText('Your post is processing. It will appear when it is done.');
     expect([...site.site.world.posts.values()].at(-1)?.videos).toHaveLength(1);
