@@ -19,9 +19,13 @@ const takePhotos = () => {
   return photos;
 };
 
+/** One for all: a browser that clears away hundreds of them stands still meanwhile. */
+let sharedCanvas: HTMLCanvasElement | undefined;
+
 async function takePhoto(hue: number): Promise<string> {
   if (typeof document === 'undefined') return samplePicture(hue, 100, 100);
-  const canvas = Object.assign(document.createElement('canvas'), { width: 200, height: 200 });
+  sharedCanvas ??= Object.assign(document.createElement('canvas'), { width: 200, height: 200 });
+  const canvas = sharedCanvas;
   const context = canvas.getContext('2d');
   if (context) {
     const sky = context.createLinearGradient(0, 0, 0, 200);
