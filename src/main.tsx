@@ -3,7 +3,7 @@ import { answerPushInBackground } from '@/platform/push';
 import { installCrashHooks } from '@/services/installCrashHooks';
 import { RootApp } from '@/shell/RootApp';
 import { AppStart } from '@/shell/start/AppStart';
-import { fetchLikelyScreen } from '@/shell/start/fetchLikelyScreen';
+import { askAhead, fetchLikelyScreen } from '@/shell/start/fetchLikelyScreen';
 import { showApp } from '@/shell/start/showApp';
 import { startUp } from './startUp';
 
@@ -12,12 +12,13 @@ answerPushInBackground(async (message) => {
   await (await import('@/services/messaging/pushBackgroundHandler')).pushBackgroundHandler(message);
 });
 
-const opened = untilOpened();
+// The site answers while phones still run the rest of the app.
+const asked = untilOpened().then(askAhead);
 const start = new AppStart(async () => {
-  await opened;
+  await asked;
   await startUp();
   await installCrashHooks();
 });
-void opened.then(fetchLikelyScreen);
+void asked.then(fetchLikelyScreen);
 
 void showApp(() => <RootApp start={start} />, start.ready);
