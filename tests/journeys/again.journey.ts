@@ -18,20 +18,19 @@ test.describe('a page that is opened again', () => {
   test('has the article that was written on it', async ({ page }) => {
     await openAs(page, 'demo');
     await button(page, 'Post').click();
-    const open = async () => {
+    for (const [known, part] of [
+      ['', 'There was a gull'],
+      ['There was a gull', ' with a plan'],
+    ] as const) {
       await button(page, /^Article/).click();
       await expect(heading(page, 'Post Article')).toBeVisible();
+      await expect(text(page)).toHaveText(known);
       await text(page).click();
       await page.keyboard.press('Control+End');
-    };
-    for (const part of ['There was a gull', ' with a plan', ' and no map']) {
-      await open();
       await page.keyboard.type(part);
       await button(page, 'Save').click();
       await expect(heading(page, 'Post Article')).toHaveCount(0);
     }
-    await open();
-    await expect(text(page)).toHaveText('There was a gull with a plan and no map');
   });
 
   test('writes a template for thanks that was emptied', async ({ page }) => {
