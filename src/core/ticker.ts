@@ -20,7 +20,9 @@ const nextDue = (period: number): number => {
 function schedule(): void {
   clearTimeout(timer);
   timerDue = Math.min(...[...ticks].map((tick) => tick.due));
-  if (ticks.size > 0) timer = setTimeout(run, Math.max(timerDue - serverNow().getTime(), 0));
+  // Timers leave out fractions, and would wake up before anything is due.
+  const wait = Math.ceil(Math.max(timerDue - serverNow().getTime(), 0));
+  if (ticks.size > 0) timer = setTimeout(run, wait);
 }
 
 function run(): void {

@@ -2,6 +2,7 @@ import type { SQLInputValue } from 'node:sqlite';
 import { dropPicturesFetchedBefore, recordFetchedPicture, warmPictures } from './pictureCache';
 
 const mockFiles = new Set<string>();
+let mockWrites = 0;
 
 jest.mock('expo-sqlite', () => ({
   openDatabaseAsync: async () => {
@@ -9,8 +10,10 @@ jest.mock('expo-sqlite', () => ({
     const database = new DatabaseSync(':memory:');
     return {
       execAsync: async (sql: string) => database.exec(sql),
-      runAsync: async (sql: string, ...values: SQLInputValue[]) =>
-        database.prepare(sql).run(...values),
+      async runAsync(sql: string, ...values: SQLInputValue[]) {
+        mockWrites += 1;
+        database.prepare(sql).run(...values);
+      },
       getAllAsync: async (sql: string, ...values: SQLInputValue[]) =>
         database.prepare(sql).all(...values),
     };
@@ -43,11 +46,11 @@ jest.mock('expo-file-system', () => ({
 
 test('pictures go when their time is up, and count anew when they were fetched again', async () => {
   for (const url of ['old', 'renewed', 'new']) mockFiles.add(`file:///${url}`);
-  await recordFetchedPicture('old', 100);
-  await recordFetchedPicture('renewed', 100);
-  await recordFetchedPicture('gone from the cache', 100);
-  await recordFetchedPicture('renewed', 200);
-  await recordFetchedPicture('new', 200);
+  recordFetchedPicture('old', 100);
+  recordFetchedPicture('renewed', 100);
+  recordFetchedPicture('gone from the cache', 100);
+  recordFetchedPicture('renewed', 200);
+  recordFetchedPicture('new', 200);
 
   await dropPicturesFetchedBefore(200);
   expect([...mockFiles]).toEqual(['file:///renewed', 'file:///new']);
@@ -61,10 +64,19 @@ test('pictures go when their time is up, and count anew when they were fetched a
 test('pictures fetched ahead go too, by the day on which they were really fetched', async () => {
   mockFiles.clear();
   mockFiles.add('file:///known');
-  await recordFetchedPicture('known', 100);
+  recordFetchedPicture('known', 100);
   await warmPictures(['known', 'ahead', '']);
   await dropPicturesFetchedBefore(200);
   expect([...mockFiles]).toEqual(['file:///ahead']);
   await dropPicturesFetchedBefore(Date.now() + 1);
   expect([...mockFiles]).toEqual([]);
+});
+
+test('what came with a page is written down at once', async () => {
+  jest.useFakeTimers();
+  mockWrites = 0;
+  for (let n = 0; n < 40; n += 1) recordFetchedPicture(`picture ${n}`);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(mockWrites).toBe(1);
+  jest.useRealTimers();
 });

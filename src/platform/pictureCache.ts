@@ -20,13 +20,30 @@ function record(): Promise<SQLiteDatabase> {
   return opened;
 }
 
+/** A page brings dozens of pictures, and each write is one to the disk. */
+const GATHERED_FOR_MS = 2000;
+
+const unwritten = new Map<string, number>();
+let writing: ReturnType<typeof setTimeout> | undefined;
+
 /** Remembers when a picture came from the site. Its file lies in the image cache. */
-export async function recordFetchedPicture(url: string, fetchedOn = Date.now()): Promise<void> {
+export function recordFetchedPicture(url: string, fetchedOn = Date.now()): void {
+  unwritten.set(url, fetchedOn);
+  // A picture without a record merely stays until the system wants its space.
+  writing ??= setTimeout(() => void writeRecords().catch(() => {}), GATHERED_FOR_MS);
+}
+
+async function writeRecords(): Promise<void> {
+  clearTimeout(writing);
+  writing = undefined;
+  const rows = [...unwritten];
+  unwritten.clear();
+  if (rows.length === 0) return;
+  const places = rows.map(() => '(?, ?)').join(', ');
   const database = await record();
   await database.runAsync(
-    'INSERT OR REPLACE INTO pictures (url, fetched_on) VALUES (?, ?)',
-    url,
-    fetchedOn,
+    `INSERT OR REPLACE INTO pictures (url, fetched_on) VALUES ${places}`,
+    ...rows.flat(),
   );
 }
 
@@ -36,11 +53,11 @@ export async function warmPictures(urls: string[]): Promise<void> {
   if (wanted.length === 0) return;
   const cached = await Promise.all(wanted.map((url) => Image.getCachePathAsync(url)));
   await Image.prefetch(wanted);
-  const fetched = wanted.filter((_, i) => !cached[i]);
-  await Promise.all(fetched.map((url) => recordFetchedPicture(url)));
+  for (const [i, url] of wanted.entries()) if (!cached[i]) recordFetchedPicture(url);
 }
 
 export async function dropPicturesFetchedBefore(time: number): Promise<void> {
+  await writeRecords();
   const database = await record();
   const old = await database.getAllAsync<{ url: string }>(
     'SELECT url FROM pictures WHERE fetched_on < ?',

@@ -1,5 +1,5 @@
 /** Browsers keep pictures, and let go of them, by themselves. */
-export async function recordFetchedPicture(_url: string): Promise<void> {}
+export function recordFetchedPicture(_url: string): void {}
 
 /** Fetches pictures ahead, so that they are there when they come into view. */
 export async function warmPictures(urls: string[]): Promise<void> {

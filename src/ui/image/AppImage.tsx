@@ -64,7 +64,7 @@ export function AppImage(props: AppImageProps) {
       fit={fit}
       position={alignment}
       onLoad={(isFetched) => {
-        if (isFetched) void recordFetchedPicture(url).catch(ignore);
+        if (isFetched) recordFetchedPicture(url);
         props.onLoad?.();
       }}
       onError={() => setBrokenUrl(url)}
@@ -88,9 +88,6 @@ function WhenWorthATry({ goOn }: { goOn: () => void }) {
   });
   return null;
 }
-
-/** A picture without a record merely stays until the system wants its space. */
-const ignore = () => {};
 
 const styles = StyleSheet.create({
   fill: { width: '100%', height: '100%' },

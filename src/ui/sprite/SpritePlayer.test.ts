@@ -31,6 +31,17 @@ test('runs only while somebody watches', () => {
   expect(jest.getTimerCount()).toBe(0);
 });
 
+test('all that can be seen share one timer', () => {
+  const players = Array.from({ length: 13 }, () => new SpritePlayer([{ frames, fps: 6 }]));
+  const leave = players.map((player) => player.watch());
+  expect(jest.getTimerCount()).toBe(1);
+  const turns = jest.fn();
+  players[12]?.slot.addListener(turns);
+  jest.advanceTimersByTime(10_000);
+  expect(turns).toHaveBeenCalledTimes(60);
+  for (const stop of leave) stop();
+});
+
 test.each([
   [0, 0],
   [0.5, 2],

@@ -1,4 +1,5 @@
 import { Ref } from '@/core/ref';
+import { everyPeriod } from '@/core/ticker';
 import type { AssetSource } from '@/ui/assets/assetSource';
 
 export interface SpriteSequence {
@@ -19,7 +20,7 @@ export class SpritePlayer {
   private readonly longest: SpriteSequence | undefined;
   private tick = 1;
   private watchers = 0;
-  private timer: ReturnType<typeof setInterval> | undefined;
+  private stop: (() => void) | undefined;
 
   constructor(sequences: readonly SpriteSequence[]) {
     const most = Math.max(...sequences.map(({ frames }) => frames.length));
@@ -45,13 +46,15 @@ export class SpritePlayer {
   /** Runs while anybody watches. */
   watch(): () => void {
     this.watchers++;
-    this.timer ??= setInterval(() => this.advance(), this.interval);
+    this.stop ??= everyPeriod(this.interval, () => this.advance());
     let watching = true;
     return () => {
       if (!watching) return;
       watching = false;
       this.watchers--;
-      if (this.watchers === 0) this.stop();
+      if (this.watchers > 0) return;
+      this.stop?.();
+      this.stop = undefined;
     };
   }
 
@@ -60,11 +63,6 @@ export class SpritePlayer {
     if (this.tick++ < (isPause ? this.pauseSlots : 1)) return;
     this.tick = 1;
     this.slot.set((this.slot.peek() + 1) % Math.max(this.totalSlots, 1));
-  }
-
-  private stop(): void {
-    clearInterval(this.timer);
-    this.timer = undefined;
   }
 
   private get frameCount(): number {
