@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { currentGrowl, hideGrowl, showGrowlSnackbar } from './showGrowlSnackbar';
 
 beforeEach(() => jest.useFakeTimers());
@@ -15,6 +16,21 @@ test('a second growl takes the place of the first for its full four seconds', ()
   showGrowlSnackbar('error');
   jest.advanceTimersByTime(3999);
   if (first) hideGrowl(first);
+  expect(shownText()).toBe("Can't do that now. Try again later?");
+  jest.advanceTimersByTime(1);
+  expect(currentGrowl.peek()).toBeNull();
+});
+
+test('what fails while nobody looks is still told when they are back', () => {
+  const turn = (state: 'active' | 'background') => {
+    AppState.currentState = state;
+    jest.mocked(AppState.addEventListener).mock.lastCall?.[1](state);
+  };
+  turn('background');
+  showGrowlSnackbar('error');
+  jest.advanceTimersByTime(60_000);
+  turn('active');
+  jest.advanceTimersByTime(3999);
   expect(shownText()).toBe("Can't do that now. Try again later?");
   jest.advanceTimersByTime(1);
   expect(currentGrowl.peek()).toBeNull();

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Ref } from '@/core/ref';
+import { isAppAway, onLifecycleChange } from '@/platform/lifecycle';
 
 export type SnackbarType = 'error' | 'success';
 
@@ -29,14 +30,23 @@ const defaultMessages: Record<SnackbarType, string> = {
 export const currentGrowl = new Ref<Growl | null>(null);
 let lastId = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
+let isWatching = false;
 
 /** Tells the user briefly that something worked or failed, in place of what was told before. */
 export function showGrowlSnackbar(type: SnackbarType, options: GrowlOptions = {}): void {
   const message = options.message ?? defaultMessages[type];
   const growl: Growl = { ...options, id: ++lastId, type, message };
-  clearTimeout(timer);
   currentGrowl.set(growl);
-  timer = setTimeout(() => hideGrowl(growl), GROWL_TIME_MS);
+  startTimer();
+  if (!isWatching) onLifecycleChange(startTimer);
+  isWatching = true;
+}
+
+/** What is told while nobody looks has all of its time once somebody is back. */
+function startTimer(): void {
+  clearTimeout(timer);
+  const growl = currentGrowl.peek();
+  if (growl && !isAppAway()) timer = setTimeout(() => hideGrowl(growl), GROWL_TIME_MS);
 }
 
 /** Takes a growl away, unless another one has taken its place. */
