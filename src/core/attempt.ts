@@ -1,3 +1,4 @@
+import { SignedOutError } from './failures';
 import type { AppLogger } from './logger';
 
 /** Runs what the app can do without: a failure is logged ("Failed to …") and goes no further. */
@@ -5,6 +6,8 @@ export async function attempt(logger: AppLogger, what: string, run: () => unknow
   try {
     await run();
   } catch (error) {
+    // Whoever has signed out meanwhile can do without it, too.
+    if (error instanceof SignedOutError) return;
     logger.severe(`Failed to ${what}.`, error);
   }
 }

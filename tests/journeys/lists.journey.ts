@@ -1,11 +1,13 @@
 import type { Page } from '@playwright/test';
 import { expect, faults, restingPlace, signIn, siteRequests, test } from './journey.ts';
 
-async function dragDown(page: Page, from: number, distance: number) {
+/** A finger that goes down, after it has gone `aside`. */
+async function dragDown(page: Page, from: number, distance: number, aside = 0) {
   const touches = await page.context().newCDPSession(page);
-  const move = (type: 'touchStart' | 'touchMove', y: number) =>
-    touches.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 195, y }] });
-  await move('touchStart', from);
+  const move = (type: 'touchStart' | 'touchMove', y: number, x = 195 + aside) =>
+    touches.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y }] });
+  await move('touchStart', from, 195);
+  if (aside > 0) await move('touchMove', from);
   for (let moved = 20; moved <= distance; moved += 20) await move('touchMove', from + moved);
   return () => touches.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
@@ -16,8 +18,11 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
   const first = page.getByText('Player 1', { exact: true });
   await expect(first).toBeVisible();
 
-  const letGo = await dragDown(page, 200, 200);
   const indicator = page.getByLabel('Refreshing');
+  const swiped = await dragDown(page, 200, 200, 60);
+  await expect(indicator).toHaveCount(0);
+  await swiped();
+  const letGo = await dragDown(page, 200, 200);
   await expect(indicator).toHaveCSS('opacity', '1');
   await letGo();
   await expect(indicator).toHaveCount(0);

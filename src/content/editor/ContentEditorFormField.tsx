@@ -7,6 +7,8 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { useThemeScope } from '@/ui/theme/AppThemeScope';
 import type { ContentDocument } from '../document/ContentDocument';
+import { ContentViewer } from '../viewer/ContentViewer';
+import type { ContentViewerStyle } from '../viewer/ContentViewerStyle';
 import type { EditorLook } from './ContentEditorController';
 import { ContentEditorScope } from './ContentEditorScope';
 import { EditorPageView } from './EditorPageView';
@@ -71,15 +73,28 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
   }, [editor, hasPage]);
   return (
     <View
-      style={[
-        fitContent ? [styles.fitting, { height: Math.max(height, ONE_LINE) }] : styles.filling,
-        { opacity: isReady ? 1 : 0 },
-      ]}
+      style={fitContent ? [styles.fitting, { height: Math.max(height, ONE_LINE) }] : styles.filling}
     >
-      {hasPage && <EditorPageView onLoad={start} onMessage={(text) => editor.receive(text)} />}
+      <View style={[styles.filling, { opacity: isReady ? 1 : 0 }]}>
+        {hasPage && <EditorPageView onLoad={start} onMessage={(text) => editor.receive(text)} />}
+      </View>
+      {!isReady && <WaitingText document={editor.document} />}
     </View>
   );
 }
+
+/** The text as the editor's page will show it, which takes a moment to come back. */
+function WaitingText({ document }: { document: Ref<ContentDocument | null> }) {
+  const text = useRefValue(document);
+  if (!text?.hasContent) return null;
+  return (
+    <View aria-hidden style={styles.waiting}>
+      <ContentViewer content={text.toJsonText()} style={editorLook} />
+    </View>
+  );
+}
+
+const editorLook: ContentViewerStyle = { baseTextStyle: { size: 16, lineHeight: 24 } };
 
 /** What the editor is told of the colours around it; another one only when they change. */
 function useEditorLook(): EditorLook {
@@ -92,4 +107,11 @@ const styles = StyleSheet.create({
   // Its place may be lower than the text, which then scrolls.
   fitting: { flexShrink: 1 },
   filling: { flex: 1 },
+  waiting: {
+    ...StyleSheet.absoluteFill,
+    overflow: 'hidden',
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    pointerEvents: 'none',
+  },
 });

@@ -5,6 +5,7 @@ import type { FontWeight } from '@/ui/theme/typography';
 
 export interface ContentTextStyle {
   size?: number;
+  lineHeight?: number;
   weight?: FontWeight;
   color?: PaletteColor | Color;
   /** For texts that stand on pictures. */

@@ -22,9 +22,10 @@ export interface RenderScope {
   listDepth: number;
 }
 
-export function baseLook({ size = 14, weight = 400, color, shadow }: ContentTextStyle): TextLook {
-  const { lineHeight } = textStyleOf('bodyMedium', { size });
-  return { family: 'Nunito', size, weight, color, shadow, lineHeight: lineHeight ?? size };
+export function baseLook({ size = 14, weight = 400, ...style }: ContentTextStyle): TextLook {
+  const { color, shadow } = style;
+  const lineHeight = style.lineHeight ?? textStyleOf('bodyMedium', { size }).lineHeight ?? size;
+  return { family: 'Nunito', size, weight, color, shadow, lineHeight };
 }
 
 export const headingLook = (around: TextLook, level: unknown): TextLook => {

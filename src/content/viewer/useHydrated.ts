@@ -5,6 +5,7 @@ import type { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
 import { isEmpty, ModelService } from '@/models/store/modelService';
 import type { RecordClass, StoreModel } from '@/models/store/storeModel';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
 import type { ContentHydrationStore } from '../document/HydrationStore';
 import type { ContentHydrationType } from '../document/vocabulary';
 
@@ -48,9 +49,13 @@ export function useHydrated<T extends StoreModel>(
   const [failedSource, setFailedSource] = useState<string>();
   const data = hydration.peek(type, source);
   const isMissing = data === undefined;
+  const hasFailed = isMissing && failedSource === source;
 
   useEffect(() => {
     if (!isMissing) return;
+    if (hasFailed) {
+      return ConnectivityService.instance.whenBackOnline(() => setFailedSource(undefined));
+    }
     let isWanted = true;
     hydration.hydrate(type, source).then(
       (answer) => {
@@ -63,13 +68,9 @@ export function useHydrated<T extends StoreModel>(
     return () => {
       isWanted = false;
     };
-  }, [hydration, type, source, record, isMissing]);
+  }, [hydration, type, source, record, isMissing, hasFailed]);
 
   // Kept while it is drawn: nobody's record comes back after they signed out.
   const model = useMemo(() => modelOf(record, data), [record, data]);
-  return {
-    isMissing,
-    hasFailed: isMissing && failedSource === source,
-    model,
-  };
+  return { isMissing, hasFailed, model };
 }

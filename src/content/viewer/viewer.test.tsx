@@ -6,6 +6,7 @@ import { ChatInviteModel, findRef, ModelService, User } from '@/models';
 import { openSearchPage } from '@/pages/search';
 import { transport } from '@/platform/transport';
 import { AccountService } from '@/services/account/AccountService';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { OrientationService } from '@/services/device/OrientationService';
 import { ThemeService } from '@/services/ThemeService';
@@ -25,6 +26,7 @@ beforeAll(() => {
     registerService(new service());
   }
   registerService(new OrientationService());
+  registerService(new ConnectivityService());
   linkHook.fill(openLink);
 });
 beforeEach(() => {
@@ -108,6 +110,16 @@ test('who is mentioned in many texts is asked for once', async () => {
   await draw(texts);
   await waitFor(() => expect(screen.getAllByLabelText("Mila's profile")).toHaveLength(6));
   expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('what could not be fetched is asked for again once the connection is back', async () => {
+  const { online } = ConnectivityService.instance;
+  await drawText({ type: 'chatInvite', attrs: { id: 9 } });
+  await waitFor(() => expect(send).toHaveBeenCalled());
+  await act(async () => online.set(false));
+  send.mockResolvedValue(answerOf({ data: { id: 9, status: 'declined' } }));
+  await act(async () => online.set(true));
+  await waitFor(() => expect(screen.getByText('You declined this invite.')).toBeTruthy());
 });
 
 test('an answer that came with a text never takes back what has happened since', async () => {

@@ -28,7 +28,11 @@ export function GifSearchScreen() {
     setText(wanted);
     void search.search(wanted);
   };
-  useBackRule({ applies: () => search.query.peek() !== '', run: () => searchFor('') });
+  useBackRule({
+    applies: () => search.query.peek() !== '',
+    run: () => searchFor(''),
+    isStep: true,
+  });
   return (
     <PageFrame title="Find a GIF" leading={<BackButton closes={query === ''} />}>
       <View style={styles.field}>

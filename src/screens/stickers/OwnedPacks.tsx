@@ -24,8 +24,11 @@ export function OwnedPacks() {
   const [isOpening, setOpening] = useState(false);
   const open = async (pack: Ref<UserStickerPack>) => {
     setOpening(true);
-    await openStickerPack(pack);
-    setOpening(false);
+    try {
+      await openStickerPack(pack);
+    } finally {
+      setOpening(false);
+    }
   };
   return (
     <View style={styles.section}>

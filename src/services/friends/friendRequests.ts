@@ -35,7 +35,9 @@ async function change(
     const path = apiPath`/web/dash/friends/requests/${action}/${id}`;
     const payload = await apiRequest(path, { data: {} });
     checkPayloadSuccess(payload);
-    const friendship = UserFriendship.registerNullable(payload.userFriendship);
+    // Some answers to a removal still hold what was removed.
+    const left = action === 'remove' ? null : payload.userFriendship;
+    const friendship = UserFriendship.registerNullable(left);
     if (friendship || action === 'remove') holder.set(friendship);
   };
   await NotificationStore.current.changeRequests(() =>
@@ -48,7 +50,9 @@ async function change(
 
 export async function sendFriendRequest(user: Ref<User>): Promise<void> {
   const store = NotificationStore.current;
-  await change('add', user.peek().id, user, (standing) => standing !== null);
+  // A refusal may come since the other one has asked, or is a friend already.
+  const isSent = (standing: Standing) => standing?.peek().state === FriendshipState.requestSent;
+  await change('add', user.peek().id, user, isSent);
   store.countSentRequest(friendshipWith(user).peek());
 }
 

@@ -46,9 +46,19 @@ test('a request that is sent and taken back leaves the count as it was', async (
   await expect(removeFriendship(sent)).rejects.toThrow();
   expect([counts(), friendshipWith(ada).peek()]).toEqual([[0, 1], sent]);
 
-  answerAlways({ success: true });
+  answerAlways({ success: true, userFriendship: friendship(3, 0) });
   await removeFriendship(sent);
   expect([counts(), friendshipWith(ada).peek()]).toEqual([[0, 0], null]);
+});
+
+test('a request that was refused since the other one has asked is none that was sent', async () => {
+  const ada = User.register({ id: 7 });
+  answerPaths({
+    'friends/requests': { success: false },
+    'mobile/user/7': { user: { id: 7 }, userFriendship: friendship(3, 2) },
+  });
+  await expect(sendFriendRequest(ada)).rejects.toThrow();
+  expect([counts()[1], friendshipWith(ada).peek()?.peek().state]).toEqual([0, 2]);
 });
 
 test('a request that was sent twice counts once', async () => {

@@ -77,8 +77,9 @@ function takeInRewards({ rewards }: JsonMap, stickers: StickerService): QuestRew
     const list = getPayloadList(rewards, payloadTypes.map);
     const received = receivedRewards(QuestObjectiveRewardModel.registerList(list).peek());
     const charge = received.find(({ type }) => type === QuestRewardType.userCharge)?.amount ?? 0;
-    const { currentCharge, maxCharge } = stickers;
-    stickers.updateCharge({ current: Math.min(currentCharge.peek() + charge, maxCharge.peek()) });
+    const { currentCharge, knowsCharge, maxCharge } = stickers;
+    if (charge > 0 && knowsCharge.peek())
+      stickers.updateCharge({ current: Math.min(currentCharge.peek() + charge, maxCharge.peek()) });
     return received;
   } catch (error) {
     // They are the user's own all the same.

@@ -6,6 +6,7 @@ import { ModelService, QuestModel } from '@/models';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
+import { StickerService } from '../stickers/StickerService';
 import { actOnQuest, type QuestAction } from './actOnQuest';
 import { QuestService } from './QuestService';
 import { groupQuests } from './questSections';
@@ -145,4 +146,6 @@ test.each<[string, QuestAction, JsonMap, Answer, JsonMap, unknown]>([
   expect(asked.filter((it) => it === path)).toHaveLength(1);
   const { isOffered, hasUnclaimedRewards } = held.value;
   expect(action === 'accept' ? isOffered : hasUnclaimedRewards).toBe(after === before);
+  // No answer has told of any.
+  expect(StickerService.instance.knowsCharge.peek()).toBe(false);
 });

@@ -24,6 +24,7 @@ import {
   readStickers,
   type StickerSort,
   type StickerWithCount,
+  withUsedUp,
 } from './placeableStickers';
 
 interface ChargeUpdate {
@@ -118,7 +119,9 @@ export class StickerService extends SessionBoundService {
     await this.take(
       () => apiRequest(apiPath`/web/stickers/placeable/${resource}/${id}`),
       ({ stickerCounts, stickers, currentCharge, maxCharge, chargeCost }) => {
-        this.show(readStickers(stickerCounts, stickers));
+        // A backpack below also shows what is used up, of which this answer tells nothing.
+        const held = allStickers(this.stickers.peek());
+        this.show(withUsedUp(readStickers(stickerCounts, stickers), held));
         this.updateCharge({
           current: int(currentCharge),
           max: int(maxCharge),

@@ -59,6 +59,16 @@ export function readStickers(
   return [...owned, ...used.map((sticker) => ({ sticker, count: null }))];
 }
 
+/** Keeps those that the user had before, and has no more. */
+export function withUsedUp(
+  owned: readonly StickerWithCount[],
+  before: readonly StickerWithCount[],
+): StickerWithCount[] {
+  const isOwned = new Set(owned.map(({ sticker }) => sticker));
+  const others = before.filter(({ sticker }) => !isOwned.has(sticker));
+  return [...owned, ...others.map(({ sticker }) => ({ sticker, count: null }))];
+}
+
 export function buildPlaceableLists(
   stickers: readonly StickerWithCount[],
   sort: StickerSort = 'rarity',

@@ -145,6 +145,17 @@ test('a read from before a pack was opened neither brings it back nor counts its
   expect(inBackpack()).toEqual({ packs: [8], stickers: { 1: 3, 2: 1 } });
 });
 
+test('what is used up on a page above stays in the backpack', async () => {
+  const answer = holdAnswers();
+  const first = service.loadOwned();
+  await answer('/mobile/sticker', owned({ 1: 1, 2: 3 }));
+  await first;
+  const placeable = service.fetchPlaceable('Emberlit_Post', 5);
+  await answer('/web/stickers/placeable', owned({ 2: 2 }).ownedStickers as JsonMap);
+  await placeable;
+  expect(inBackpack().stickers).toEqual({ 1: null, 2: 2 });
+});
+
 test('a sticker that was won elsewhere comes to those that are looked at', async () => {
   const answer = holdAnswers();
   hear('sticker-unlock');

@@ -75,6 +75,9 @@ export function PullToRefresh({
   );
 }
 
+/** So many pixels tell where a finger goes. */
+const SURE = 4;
+
 interface PullHandlers {
   canPull: () => boolean;
   onPull: (distance: number) => void;
@@ -86,24 +89,32 @@ function followPull(element: HTMLElement, { canPull, onPull, onRelease }: PullHa
   const scroller = element.firstElementChild as HTMLElement;
   // Else the browser would reload the page, or move it.
   scroller.style.overscrollBehaviorY = 'contain';
-  let start: number | null = null;
-  let distance = 0;
+  let start: Touch | null = null;
+  /** Null until the finger pulls. */
+  let pulled: number | null = null;
   const begin = ({ touches }: TouchEvent) => {
-    distance = 0;
-    start = scroller.scrollTop <= 0 && canPull() ? (touches[0]?.clientY ?? null) : null;
+    pulled = null;
+    start = scroller.scrollTop <= 0 && canPull() ? (touches[0] ?? null) : null;
   };
   const move = (event: TouchEvent) => {
-    if (start === null) return;
-    distance = (event.touches[0]?.clientY ?? start) - start;
-    if (distance <= 0 || scroller.scrollTop > 0) {
-      if (distance < 0) start = null;
-      return;
+    const [finger] = event.touches;
+    if (!start || !finger) return;
+    const aside = Math.abs(finger.clientX - start.clientX);
+    const down = finger.clientY - start.clientY;
+    if (pulled === null) {
+      if (Math.max(aside, Math.abs(down)) < SURE) return;
+      // A swipe to the side may drift down later.
+      if (down <= aside || scroller.scrollTop > 0) {
+        start = null;
+        return;
+      }
     }
     event.preventDefault();
-    onPull(distance);
+    pulled = Math.max(down, 0);
+    onPull(pulled);
   };
   const end = () => {
-    if (start !== null && distance > 0) onRelease(distance);
+    if (start && pulled !== null) onRelease(pulled);
     start = null;
   };
   element.addEventListener('touchstart', begin, { passive: true });

@@ -5,6 +5,7 @@ import { SystemNavigationService } from '@/services/shell/SystemNavigationServic
 import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
 import { isScreenUpright, screenLeft } from '@/ui/layout/screenSize';
 import type { AppZoomableController, ViewerPane } from '@/ui/media/AppZoomableController';
+import { afterNextFrame } from '@/ui/motion/frames';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { MediaViewerPage } from './MediaViewerPage';
 
@@ -31,8 +32,12 @@ export async function showMediaViewer(
 /** Its place may have moved meanwhile, or be gone. */
 async function followPlace(zoomable: AppZoomableController, from: Ref<Rect | null>) {
   const isBelow = zoomable.place.current !== null;
-  const back = await placeOf(zoomable);
-  // A browser measures nothing of a page that it only begins to draw again.
+  let back = await placeOf(zoomable);
+  if (!back && isBelow) {
+    // A browser measures nothing of a page that it only begins to draw again.
+    await afterNextFrame();
+    back = await placeOf(zoomable);
+  }
   if (back || !isBelow || !isScreenUpright()) from.set(back);
 }
 
