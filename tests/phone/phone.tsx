@@ -14,6 +14,9 @@ type Name = string | RegExp;
 
 const PAGE_ENTRY_MS = 400;
 const HOLD_MS = 550;
+const ROW_HEIGHT = 100;
+const DRAWN_AHEAD = 300;
+const FARTHEST = 10_000;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
 jest.setTimeout(300_000);
@@ -126,6 +129,45 @@ async function reach(name: Name) {
 
 export async function tap(name: Name): Promise<void> {
   await testing.fireEvent.press(await reach(name));
+}
+
+/** What stands in the same row as a text. */
+export async function findBeside(text: Name, name: Name) {
+  let row = await findText(text);
+  const found = () => testing.within(row).queryAllByLabelText(name);
+  while (found().length === 0 && row.parent) row = row.parent;
+  return found()[0] ?? row;
+}
+
+export async function tapBeside(text: Name, name: Name): Promise<void> {
+  await testing.fireEvent.press(await findBeside(text, name));
+}
+
+/** Scrolls the list on top down to a text. */
+export async function scrollDownTo(text: Name): Promise<void> {
+  const isDrawn = () => testing.screen.queryAllByText(text).length > 0;
+  let y = 0;
+  for (; !isDrawn(); y += ROW_HEIGHT) {
+    if (y > FARTHEST) throw new Error(`No list leads to "${text}".`);
+    await scrollTo(y);
+  }
+  // Rows are drawn before they come into view.
+  await scrollTo(y + DRAWN_AHEAD);
+}
+
+async function scrollTo(y: number): Promise<void> {
+  const list = await until('a list', () =>
+    testing.screen.container.queryAll(({ type }) => type === 'RCTScrollView').at(-1),
+  );
+  const [width, height] = [390, 844];
+  // Rows have no size here, so that the end is always near.
+  const nativeEvent = {
+    contentOffset: { x: 0, y },
+    layoutMeasurement: { width, height },
+    contentSize: { width, height: y + height },
+  };
+  await testing.fireEvent.scroll(list, { nativeEvent });
+  await testing.act(() => new Promise((done) => setTimeout(done, 5)));
 }
 
 /** Keeps a finger on something for a while. Whatever it lies on hears of it, and is pressed after. */
@@ -265,7 +307,10 @@ export async function allowInSettings(rights: Parameters<typeof visitSettings>[0
 
 /** How often the app has asked the system to close it. */
 export function watchClosing(): jest.SpyInstance {
-  return jest.spyOn(native.BackHandler, 'exitApp').mockImplementation(() => {});
+  return jest
+    .spyOn(native.BackHandler, 'exitApp')
+    .mockClear()
+    .mockImplementation(() => {});
 }
 
 /** Two fingers that open a picture, which all that lies around it hears of. */

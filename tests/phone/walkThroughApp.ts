@@ -19,12 +19,23 @@ const paths = readdirSync(`${__dirname}/paths`).flatMap((file) =>
   Object.entries<() => Promise<void>>(require(`./paths/${file}`).paths),
 );
 
-/** From the first start to the day when the app is removed, all paths between. */
-export function walkThroughApp({ hasFirebase }: { hasFirebase: boolean }): void {
-  test('the app opens, and a member signs in', async () => {
+/** From the first start to the day when the app is removed, all paths between, `times` in a row. */
+export function walkThroughApp({
+  hasFirebase,
+  times,
+}: {
+  hasFirebase: boolean;
+  times: 1 | 2;
+}): void {
+  async function beginAnew() {
     site.site.reset();
+    await removeApp();
     await startApp({ hasFirebase });
     await signIn();
+  }
+
+  test('the app opens, and a member signs in', async () => {
+    await beginAnew();
     // Nobody is asked how they like an app that they have only just installed.
     let askedFrom = 0;
     const { feedbackReminderPref } = require('@/services/feedback/FeedbackService');
@@ -34,7 +45,17 @@ export function walkThroughApp({ hasFirebase }: { hasFirebase: boolean }): void 
     await until('half a day of peace', () => askedFrom > Date.now() + 11 * 3_600_000);
   });
 
-  test.each(paths)('%s', (_name, walk) => walk());
+  describe.each(['', 'again: '].slice(0, times))('%s', (again) => {
+    test.each(paths)(`${again}%s`, async (_name, walk) => {
+      try {
+        await walk();
+      } catch (error) {
+        // The next one begins on the home feed, wherever this one has stopped.
+        await beginAnew();
+        throw error;
+      }
+    });
+  });
 
   test('what was being written when the system ended the app is offered at the next start', async () => {
     await tap('Post');

@@ -11,7 +11,7 @@ import {
 } from './phone';
 import { walkThroughApp } from './walkThroughApp';
 
-walkThroughApp({ hasFirebase: true });
+walkThroughApp({ hasFirebase: true, times: 2 });
 
 test('a tapped message opens the app at what it tells of, for strangers after they signed in', async () => {
   const { quests } = site.site.world;

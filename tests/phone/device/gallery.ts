@@ -35,6 +35,8 @@ const ADDRESSES = {
 };
 
 export let items: Item[] = [];
+let taken = 0;
+let written = 0;
 
 function keep(
   system: System,
@@ -64,10 +66,17 @@ function guardFiles(system: System): void {
   };
 }
 
+/** What was on the phone at first, and nothing that was taken since. */
+export function fillGallery(system: System): void {
+  items = [];
+  taken = 0;
+  written = 0;
+  for (const item of first.toReversed()) keep(system, item);
+}
+
 /** Both halves of the library, with what their native code answers. */
 export function connectGallery(system: System): void {
-  items = [];
-  for (const item of first.toReversed()) keep(system, item);
+  fillGallery(system);
   guardFiles(system);
 
   const mayRead = () => {
@@ -101,8 +110,6 @@ export function connectGallery(system: System): void {
       return { assets, totalCount: found.length, hasNextPage: found.length > assets.length };
     },
   };
-
-  let written = 0;
 
   class Asset {
     constructor(readonly id: string) {}
@@ -191,8 +198,6 @@ export function connectGallery(system: System): void {
     requestPermissionsAsync: () => askFor('photos', system),
   };
 }
-
-let taken = 0;
 
 /** Somebody takes a photo whenever the camera opens. */
 export function connectCamera(system: System): void {

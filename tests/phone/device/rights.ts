@@ -10,6 +10,13 @@ const given = new Map<Right, Access>();
 /** How often somebody was asked. */
 export const questions: Record<Right, number> = { photos: 0, camera: 0 };
 
+/** As on the day when the app was installed. */
+export function forgetRights(): void {
+  given.clear();
+  Object.assign(answers, { photos: 'all', camera: 'all' });
+  Object.assign(questions, { photos: 0, camera: 0 });
+}
+
 const tellState = (state: 'active' | 'inactive' | 'background') =>
   emit('appStateDidChange', { app_state: state });
 

@@ -9,6 +9,7 @@ import {
   names,
   site,
   tap,
+  type,
   until,
   write,
 } from '../phone';
@@ -30,23 +31,29 @@ const onSite = (text: string) =>
     .filter(({ content }) => plainText(content) === text);
 
 async function send(text: string) {
+  const before = onSite(text).length;
   await write(text);
   await tap('Send message');
-  await until(`"${text}" on the site`, () => onSite(text).length === 1);
-  expect(names(article(text))).toHaveLength(1);
+  await until(`"${text}" on the site`, () => onSite(text).length === before + 1);
+  expect(names(article(text))).toHaveLength(before + 1);
 }
 
 export const paths = {
   async 'a member reads a group chat and looks who is in it'() {
+    for (const room of site.site.world.chatRooms.values())
+      if (room.title?.startsWith('Tiny Jam 27')) room.owner_id = 1;
     await tap(/^Friends/);
     await tap(/^Tiny Jam 27/);
     await findText('My cat has left the building.');
     await tap('Chat settings');
+    await type('Group Name', 'Team Gander');
     await tap(/^View all members/);
     await findText('Group Members');
+    // Nothing is lost yet.
     await goBack();
     await findText('Group Settings');
     await goBack();
+    await tap('Yes');
     await findText('My cat has left the building.');
     await goBack();
     await tap(/^Home/);

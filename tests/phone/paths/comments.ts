@@ -1,17 +1,22 @@
-import { plainText } from '../../../demo-site/world/documents';
+import { plainText, writeDocument } from '../../../demo-site/world/documents';
 import {
   closeSheet,
   enterPassword,
   find,
+  findBeside,
   findText,
   goBack,
   isGone,
+  openLink,
   openPage,
+  scrollDownTo,
   site,
   tap,
+  tapBeside,
   until,
   write,
 } from '../phone';
+import { removeComments } from '../putBack';
 
 /** An answer to somebody's comment on a post. */
 function anyReply() {
@@ -35,21 +40,66 @@ function endSession(): void {
   site.site.endSession(decodeURIComponent(tokens.at(-1) ?? ''));
 }
 
+const LONG_THREAD = 60;
+
+/** A post with so many comments that a list has to use the views of the first ones again. */
+function longThread() {
+  const { world } = site.site;
+  const post = [...world.posts.values()].find(
+    ({ status, media }) => status === 'active' && media.length > 0,
+  );
+  if (!post) throw new Error('Nobody posted a picture.');
+  for (const comment of world.commentsOn('Emberlit_Post', post.id)) world.removeComment(comment);
+  const comments = Array.from({ length: LONG_THREAD }, (_, i) =>
+    world.addComment({
+      resource: 'Emberlit_Post',
+      resource_id: post.id,
+      user_id: 2,
+      content: writeDocument('emberlit-post-comment', `Frog ${i + 1}`, Date.now()),
+      posted_on: Date.now() - i * 60_000,
+    }),
+  );
+  return { post, comments };
+}
+
 export const paths = {
+  async 'far down a long list a sticker lands on the comment that it was chosen for'() {
+    const { post, comments } = longThread();
+    const fortieth = comments[39];
+    await openLink(`/p/${post.hash}`);
+    await tap(/^Comments/);
+    await scrollDownTo('Frog 40');
+    await tapBeside('Frog 40', 'Place a sticker');
+    await tap(/, [1-9]\d* left$/);
+    await tap('Place sticker');
+    await isGone('Place sticker');
+    expect(comments.filter(({ stickers }) => stickers.size > 0)).toEqual([fortieth]);
+    await goBack();
+    await isGone('Dislike');
+    await goBack();
+    await find(/^Open menu/);
+  },
+
   async 'a member votes on a comment, and takes it back'() {
+    const { post } = longThread();
+    await openLink(`/p/${post.hash}`);
     await tap(/^Comments/);
     const before = votes();
-    await tap('Dislike');
+    await tapBeside('Frog 1', 'Dislike');
     await until('the vote', () => votes() === before + 1);
-    expect((await find('Dislike')).props.accessibilityState).toMatchObject({ selected: true });
-    await tap('Dislike');
+    const { props } = await findBeside('Frog 1', 'Dislike');
+    expect(props.accessibilityState).toMatchObject({ selected: true });
+    await tapBeside('Frog 1', 'Dislike');
     await until('the vote to go', () => votes() === before);
     // They stand below the picture of the post.
     await goBack();
     await isGone('Dislike');
+    await goBack();
+    await find(/^Open menu/);
   },
 
   async 'a member writes a comment, answers it and changes the answer'() {
+    removeComments('First of all');
     const written = () => [...site.site.world.comments.values()].slice(before);
     const before = site.site.world.comments.size;
     await tap(/^Comments/);
@@ -77,6 +127,7 @@ export const paths = {
   },
 
   async 'a comment outlives the session that it was begun in'() {
+    removeComments('Half a thought');
     await tap(/^Comments/);
     await tap('Leave a comment');
     await write('Half a thought');

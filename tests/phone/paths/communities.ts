@@ -1,4 +1,4 @@
-import { find, findText, goBack, isGone, openLink, openPage, tap, type } from '../phone';
+import { find, findText, goBack, isGone, openLink, openPage, site, tap, type } from '../phone';
 
 export const paths = {
   async 'a link opens a channel; its community is joined, left and read about'() {
@@ -15,6 +15,9 @@ export const paths = {
   },
 
   async 'a member founds a community, gives it a channel, and opens that'() {
+    const { communities } = site.site.world;
+    for (const { id, name } of communities.values())
+      if (name === 'Tiny Boats') communities.delete(id);
     await openPage(() => require('@/pages/communities').openCommunityCreationPage());
     await type('Name', 'Tiny Boats');
     await type('URL Path', 'tiny-boats');

@@ -1,7 +1,9 @@
 import { find, findText, goBack, isGone, openPage, site, submit, tap, type, write } from '../phone';
+import { putBackProfile, removeComments } from '../putBack';
 
 export const paths = {
   async 'a member writes about themselves, and the last word is saved'() {
+    putBackProfile();
     await openPage(() => require('@/pages/settings').openBioEditorPage());
     await write('I draw frogs.');
     await tap('Save');
@@ -12,6 +14,7 @@ export const paths = {
   },
 
   async 'a GIF is looked for, and comes into a comment'() {
+    removeComments('Look:');
     await tap(/^Comments/);
     await tap(/^Leave a comment/);
     await write('Look:');

@@ -1,6 +1,6 @@
-import { items } from '../device/gallery';
+import { fillGallery, items } from '../device/gallery';
 import { copies, decoded } from '../device/pictures';
-import { answers, questions } from '../device/rights';
+import { answers, forgetRights, questions } from '../device/rights';
 import {
   allowInSettings,
   find,
@@ -34,8 +34,16 @@ async function findUploads(place: string, count: number): Promise<string[]> {
   return files;
 }
 
+/** The phone as it was before anybody took a photo or allowed anything. */
+function beginAnew() {
+  fillGallery(system);
+  forgetRights();
+  site.site.requests.length = 0;
+}
+
 export const paths = {
   async 'a refused gallery says so, and opens once the settings allow it'() {
+    beginAnew();
     Object.assign(answers, { photos: 'none' });
     await openProfileSettings();
     await tap('Upload a picture');
@@ -58,18 +66,19 @@ export const paths = {
   },
 
   async 'a picture of the gallery is published with a photo that is taken for it'() {
+    beginAnew();
     await tap('Post');
     await write('Two of them');
     await tap('Add Image');
-    await tap('Photo 2');
+    await tap('Photo 1');
     await tap('1 Confirm');
     await tap('Add Image');
     await tap('Take a photo');
     // What only phones can show has become a JPEG.
-    expect(await findUploads('/add-media/', 2)).toEqual(['IMG_0004.jpg', 'taken-2.jpg']);
+    expect(await findUploads('/add-media/', 2)).toEqual(['IMG_0004.jpg', 'taken-1.jpg']);
     expect(decoded.size).toBe(0);
     expect(copies()).toEqual([]);
-    expect(items[0]).toMatchObject({ filename: 'taken-2.jpg', album: 'Quorvel' });
+    expect(items[0]).toMatchObject({ filename: 'taken-1.jpg', album: 'Quorvel' });
     await tap('Publish');
     await findText('Your post was published.');
     expect([...site.site.world.posts.values()].at(-1)?.media).toHaveLength(2);
@@ -77,6 +86,7 @@ export const paths = {
   },
 
   async 'a video of the gallery is published alone'() {
+    beginAnew();
     await tap('Post');
     await write('It moves');
     await tap('Add Video');

@@ -1,7 +1,8 @@
-import { closeSheet, find, findText, goBack, isGone, openLink, tap } from '../phone';
+import { closeSheet, find, findText, goBack, isGone, openLink, site, tap } from '../phone';
 
 export const paths = {
   async 'a game is followed, its followers and all about it are read, and a post is opened'() {
+    site.site.world.gameFollows.remove(1, 501);
     await openLink('/games/lampwick-point/501');
     await tap('Follow Lampwick Point');
     await find('Unfollow Lampwick Point');

@@ -13,9 +13,11 @@ import {
   signOut,
   tap,
 } from '../phone';
+import { takeBack } from '../putBack';
 
 export const paths = {
   async 'a member sends a friend a gift, who takes it'() {
+    takeBack('staff', 'Avatar_Frame/802');
     await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Open Shop');
@@ -43,6 +45,7 @@ export const paths = {
 
   async 'a stranger opens the link of a key, signs in and redeems it; its card is worth nothing then'() {
     const link = '/x/claim/LAMP-IS-ON';
+    takeBack('creator', 'Background/822');
     await signOut();
     await openLink(link);
     await enterPassword('creator');

@@ -1,7 +1,9 @@
 import { find, findText, goBack, isGone, openLink, openPage, tap } from '../phone';
+import { unfollow, unfriend } from '../putBack';
 
 export const paths = {
   async 'people ask somebody to be friends, take it back, and follow them'() {
+    unfollow('lotte');
     await openLink('/@lotte');
     await tap('More Options');
     await tap('Send Friend Request');
@@ -23,6 +25,7 @@ export const paths = {
   },
 
   async 'a friend request is answered'() {
+    unfriend('foxglove');
     await openPage(() => require('@/pages/profiles').openFriendRequestsPage());
     await tap('Accept Fox Glove');
     await tap('Yes');

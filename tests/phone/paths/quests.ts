@@ -1,7 +1,10 @@
-import { closeSheet, find, findText, goBack, isGone, tap } from '../phone';
+import { closeSheet, find, findText, goBack, isGone, site, tap } from '../phone';
 
 export const paths = {
   async 'a member takes on a quest, and collects what it brings'() {
+    const { quests, questProgress } = site.site.world;
+    for (const { id, title } of quests.values())
+      if (title === 'Sign the Guest Book') questProgress.delete(`1/${id}`);
     await tap(/^Open menu/);
     await tap(/^Quests/);
     await tap(/^Sign the Guest Book/);

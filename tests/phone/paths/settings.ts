@@ -1,7 +1,9 @@
 import { find, findText, goBack, tap, type } from '../phone';
+import { putBackProfile } from '../putBack';
 
 export const paths = {
   async 'a member changes what others see of them'() {
+    putBackProfile();
     await tap(/^Open menu/);
     await tap('Settings');
     await tap('Profile');

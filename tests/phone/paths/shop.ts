@@ -1,7 +1,9 @@
 import { find, goBack, isGone, tap } from '../phone';
+import { takeBack } from '../putBack';
 
 export const paths = {
   async 'a member buys a background, and finds it owned'() {
+    takeBack('demo', 'Background/822');
     await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Open Shop');

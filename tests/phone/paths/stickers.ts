@@ -1,7 +1,11 @@
 import { carry, find, findText, goBack, isGone, names, openPage, site, tap } from '../phone';
 
+const POND_LIFE = 651;
+
 export const paths = {
   async 'a member opens a pack, and looks up where its stickers come from'() {
+    const { world } = site.site;
+    if (!world.owns(1, 'Sticker_Pack', POND_LIFE)) world.give(1, 'Sticker_Pack', POND_LIFE);
     await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Pond Life');

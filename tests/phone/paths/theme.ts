@@ -1,7 +1,9 @@
 import { drag, findText, goBack, isGone, openPage, site, tap } from '../phone';
+import { putBackProfile } from '../putBack';
 
 export const paths = {
   async 'a member mixes a colour, and wears it'() {
+    putBackProfile();
     await openPage(() => require('@/pages/settings').openThemeSettingsPage());
     await tap('Theme');
     await tap('Custom');
