@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { memo, useEffect, useState } from 'react';
 
 import { Balances } from '@/content/currency/Balances';
 import { openContentShopPage } from '@/pages/shop';
@@ -10,12 +10,12 @@ import { AppButton } from '@/ui/button/AppButton';
 import { IllustratedBanner } from '@/ui/image/IllustratedBanner';
 import { PaddedColumn } from '@/ui/layout/AppPadding';
 import { PageFrame } from '@/ui/layout/PageFrame';
-import { PagedScrollView } from '@/ui/lists/PagedScrollView';
+import { PagedRows } from '@/ui/lists/PagedScrollView';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { OwnedPacks } from './OwnedPacks';
-import { OwnedStickers } from './OwnedStickers';
+import { drawStickerRow, kindOfStickerRow, StickersHeader, useStickerRows } from './OwnedStickers';
 import { ReceivedGifts } from './ReceivedGifts';
 
 /** What the user has: packs to open, stickers, gifts, and what is in their purse. */
@@ -38,19 +38,31 @@ export function BackpackScreen() {
 
 function Content({ loader }: { loader: BackpackLoader }) {
   const isLoaded = useRefValue(StickerService.instance.hasLoadedOwned);
+  const rows = useStickerRows();
   return (
-    <PagedScrollView isLoading={!isLoaded} onRefresh={() => loader.load()}>
-      <PaddedColumn style={{ gap: space.xl }}>
-        <IllustratedBanner illustration={illustrations.backpackOpen}>
-          <OpenShopButton />
-        </IllustratedBanner>
-        <ReceivedGifts />
-        <OwnedPacks />
-        <OwnedStickers />
-      </PaddedColumn>
-    </PagedScrollView>
+    <PagedRows
+      isLoading={!isLoaded}
+      onRefresh={() => loader.load()}
+      rows={rows}
+      keyOf={({ key }) => key}
+      kindOf={kindOfStickerRow}
+      renderRow={drawStickerRow}
+    >
+      <AboveStickers />
+    </PagedRows>
   );
 }
+
+const AboveStickers = memo(() => (
+  <PaddedColumn style={{ gap: space.xl }}>
+    <IllustratedBanner illustration={illustrations.backpackOpen}>
+      <OpenShopButton />
+    </IllustratedBanner>
+    <ReceivedGifts />
+    <OwnedPacks />
+    <StickersHeader />
+  </PaddedColumn>
+));
 
 const OpenShopButton = () => (
   <AppButton

@@ -1,45 +1,97 @@
-import { type ReactNode, useDeferredValue, useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useDeferredValue, useMemo } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { BackpackStickerCell } from '@/content/sticker/BackpackStickerCell';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import type {
-  PlaceableStickerLists,
-  StickerSort,
-  StickerWithCount,
+import {
+  allStickers,
+  type PlaceableStickerLists,
+  type StickerSort,
+  type StickerWithCount,
 } from '@/services/stickers/placeableStickers';
 import { StickerService } from '@/services/stickers/StickerService';
 import { AppButton } from '@/ui/button/AppButton';
 import { showListDialog } from '@/ui/dialogs/showListDialog';
-import { GridLayout } from '@/ui/lists/GridLayout';
+import { useScreenSize } from '@/ui/layout/screenSize';
+import { gridColumns } from '@/ui/lists/GridLayout';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-/** The user's stickers by where they come from. */
-export function OwnedStickers() {
-  const stickers = useDeferredValue(useRefValue(StickerService.instance.stickers));
+const LARGEST_CELL = 88;
+
+type Stickers = readonly StickerWithCount[];
+
+/** One line of the user's stickers, or what stands over those that come from one place. */
+export type StickerRow =
+  | { key: string; title: string }
+  | { key: string; creator: Ref<User> }
+  | { key: string; stickers: Stickers; columns: number };
+
+/** The user's stickers by where they come from, to be drawn as they come into view. */
+export function useStickerRows(): readonly StickerRow[] {
+  const { width } = useScreenSize();
+  const columns = gridColumns(width - 2 * space.md, LARGEST_CELL, space.sm);
   // What comes out of a pack is drawn here while its show goes on.
-  return useMemo(() => <Groups lists={stickers} />, [stickers]);
+  const lists = useDeferredValue(useRefValue(StickerService.instance.stickers));
+  return useMemo(() => rowsOf(lists, columns), [lists, columns]);
 }
 
-function Groups({ lists }: { lists: PlaceableStickerLists }) {
+function rowsOf(lists: PlaceableStickerLists, columns: number): StickerRow[] {
   const { eventStickers, creatorStickers, generalStickers } = lists;
+  const linesOf = (group: string, stickers: Stickers) =>
+    Array.from({ length: Math.ceil(stickers.length / columns) }, (_, line) => ({
+      key: `${group}/${line}`,
+      stickers: stickers.slice(line * columns, (line + 1) * columns),
+      columns,
+    }));
   const groups = [
-    eventStickers,
-    generalStickers,
-    ...creatorStickers.map(({ stickers }) => stickers),
-  ].filter(({ length }) => length > 0);
-  const isMixed = groups.length > 1;
+    { head: { key: 'event', title: 'Event stickers' }, stickers: eventStickers },
+    ...creatorStickers.map(({ creator, stickers }) => ({
+      head: { key: `${creator.peek().id}`, creator },
+      stickers,
+    })),
+    { head: { key: 'general', title: 'General stickers' }, stickers: generalStickers },
+  ].filter(({ stickers }) => stickers.length > 0);
+  return groups.flatMap(({ head, stickers }): StickerRow[] => {
+    const lines = linesOf(head.key, stickers);
+    return groups.length > 1 || 'creator' in head ? [head, ...lines] : lines;
+  });
+}
+
+export const kindOfStickerRow = (row: StickerRow) =>
+  'stickers' in row ? 'stickers' : 'creator' in row ? 'creator' : 'title';
+
+export function drawStickerRow(row: StickerRow) {
+  if ('title' in row) return <GroupTitle text={row.title} style={styles.row} />;
+  if ('creator' in row) return <CreatorTitle creator={row.creator} />;
   return (
-    <View style={styles.section}>
+    <View style={[styles.row, styles.line]}>
+      {Array.from({ length: row.columns }, (_, i) => {
+        const entry = row.stickers[i];
+        return (
+          <View key={entry?.sticker.peek().id ?? `rest ${i}`} style={styles.cell}>
+            {entry && <BackpackStickerCell entry={entry} size={80} />}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+export function StickersHeader() {
+  const hasStickers = useReactive(
+    () => allStickers(StickerService.instance.stickers.value).length > 0,
+  );
+  return (
+    <View>
       <SectionHeader
         title="Stickers"
         size={19}
         trailing={
-          groups.length > 0 && (
+          hasStickers && (
             <AppButton
               icon="filter"
               accessibilityLabel="Sort stickers"
@@ -48,26 +100,11 @@ function Groups({ lists }: { lists: PlaceableStickerLists }) {
           )
         }
       />
-      {groups.length === 0 && (
+      {!hasStickers && (
         <AppText align="center" style={styles.empty}>
           You have no stickers. Open packs to get some!
         </AppText>
       )}
-      <BackpackStickerGrid
-        title={isMixed && <GroupTitle text="Event stickers" />}
-        stickers={eventStickers}
-      />
-      {creatorStickers.map(({ creator, stickers }) => (
-        <BackpackStickerGrid
-          key={creator.peek().id}
-          title={<CreatorTitle creator={creator} />}
-          stickers={stickers}
-        />
-      ))}
-      <BackpackStickerGrid
-        title={isMixed && <GroupTitle text="General stickers" />}
-        stickers={generalStickers}
-      />
     </View>
   );
 }
@@ -86,30 +123,8 @@ function chooseSort(): Promise<unknown> {
   );
 }
 
-interface BackpackStickerGridProps {
-  title: ReactNode;
-  stickers: readonly StickerWithCount[];
-}
-
-function BackpackStickerGrid({ title, stickers }: BackpackStickerGridProps) {
-  if (stickers.length === 0) return null;
-  return (
-    <>
-      {title}
-      <GridLayout
-        items={stickers}
-        keyOf={({ sticker }) => sticker.peek().id}
-        maxItemWidth={88}
-        rowSpacing={space.md}
-        columnSpacing={space.sm}
-        renderItem={(entry) => <BackpackStickerCell entry={entry} size={80} />}
-      />
-    </>
-  );
-}
-
-const GroupTitle = ({ text }: { text: string }) => (
-  <AppText variant="titleSmall" size={15} role="heading" aria-level={3}>
+const GroupTitle = ({ text, style }: { text: string; style?: StyleProp<TextStyle> }) => (
+  <AppText variant="titleSmall" size={15} role="heading" aria-level={3} style={style}>
     {text}
   </AppText>
 );
@@ -117,7 +132,7 @@ const GroupTitle = ({ text }: { text: string }) => (
 function CreatorTitle({ creator }: { creator: Ref<User> }) {
   const username = useReactive(() => creator.value.username);
   return (
-    <View style={styles.creator}>
+    <View style={[styles.row, styles.creator]}>
       <UserAvatar user={creator} size={19} showMarks={false} showFrame={false} />
       <GroupTitle text={`@${username} stickers`} />
     </View>
@@ -125,7 +140,9 @@ function CreatorTitle({ creator }: { creator: Ref<User> }) {
 }
 
 const styles = StyleSheet.create({
-  section: { gap: space.md },
-  empty: { paddingVertical: space.md },
+  row: { paddingHorizontal: space.md, paddingBottom: space.md },
+  line: { flexDirection: 'row', columnGap: space.sm },
+  cell: { flex: 1, minWidth: 0 },
+  empty: { paddingTop: 2 * space.md, paddingBottom: space.md },
   creator: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
 });
