@@ -1,5 +1,6 @@
 import { lockAsync, OrientationLock } from 'expo-screen-orientation';
 import { DeviceMotion } from 'expo-sensors';
+import { Dimensions, Platform } from 'react-native';
 
 export type DeviceOrientation =
   'portraitUp' | 'portraitDown' | 'landscapeLeft' | 'landscapeRight' | 'unknown';
@@ -11,6 +12,17 @@ interface Gravity {
 
 const LYING_FLAT = 4;
 const SENSOR_INTERVAL_MS = 300;
+const LARGE = 600;
+
+/** Tablets and unfolded phones, on which the app is shown as a phone held upright. */
+export function isLargeScreen(): boolean {
+  const { width, height } = Dimensions.get('screen');
+  return Math.min(width, height) >= LARGE;
+}
+
+/** Since Android 16 apps can't hold large screens upright. */
+const turnsByItself = () =>
+  Platform.OS === 'android' && Number(Platform.Version) >= 36 && isLargeScreen();
 
 export const screenOrientation = {
   lockPortrait: (): Promise<void> => lockAsync(OrientationLock.PORTRAIT_UP),
@@ -24,13 +36,19 @@ export const screenOrientation = {
       // Android tells of the motion before it has heard from every sensor.
       const gravity: Gravity | undefined = motion.accelerationIncludingGravity;
       if (!gravity) return;
-      const orientation = readGravity(gravity);
+      const orientation = turnsByItself() ? readScreen() : readGravity(gravity);
       if (orientation !== last) listener(orientation);
       last = orientation;
     });
     return () => subscription.remove();
   },
 };
+
+/** Tablets disagree on which way up they are when they lie on their longer side. */
+function readScreen(): DeviceOrientation {
+  const { width, height } = Dimensions.get('screen');
+  return width > height ? 'landscapeLeft' : 'portraitUp';
+}
 
 function readGravity({ x, y }: Gravity): DeviceOrientation {
   if (Math.max(Math.abs(x), Math.abs(y)) < LYING_FLAT) return 'unknown';

@@ -1,12 +1,15 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
-import { Dimensions, type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
+import { Dimensions, type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import {
   initialWindowMetrics,
   type Metrics,
   SafeAreaProvider,
 } from 'react-native-safe-area-context';
+import { isLargeScreen } from '@/platform/orientation';
+import { mayTurn } from '@/services/device/OrientationService';
 import { clipped } from '@/ui/layout/clipped';
 import { setScreenSize } from '@/ui/layout/screenSize';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { hideTooltip } from '@/ui/touch/tooltip';
 import { START_BACKGROUND } from './start/StartViews';
 
@@ -28,7 +31,7 @@ function seeTouch(): boolean {
 /** Browsers tell of a new size also when it is the old one; then nothing is drawn again. */
 function widestFrame(): number | undefined {
   const { width, height } = Dimensions.get('window');
-  const isWide = Platform.OS === 'web' && width > height;
+  const isWide = width > height && isLargeScreen();
   return isWide ? Math.max(height * PORTRAIT_RATIO, SMALLEST_WIDTH) : undefined;
 }
 
@@ -37,9 +40,13 @@ function onResize(listener: () => void): () => void {
   return () => subscription.remove();
 }
 
-/** Fills a phone. A wide browser window shows the app as a phone held upright in its middle. */
+/**
+ * Fills a phone. A wide browser window, or a tablet held sideways, shows the app as a phone held
+ * upright in its middle; only a video may have all of the tablet.
+ */
 export function AppFrame({ children }: { children: ReactNode }) {
-  const maxWidth = useSyncExternalStore(onResize, widestFrame);
+  const upright = useSyncExternalStore(onResize, widestFrame);
+  const maxWidth = useRefValue(mayTurn) ? undefined : upright;
   const measure = ({ nativeEvent }: LayoutChangeEvent) =>
     setScreenSize(nativeEvent.layout, nativeEvent.layout.x);
   return (

@@ -4,6 +4,9 @@ import { AppService, getService } from '@/core/services';
 import type { AppLifecycleState } from '@/platform/lifecycle';
 import { type DeviceOrientation, screenOrientation } from '@/platform/orientation';
 
+/** Where the system turns the screen by itself, the app's frame stays upright until this is true. */
+export const mayTurn = new Ref(false);
+
 /**
  * Keeps the app in portrait. A screen that allows rotation gets landscape only after the device was
  * held upright once, so that opening a video while lying down doesn't turn the screen. The sensor
@@ -40,6 +43,7 @@ export class OrientationService extends AppService {
 
   async lockPortraitOrientation(): Promise<void> {
     if (!this.isUpright) this.armed = false;
+    mayTurn.set(false);
     await screenOrientation.lockPortrait();
   }
 
@@ -79,7 +83,12 @@ export class OrientationService extends AppService {
     this.isUpright = orientation === 'portraitUp';
     if (this.isUpright) this.armed = true;
     const turns = this.armed && !this.isUpright;
-    this.lock(turns ? screenOrientation.allowLandscape() : this.lockPortraitOrientation());
+    this.lock(turns ? this.allowLandscape() : this.lockPortraitOrientation());
+  }
+
+  private allowLandscape(): Promise<void> {
+    mayTurn.set(true);
+    return screenOrientation.allowLandscape();
   }
 
   private lock(done: Promise<void>): void {

@@ -1,9 +1,10 @@
 import { useSyncExternalStore } from 'react';
 import { Dimensions } from 'react-native';
+import { isLargeScreen } from '@/platform/orientation';
 
 const isLandscape = () => {
   const { width, height } = Dimensions.get('screen');
-  return width > height;
+  return width > height && !isLargeScreen();
 };
 
 function listen(onChange: () => void) {
@@ -11,5 +12,5 @@ function listen(onChange: () => void) {
   return () => subscription.remove();
 }
 
-/** How the device is held. The app's own frame would say so too, but a keyboard makes that lower. */
+/** How a phone is held. The app's own frame would say so too, but a keyboard makes that lower. */
 export const useIsLandscape = (): boolean => useSyncExternalStore(listen, isLandscape);

@@ -1,5 +1,6 @@
 import type { ComponentRef } from 'react';
 import { Dimensions, type View } from 'react-native';
+import { screenLeft, screenLogicalSize } from '@/ui/layout/screenSize';
 
 export type ViewElement = ComponentRef<typeof View>;
 
@@ -30,10 +31,13 @@ export function watchInWindow(
 
 function look(watch: Watch): void {
   watch.view.measureInWindow((x, y, width, height) => {
-    const window = Dimensions.get('window');
+    // What lies beside the app's frame can't be seen. A keyboard makes that lower, the window not.
+    const frameLeft = screenLeft();
+    const frameRight = frameLeft + screenLogicalSize().width;
+    const { height: bottomEdge } = Dimensions.get('window');
     // Pages beside the one in view end at its edge, or a fraction of a point beyond it.
     const [left, top, right, bottom] = [x + 1, y + 1, x + width - 1, y + height - 1];
-    const isInside = left < window.width && top < window.height && right > 0 && bottom > 0;
+    const isInside = left < frameRight && top < bottomEdge && right > frameLeft && bottom > 0;
     if (watches.has(watch)) watch.listener(width > 0 && height > 0 && isInside);
   });
 }
