@@ -35,10 +35,11 @@ export class OrientationService extends AppService {
     return holder;
   }
 
-  release(holder: symbol): void {
+  /** `turnsBack`: the screen is upright again, also if something below may turn it the next time. */
+  release(holder: symbol, { turnsBack = false } = {}): void {
     this.holders.delete(holder);
     this.listenWhenHeld();
-    if (this.holders.size === 0) this.lock(this.lockPortraitOrientation());
+    if (turnsBack || this.holders.size === 0) this.lock(this.lockPortraitOrientation());
   }
 
   async lockPortraitOrientation(): Promise<void> {

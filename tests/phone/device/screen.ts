@@ -1,7 +1,9 @@
-import { reactModules } from './modules';
+import { expoModules, later, reactModules, silent } from './modules';
 
 const SIZE = { width: 390, height: 844 };
 const RECT = { x: 0, y: 0, ...SIZE };
+
+const PORTRAIT_UP = 3;
 
 type Listener = (...numbers: number[]) => void;
 const tellSize = (listener: Listener) =>
@@ -11,8 +13,37 @@ interface Laid {
   props: { onLayout?(event: object): void };
 }
 
+let isHeldAcross = false;
+let isLocked = true;
+
+/** The system turns the screen with the phone, as far as the app lets it. */
+function turnScreen(): void {
+  const { height, width } = SIZE;
+  const size = isHeldAcross && !isLocked ? { width: height, height: width } : SIZE;
+  require('@/ui/layout/screenSize').setScreenSize(size);
+}
+
+/** Somebody holds the phone upright, or across. */
+export function holdPhone(held: 'upright' | 'across'): void {
+  isHeldAcross = held === 'across';
+  turnScreen();
+  const sensor = require('expo-sensors/build/ExponentDeviceMotion').default;
+  const accelerationIncludingGravity = isHeldAcross ? { x: 9, y: 0 } : { x: 0, y: -9 };
+  sensor.emit('deviceMotionDidUpdate', { accelerationIncludingGravity });
+}
+
+const screenOrientation = {
+  ...silent,
+  async lockAsync(lock: number) {
+    await later();
+    isLocked = lock === PORTRAIT_UP;
+    turnScreen();
+  },
+};
+
 /** Nothing lays views out here: each of them fills the screen, and is told so once it is there. */
 export function connectScreen(): void {
+  expoModules.ExpoScreenOrientation = screenOrientation;
   const window = { ...SIZE, scale: 3, fontScale: 1 };
   Object.assign(reactModules.DeviceInfo ?? {}, {
     getConstants: () => ({ Dimensions: { window, screen: window } }),

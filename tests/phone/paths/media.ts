@@ -1,3 +1,4 @@
+import { holdPhone } from '../device/screen';
 import {
   find,
   goBack,
@@ -23,20 +24,24 @@ function picturePost() {
   return post;
 }
 
-const hold = (width: number, height: number) =>
-  openPage(() => require('@/ui/layout/screenSize').setScreenSize({ width, height }));
+async function rest(): Promise<void> {
+  const start = Date.now();
+  await until('the page to rest', () => Date.now() - start > 1000);
+}
 
 export const paths = {
   async 'a video fills the screen each time the phone is turned, until it is held upright again'() {
     await openLink(`/p/${videoPost().hash}`);
     await find('Play or pause');
     // Only a video in front of all others follows the phone, which nothing tells by its name.
-    const arrival = Date.now();
-    await until('the page to rest', () => Date.now() - arrival > 1000);
+    await rest();
+    await openPage(() => holdPhone('upright'));
     for (const _turn of [1, 2]) {
-      await hold(844, 390);
+      await openPage(() => holdPhone('across'));
       await find('Show or hide the controls');
-      await hold(390, 844);
+      await rest();
+      await find('Show or hide the controls');
+      await openPage(() => holdPhone('upright'));
       await isGone('Show or hide the controls');
     }
     await goBack();

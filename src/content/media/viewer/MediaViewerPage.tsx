@@ -41,11 +41,6 @@ export function MediaViewerPage(props: MediaViewerPageProps) {
     isAway?.set(true);
     return () => isAway?.set(false);
   }, [isAway]);
-  useEffect(() => {
-    if (hasPane) return;
-    const holder = OrientationService.instance.acquire();
-    return () => OrientationService.instance.release(holder);
-  }, [hasPane]);
   return (
     <View style={styles.fill} onLayout={onLayout}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.ground, { opacity: entering }]} />

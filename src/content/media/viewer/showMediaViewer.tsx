@@ -1,6 +1,7 @@
 import { Ref } from '@/core/ref';
 import { buildFullscreenVideoRoute } from '@/pages/media';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { OrientationService } from '@/services/device/OrientationService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
 import { isScreenUpright, screenLeft } from '@/ui/layout/screenSize';
@@ -22,7 +23,7 @@ export async function showMediaViewer(
     'flight',
   );
   await lent(media.video, () => {
-    if (!pane) return pushBuiltRoute(route);
+    if (!pane) return turning(() => pushBuiltRoute(route));
     SystemNavigationService.instance.openSplitNavPane(pane.name, pane.render, { route });
     return route.popped;
   });
@@ -49,7 +50,7 @@ export async function showVideoFullscreen(video: AppVideoController): Promise<vo
     () => <MediaViewerPage followsDevice media={{ video }} {...{ from, isOpen, close }} />,
     'noTransition',
   );
-  await lent(video, () => pushBuiltRoute(route));
+  await lent(video, () => turning(() => pushBuiltRoute(route)));
 }
 
 /** The page below lets the video run while it is shown elsewhere. */
@@ -60,6 +61,13 @@ async function lent(video: AppVideoController | undefined, show: () => Promise<u
   }
   await show();
   video?.isFullscreen.set(false);
+}
+
+/** The screen may turn from before the page below lets go of it until the one above has closed. */
+async function turning(show: () => Promise<unknown>) {
+  const holder = OrientationService.instance.acquire();
+  await show();
+  OrientationService.instance.release(holder, { turnsBack: true });
 }
 
 /** While the phone is turned there is nothing to fly to: it will lay out the page below anew. */
