@@ -27,6 +27,7 @@ export let site: Awaited<ReturnType<typeof startSite>>;
 const storage = new Storage();
 let native: typeof import('react-native');
 let testing: Testing;
+let Root: ComponentType;
 
 beforeAll(async () => {
   noteWorklets();
@@ -65,7 +66,14 @@ export async function startApp({
   testing = require('@testing-library/react-native/pure');
   const register = jest.spyOn(native.AppRegistry, 'registerComponent').mockReturnValue('main');
   require('@/main');
-  const Root = register.mock.lastCall?.[1]() as ComponentType;
+  Root = register.mock.lastCall?.[1]() as ComponentType;
+  await testing.render(<Root />);
+}
+
+/** Android ends the app's window alone, and a tapped link makes another one. */
+export async function openNewWindow(path: string): Promise<void> {
+  await testing.cleanup();
+  await openLink(path);
   await testing.render(<Root />);
 }
 

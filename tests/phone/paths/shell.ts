@@ -4,6 +4,7 @@ import {
   goBack,
   isGone,
   openLink,
+  openNewWindow,
   swipeBack,
   system,
   tap,
@@ -34,8 +35,15 @@ export const paths = {
     await find(/^Open menu/);
   },
 
-  // iOS has no such button.
+  // iOS has no such button, nor windows that come and go.
   ...(system === 'android' && {
+    async 'a link opens its page in a new window'() {
+      await openNewWindow('/@sable');
+      await findText('@sable');
+      await goBack();
+      await find(/^Open menu/);
+    },
+
     async 'Back closes the app only when it is pressed again'() {
       const closing = watchClosing();
       await goBack();
