@@ -17,15 +17,18 @@ export function ColorPicker({ color }: { color: Ref<Hsv> }) {
     const [h, s, v] = color.peek();
     color.set([within(next[0] ?? h, 359), within(next[1] ?? s), within(next[2] ?? v)]);
   };
+  const saturate = () => change({ 1: color.peek()[1] + STEP });
+  const fade = () => change({ 1: color.peek()[1] - STEP });
   return (
     <View style={styles.picker}>
       <TouchArea
         name="Shade"
         now={Math.round(value * 100)}
-        text={shown}
+        text={`${shown}, ${Math.round(saturation * 100)}% saturation`}
+        actions={{ 'More saturation': saturate, 'Less saturation': fade }}
         steps={{
-          ArrowRight: () => change({ 1: color.peek()[1] + STEP }),
-          ArrowLeft: () => change({ 1: color.peek()[1] - STEP }),
+          ArrowRight: saturate,
+          ArrowLeft: fade,
           ArrowUp: () => change({ 2: color.peek()[2] + STEP }),
           ArrowDown: () => change({ 2: color.peek()[2] - STEP }),
         }}
@@ -67,13 +70,16 @@ interface TouchAreaProps extends Pick<ViewProps, 'style'> {
   text?: string;
   /** What the keys do, and the gestures of screen readers. */
   steps: Record<'ArrowUp' | 'ArrowDown' | 'ArrowLeft' | 'ArrowRight', () => void>;
+  /** What phones' screen readers offer besides, since their gestures only go up and down. */
+  actions?: Record<string, () => void>;
   /** Hears how far across and down the finger is, from 0 to 1 and beyond. */
   onTouch: (x: number, y: number) => void;
   children: ReactNode;
 }
 
 function TouchArea(props: TouchAreaProps) {
-  const { name, now, max = 100, text, steps, onTouch, style, children } = props;
+  const { name, now, max = 100, text, steps, actions, onTouch, style, children } = props;
+  const spoken = { increment: steps.ArrowUp, decrement: steps.ArrowDown, ...actions };
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, () => true, { scrollersFirst: false });
   const place = useRef({ left: 0, top: 0, width: 1, height: 1 }).current;
@@ -93,9 +99,13 @@ function TouchArea(props: TouchAreaProps) {
       onKeyDown={({ nativeEvent: { key } }: { nativeEvent: { key: string } }) =>
         steps[key as keyof typeof steps]?.()
       }
-      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+      accessibilityActions={[
+        { name: 'increment' },
+        { name: 'decrement' },
+        ...Object.keys(actions ?? {}).map((label) => ({ name: label, label })),
+      ]}
       onAccessibilityAction={({ nativeEvent }) =>
-        nativeEvent.actionName === 'increment' ? steps.ArrowUp() : steps.ArrowDown()
+        spoken[nativeEvent.actionName as keyof typeof spoken]?.()
       }
       onLayout={({ nativeEvent: { layout } }) => {
         place.width = layout.width;
