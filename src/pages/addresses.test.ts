@@ -3,7 +3,7 @@ import { addressOf, pageFromAddress } from '@/routes/addresses';
 import type { RouteDefinition } from '@/routes/defineRoute';
 import { communityRoute } from './communities';
 import { gameRoute } from './games';
-import { profileRoute } from './profiles';
+import { profileFollowsRoute, profileRoute } from './profiles';
 import { questRoute } from './quests';
 import { realmRoute } from './realms';
 import { searchRoute } from './search';
@@ -17,7 +17,8 @@ test.each<[address: string, AppPageRoute]>([
   ['/c/pixel%20art', page(communityRoute, { path: 'pixel art' })],
   ['/c/pixels/wips', page(communityRoute, { path: 'pixels', channel: 'wips' })],
   ['/realm/horror', page(realmRoute, { path: 'horror' })],
-  ['/games/game/77', page(gameRoute, { id: 77 })],
+  ['/games/night-owls/77', page(gameRoute, { id: 77, slug: 'night-owls' })],
+  ['/profile/follows?id=7&tab=following', page(profileFollowsRoute, { id: 7, tab: 'following' })],
   ['/quests/12', page(questRoute, { id: 12 })],
   ['/search?query=%23owls', page(searchRoute, { query: '#owls' })],
 ])('%s is the address of a page, and opens it again', (address, route) => {

@@ -14,7 +14,10 @@ interface ChatRoomArgs {
 
 /** It shows the room that is open, and follows when that is another one. */
 export const chatRoomRoute = defineRoute<ChatRoomArgs>('chat/room', {
-  toAddress: () => ({ id: openRoomId.value?.toString() }),
+  toAddress({ roomId }) {
+    const id = openRoomId.value ?? roomId;
+    return id === undefined ? null : { id: String(id) };
+  },
   fromAddress({ id }) {
     const roomId = idInAddress(id);
     return roomId === undefined ? null : { roomId };

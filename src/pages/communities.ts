@@ -16,6 +16,7 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import type { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { shownCommunity } from '@/services/communities/shownCommunity';
 import type { FeedController } from '@/services/feeds/FeedController';
+import { addressOfFeed } from './posts';
 
 export interface CommunityTarget {
   community?: Ref<Community>;
@@ -65,13 +66,21 @@ interface ChannelPostsArgs extends OfCommunity {
   feed: FeedController;
 }
 export const communityChannelPostsRoute = defineRoute<ChannelPostsArgs>('community/channel/posts', {
+  ...addressOfFeed,
   allowSnapshot: false,
 });
 export const openCommunityChannelPostsPage = (args: ChannelPostsArgs) =>
   pushRoute(communityChannelPostsRoute, args);
 
-/** What the community's page knows is all that this one shows. */
-export const communityAboutRoute = defineRoute<{ page: OpenCommunity }>('community/about');
+/** What the community's page knows is all that this one shows; after a reload an id has to do. */
+export interface CommunityAboutArgs {
+  page?: OpenCommunity;
+  id?: number;
+}
+export const communityAboutRoute = defineRoute<CommunityAboutArgs>('community/about', {
+  toAddress: ({ page, id }) => ({ id: (id ?? page?.community.peek().id)?.toString() }),
+  fromAddress: ({ id }: AddressArgs) => (idInAddress(id) ? { id: idInAddress(id) } : null),
+});
 export const openCommunityAboutPage = (page: OpenCommunity) =>
   pushRoute(communityAboutRoute, { page });
 

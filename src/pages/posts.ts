@@ -2,9 +2,10 @@ import { type PostOpenSource, trackPostOpen } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { Comment, Community, EmberlitPost, Game, Realm, User } from '@/models';
 import type { PostAllowComments } from '@/models/post';
-import { defineRoute, type RouteOptions } from '@/routes/defineRoute';
+import { type AddressArgs, defineRoute, type RouteOptions } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { CommentResource, CommentStore } from '@/services/comments/CommentStore';
+import type { FeedController } from '@/services/feeds/FeedController';
 import type { PostTarget } from '@/services/posts/fetchPost';
 import type { PostPollData } from '@/services/posts/postPoll';
 import type { PostSchedule } from '@/services/posts/postSchedule';
@@ -65,17 +66,33 @@ export const openReportPage = (target: ReportTarget) => pushRoute(reportRoute, t
 /** The post, and after it others like it. */
 export const postFeedRoute = defineRoute<PostTarget>('post-feed', {
   allowSnapshot: false,
-  toAddress: ({ post, postId, postHash, notificationId }) => ({
-    post: (post?.peek().id ?? postId)?.toString(),
-    hash: postHash,
-    notification: notificationId?.toString(),
-  }),
+  toAddress({ post, postId, postHash, notificationId }) {
+    if (post) return { post: String(post.peek().id) };
+    return {
+      post: postId?.toString(),
+      hash: postHash,
+      notification: notificationId?.toString(),
+    };
+  },
   fromAddress: ({ post, hash, notification }) => ({
     postId: numberOrNone(post),
     postHash: hash,
     notificationId: numberOrNone(notification),
   }),
 });
+/**
+ * For pages that go through the posts of the page below them: after a reload the post that one looks
+ * at stands alone, with others like it.
+ */
+export const addressOfFeed = {
+  paths: [`/${postFeedRoute.name}`],
+  toAddress({ feed }: { feed: FeedController }): AddressArgs | null {
+    const item = feed.activeItem.value ?? feed.items.value.at(-1);
+    const post = item?.post.value;
+    return post ? { post: String(post.peek().id) } : null;
+  },
+  fromAddress: () => null,
+};
 const numberOrNone = (text?: string) => (text === undefined ? undefined : Number(text));
 
 export function openPostPage(source: PostOpenSource, target: PostTarget) {

@@ -7,6 +7,7 @@ import type { FeedController } from '@/services/feeds/FeedController';
 import type { FriendRequestKind } from '@/services/notifications/NotificationStore';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import type { ProfileFollowsScreenTab } from '@/services/profiles/userLists';
+import { addressOfFeed } from './posts';
 
 /** A user, by whatever is known of them. */
 export interface UserTarget {
@@ -51,6 +52,7 @@ interface ProfilePostsArgs extends OwnedPage {
   feed: FeedController;
 }
 export const profilePostsRoute = defineRoute<ProfilePostsArgs>('profile/posts', {
+  ...addressOfFeed,
   allowSnapshot: false,
 });
 export const openProfilePostsPage = (args: ProfilePostsArgs) => pushRoute(profilePostsRoute, args);
@@ -59,14 +61,25 @@ export const openProfilePostsPage = (args: ProfilePostsArgs) => pushRoute(profil
 interface OfProfile {
   profile: ProfileSummary;
 }
-export const profileAboutRoute = defineRoute<OfProfile>('profile/about');
+/** After a reload an id has to do. */
+export type ProfileAboutArgs = Partial<OfProfile> & { id?: number };
+export const profileAboutRoute = defineRoute<ProfileAboutArgs>('profile/about', {
+  toAddress: ({ profile, id }) => ({ id: (id ?? profile?.user.peek().id)?.toString() }),
+  fromAddress: ({ id }: AddressArgs) => (idInAddress(id) ? { id: idInAddress(id) } : null),
+});
 export const openProfileAboutPage = (profile: ProfileSummary) =>
   pushRoute(profileAboutRoute, { profile });
 
-interface FollowsArgs extends OwnedPage {
+export interface FollowsArgs {
+  user?: Ref<User>;
+  id?: number;
   tab: ProfileFollowsScreenTab;
 }
-export const profileFollowsRoute = defineRoute<FollowsArgs>('profile/follows');
+export const profileFollowsRoute = defineRoute<FollowsArgs>('profile/follows', {
+  toAddress: ({ user, id, tab }) => ({ id: (id ?? user?.peek().id)?.toString(), tab }),
+  fromAddress: ({ id, tab }: AddressArgs) =>
+    idInAddress(id) ? { id: idInAddress(id), tab: tab === 'following' ? tab : 'followers' } : null,
+});
 export const openProfileFollowsPage = (args: FollowsArgs) => pushRoute(profileFollowsRoute, args);
 
 export const profileGamesRoute = defineRoute<OwnedPage>('profile/games');

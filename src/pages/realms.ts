@@ -3,6 +3,7 @@ import type { Realm } from '@/models';
 import { defineRoute } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
+import { addressOfFeed } from './posts';
 
 export interface RealmTarget {
   realm?: Ref<Realm>;
@@ -19,7 +20,10 @@ interface RealmPostsArgs {
   realm: Ref<Realm>;
   feed: FeedController;
 }
-export const realmPostsRoute = defineRoute<RealmPostsArgs>('realm/posts', { allowSnapshot: false });
+export const realmPostsRoute = defineRoute<RealmPostsArgs>('realm/posts', {
+  ...addressOfFeed,
+  allowSnapshot: false,
+});
 export const openRealmPostsPage = (args: RealmPostsArgs) => pushRoute(realmPostsRoute, args);
 
 interface RealmSelectorArgs {

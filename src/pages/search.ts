@@ -1,6 +1,7 @@
 import { defineRoute } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
+import { addressOfFeed } from './posts';
 
 export const searchRoute = defineRoute<{ query?: string }>('search', {
   transition: 'noTransition',
@@ -13,6 +14,7 @@ interface SearchPostsArgs {
   query: string;
 }
 export const searchPostsRoute = defineRoute<SearchPostsArgs>('search/posts', {
+  ...addressOfFeed,
   allowSnapshot: false,
 });
 export const openSearchPostsPage = (args: SearchPostsArgs) => pushRoute(searchPostsRoute, args);

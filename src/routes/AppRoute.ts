@@ -22,6 +22,8 @@ let lastId = 0;
 /** One entry of the stack, with the promise of what it hands back. */
 export abstract class AppRoute<Result = unknown> {
   readonly id = `${Date.now().toString(36)}-${++lastId}`;
+  /** Its entry in a browser's history. A page that is opened again takes over that of the earlier one. */
+  entry = this.id;
   abstract readonly name: string | null;
   abstract readonly duration: number;
   /** Whether the page below stays in view. */
@@ -82,6 +84,8 @@ export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Res
   readonly allowSnapshot: boolean;
   /** Those open below the page, oldest first. */
   readonly openPanes = new Ref<readonly AppPane[]>([]);
+  /** Arguments that have changed since it was opened, for its address: see `useShownArg`. */
+  readonly shown = new Ref<object>({});
   /** What the system's bars lie on, where a picture decides that and not the theme. */
   readonly topBrightness = new Ref<'dark' | 'light' | null>(null);
 

@@ -7,17 +7,26 @@ import {
 } from './defineRoute';
 import { compilePath, fillPath, valuesOfPath } from './pathPattern';
 
-/** The address of the top page; sheets and dialogs have none of their own. */
-export function addressOf(routes: readonly AppRoute[]): string {
-  const page = routes.findLast((route) => route instanceof AppPageRoute);
-  if (!page || page.name === '/') return '/';
-  const { definition } = page;
-  const texts = definition.toAddress?.(page.args) ?? {};
+/** The address that opens the page again, where there is one. Sheets and dialogs have none. */
+export function ownAddressOf(route: AppRoute): string | null {
+  if (!(route instanceof AppPageRoute)) return null;
+  const { definition, args, shown } = route as AppPageRoute<object>;
+  const texts = definition.toAddress?.({ ...args, ...shown.value });
+  if (!texts) return null;
   for (const pattern of definition.paths ?? []) {
     const path = fillPath(pattern, texts);
     if (path) return path + queryOf(texts, compilePath(pattern).names);
   }
-  return `/${page.name}${queryOf(texts)}`;
+  return `/${route.name}${queryOf(texts)}`;
+}
+
+/** The address of the top page that has one. */
+export function addressOf(routes: readonly AppRoute[]): string {
+  for (let i = routes.length - 1; i >= 0; i--) {
+    const address = ownAddressOf(routes[i] as AppRoute);
+    if (address) return address;
+  }
+  return `/${routes[0]?.name ?? ''}`;
 }
 
 function queryOf(texts: AddressArgs, inPath: readonly string[] = []): string {

@@ -1,22 +1,44 @@
 import { Computed } from '@/core/reactions';
-import { AppPageRoute } from './AppRoute';
-import { addressOf, pageFromAddress } from './addresses';
+import type { AppPageRoute, AppRoute } from './AppRoute';
+import { addressOf, ownAddressOf, pageFromAddress } from './addresses';
 import { backIsTaken, requestBack, requestBackTo } from './back';
 import { rootNavigator } from './RouteNavigator';
 
-/** What an entry of the browser's history remembers. Place 0 is the floor below the first page. */
+/** One of the routes that were open when an entry was written. */
+interface OpenedRoute {
+  entry: string;
+  /** None for what can't be opened again, as a sheet. */
+  address: string | null;
+}
+
+/** What an entry of the browser's history remembers: all that was open, from the first page up. */
 interface EntryState {
-  place: number;
-  /** Whether the entry belongs to a page, and not to something that lay over it. */
-  isPage: boolean;
-  /** The first page of the stack that the entry is part of. */
-  stack: string;
+  open: readonly OpenedRoute[];
 }
 
 const TRAVEL_LIMIT_MS = 1000;
 
-const currentEntry = (): EntryState | null => history.state;
-const currentPlace = (): number => currentEntry()?.place ?? 0;
+/** Empty on the floor below the first page, and where a browser has come from outside. */
+const openedHere = (): readonly OpenedRoute[] => (history.state as EntryState | null)?.open ?? [];
+const currentPlace = (): number => openedHere().length;
+
+const stateFor = (routes: readonly AppRoute[]): EntryState => ({
+  open: routes.map((route) => ({ entry: route.entry, address: ownAddressOf(route) })),
+});
+
+function openAgain({ entry, address }: OpenedRoute): AppPageRoute | null {
+  const page = address && pageFromAddress(new URL(address, location.origin));
+  if (!page) return null;
+  page.entry = entry;
+  return page;
+}
+
+/** What was open before a reload, as far as it can be opened again, or the page that the address names. */
+export function pagesBeforeReload(): AppPageRoute[] {
+  const opened = openedHere();
+  const pages = opened.length > 0 ? opened.map(openAgain) : [pageFromAddress(location)];
+  return pages.filter((page) => page !== null);
+}
 
 /**
  * Keeps one entry of the browser's history for every open route, above a floor that catches a
@@ -24,14 +46,14 @@ const currentPlace = (): number => currentEntry()?.place ?? 0;
  * one step at a time, since a browser moves through its history in its own time.
  */
 class BrowserHistory {
-  /** Ids of the routes that have an entry, from the one above the floor to the current one. */
+  /** Those that belong to open routes, from the one above the floor to the current one. */
   private readonly entries: string[];
   private arrive: (() => void) | null = null;
   private work: Promise<void> = Promise.resolve();
 
   constructor() {
-    // After a reload the entries of the earlier run are still there; they get new owners.
-    this.entries = Array.from({ length: currentPlace() }, () => 'earlier');
+    // After a reload they are still there, and most of their pages are open again.
+    this.entries = openedHere().map(({ entry }) => entry);
     if (this.entries.length === 0) history.replaceState(null, '');
   }
 
@@ -49,9 +71,12 @@ class BrowserHistory {
     };
   }
 
-  /** One step after the other: a browser that is still travelling must not be given new entries. */
+  /**
+   * One step after the other: a browser that is still travelling must not be given new entries. One
+   * that it refuses, as after very many, holds up no other.
+   */
   private run(step: () => Promise<void>): void {
-    this.work = this.work.then(step);
+    this.work = this.work.then(step, step);
   }
 
   private readonly align = (): void => this.run(() => this.alignEntries());
@@ -59,12 +84,12 @@ class BrowserHistory {
   private async alignEntries(): Promise<void> {
     const routes = rootNavigator.peek();
     if (routes.length === 0) return;
-    const shared = routes.findIndex((route, i) => route.id !== this.entries[i]);
+    const shared = routes.findIndex((route, i) => route.entry !== this.entries[i]);
     if (shared < 0) {
       await this.travelTo(routes.length);
       const address = addressOf(routes);
       if (address !== location.pathname + location.search) {
-        history.replaceState(history.state, '', address);
+        history.replaceState(stateFor(routes), '', address);
       }
       return;
     }
@@ -72,11 +97,9 @@ class BrowserHistory {
     await this.travelTo(shared + 1);
     for (let i = shared; i < routes.length; i++) {
       const open = routes.slice(0, i + 1);
-      const isPage = routes[i] instanceof AppPageRoute;
-      const state: EntryState = { place: i + 1, isPage, stack: routes[0]?.id ?? '' };
-      if (i < this.entries.length) history.replaceState(state, '', addressOf(open));
-      else history.pushState(state, '', addressOf(open));
-      this.entries[i] = routes[i]?.id ?? '';
+      if (i < this.entries.length) history.replaceState(stateFor(open), '', addressOf(open));
+      else history.pushState(stateFor(open), '', addressOf(open));
+      this.entries[i] = routes[i]?.entry ?? '';
     }
   }
 
@@ -130,16 +153,17 @@ class BrowserHistory {
   }
 
   /**
-   * A closed page comes back when its address says enough to open it. Sheets don't, nor does what
-   * was open before the stack was replaced, as at a sign-out.
+   * A closed page comes back when its address says enough to open it, and it lay over the one that
+   * is open now. Sheets don't, nor does what was open before a sign-out.
    */
   private async onForward(steps: number): Promise<void> {
-    const entry = currentEntry();
-    const canReturn = steps === 1 && entry?.isPage && entry.stack === rootNavigator.peek()[0]?.id;
-    const page = canReturn ? pageFromAddress(location) : null;
+    const [below, closed] = openedHere().slice(-2);
+    const canReturn = steps === 1 && below?.entry === rootNavigator.peek().at(-1)?.entry;
+    const page = canReturn && closed ? openAgain(closed) : null;
     if (!page) return this.travel(-steps);
-    this.entries.push(page.id);
+    this.entries.push(page.entry);
     rootNavigator.push(page);
+    this.align();
   }
 }
 

@@ -33,9 +33,9 @@ export const idInAddress = (text: string | undefined): number | undefined =>
 interface RouteSettings<Args> extends RouteOptions {
   /**
    * What of the arguments an address can hold, enough to open the page again after a reload.
-   * A route without it gives way to the root page then.
+   * A route without it, or with null, has the address of the page below it.
    */
-  toAddress?(args: Args): AddressArgs;
+  toAddress?(args: Args): AddressArgs | null;
   /**
    * The paths that the site has for the page, the longest first: `/c/{path}`. The first one whose
    * parts `toAddress` gives is the page's address, with what else it gives in the query.

@@ -4,8 +4,8 @@ import { rootNavigator } from './RouteNavigator';
 import { RouteTracker } from './RouteTracker';
 
 /** Routes without arguments leave them out. */
-type PushArguments<Args> = [Args] extends [undefined]
-  ? [args?: undefined, options?: RouteOptions]
+type PushArguments<Args> = undefined extends Args
+  ? [args?: Args, options?: RouteOptions]
   : [args: Args, options?: RouteOptions];
 
 export function buildPageRoute<Args, Result>(

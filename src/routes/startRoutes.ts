@@ -5,7 +5,12 @@ import { replaceStackWithRoute } from './pushRoute';
 const defineStartRoute = (name: string): RouteDefinition<undefined> =>
   defineRoute(name, { transition: 'noTransition' });
 
-export const rootRoute = defineStartRoute('/');
+/** The main page, and which of its tabs is open. */
+export const rootRoute = defineRoute<{ tab?: string } | undefined>('/', {
+  transition: 'noTransition',
+  paths: ['/'],
+  toAddress: (args) => ({ tab: args?.tab }),
+});
 export const authRoute = defineStartRoute('auth');
 export const outdatedRoute = defineStartRoute('outdated');
 export const timeoutRoute = defineStartRoute('timeout');

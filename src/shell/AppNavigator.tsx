@@ -5,7 +5,7 @@ import { currentShellStore } from '@/services/shell/ShellStore';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
 import { TooltipHost } from '@/ui/touch/Tooltip';
 import { Notices } from './notices/Notices';
-import { openAddressedPage } from './openAddressedPage';
+import { openAddressedPages } from './openAddressedPages';
 import { RouteStack } from './RouteStack';
 import { reportScreen } from './reportScreen';
 
@@ -27,7 +27,7 @@ import { reportScreen } from './reportScreen';
 const rootScreenName = () => currentShellStore.peek()?.currentScreenName ?? null;
 
 export function AppNavigator() {
-  useState(openAddressedPage);
+  useState(openAddressedPages);
   useEffect(listenForBack, []);
   useEffect(() => reportScreenViews({ report: reportScreen, rootScreenName }), []);
   return (

@@ -27,6 +27,7 @@ export function RouteStack() {
         covering={next?.route.seeThrough ? undefined : next?.progress}
         isInView={i >= lowestInView}
         isOnTop={layer === top}
+        isFirst={i === 0}
       />
     );
   });
@@ -38,10 +39,14 @@ interface LayerViewProps {
   covering: Progress | undefined;
   isInView: boolean;
   isOnTop: boolean;
+  isFirst: boolean;
 }
 
 const LayerView = memo((props: LayerViewProps) => {
-  const { layer, isMoving, covering, isInView, isOnTop } = props;
+  const { layer, isMoving, covering, isInView, isOnTop, isFirst } = props;
+  // What a reload has opened again below the top page waits until somebody goes back to it.
+  const [isDrawn, draw] = useState(isInView || isFirst);
+  if (isInView && !isDrawn) draw(true);
   const { width, height } = useScreenSize();
   const motion = useMemo(
     () => ({ entering: layer.progress, covering, isMoving, width, height }),
@@ -50,7 +55,7 @@ const LayerView = memo((props: LayerViewProps) => {
   return (
     <View aria-hidden={!isOnTop} style={[styles.layer, !isInView && styles.away]}>
       <RouteMotionContext value={motion}>
-        <RouteView route={layer.route} />
+        {isDrawn && <RouteView route={layer.route} />}
       </RouteMotionContext>
     </View>
   );

@@ -109,7 +109,7 @@ export type ScreenLoader = () => Promise<ComponentType<never>>;
 /** Brings a route together with its screen, whose props are the route's arguments. */
 const screen = <Args>(
   route: RouteDefinition<Args, unknown>,
-  load: () => Promise<ComponentType<[Args] extends [undefined] ? object : Args>>,
+  load: () => Promise<ComponentType<[Args] extends [undefined] ? object : NonNullable<Args>>>,
 ): [name: string, load: ScreenLoader] => [route.name, load as ScreenLoader];
 
 /** The same for pages that only staff may see. */

@@ -52,7 +52,7 @@ test.describe('a page that is opened again', () => {
 
   test('is there once, however often it was tapped, and closes with one Back', async ({ page }) => {
     await openAs(page, 'demo', '/@creator');
-    const settled = () => page.evaluate(() => history.state?.place);
+    const settled = () => page.evaluate(() => history.state?.open.length);
     await expect.poll(settled).toBeGreaterThan(1);
     const before = await settled();
     for (const name of ['More Options', /followers?$/i]) {

@@ -1,23 +1,44 @@
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { GameListItem } from '@/content/game/GameListItem';
 import { UserListItem } from '@/content/user/UserListItem';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
-import type { Game } from '@/models';
+import { Community, type Game } from '@/models';
+import type { CommunityAboutArgs } from '@/pages/communities';
 import { openGamePage } from '@/pages/games';
 import { useCloser } from '@/routes/back';
-import type { OpenCommunity } from '@/services/communities/OpenCommunity';
+import { findCommunity } from '@/services/communities/communityFields';
+import { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { PagedScrollView } from '@/ui/lists/PagedScrollView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { LoadingView } from '@/ui/states/LoadingPage';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
+import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import { space } from '@/ui/theme/spacing';
 import { CommunityMenuButton } from './CommunityMenuButton';
 
+export const CommunityAboutScreen = ({ page, id }: CommunityAboutArgs) =>
+  page ? (
+    <CommunityAbout page={page} />
+  ) : (
+    <ModelPageLoader
+      type={Community}
+      fetch={async () => (await findCommunity({ id })).community}
+      builder={(community) => <ReadAbout community={community} />}
+    />
+  );
+
+function ReadAbout({ community }: { community: Ref<Community> }) {
+  const [page] = useState(() => new OpenCommunity(community));
+  useEffect(() => void page.loadStaff(), [page]);
+  return <CommunityAbout page={page} />;
+}
+
 /** What a community says of itself, its games, and who looks after it. */
-export function CommunityAboutScreen({ page }: { page: OpenCommunity }) {
+function CommunityAbout({ page }: { page: OpenCommunity }) {
   const name = useReactive(() => page.community.value.name);
   return (
     <CommunityPageFrame

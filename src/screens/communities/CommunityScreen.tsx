@@ -4,7 +4,8 @@ import { NewPostButton } from '@/content/post/NewPostButton';
 import type { JsonMap } from '@/core/jsonTypes';
 import type { Ref } from '@/core/ref';
 import { Community } from '@/models';
-import type { CommunityTarget } from '@/pages/communities';
+import { type CommunityTarget, communityRoute } from '@/pages/communities';
+import { useShownArg } from '@/routes/useShownArg';
 import { findCommunity } from '@/services/communities/communityFields';
 import { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { filterPostableChannels } from '@/services/communities/postableChannels';
@@ -55,7 +56,12 @@ function OpenedPage({ community, ...begin }: OpenedPageProps) {
       page.close();
     };
   }, [page]);
-  const theme = useReactive(() => community.value.theme);
+  const { theme, channel } = useReactive(() => ({
+    theme: community.value.theme,
+    channel: page.channelPath,
+  }));
+  useShownArg(communityRoute, 'community', community);
+  useShownArg(communityRoute, 'channel', channel);
   return (
     <AppThemeBuilder themeRef={theme}>
       <LoadStateBuilder controller={page.errors} builder={() => <CommunityPage page={page} />} />

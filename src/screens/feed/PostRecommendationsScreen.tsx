@@ -1,11 +1,13 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeedView } from '@/content/feed/FeedView';
+import { postFeedRoute } from '@/pages/posts';
+import { useShownArg } from '@/routes/useShownArg';
 import { OpenedPostFeed } from '@/services/feeds/OpenedPostFeed';
 import type { PostTarget } from '@/services/posts/fetchPost';
 import { DarkHeaderFrame } from '@/ui/layout/DarkHeaderFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
-import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 
@@ -13,6 +15,8 @@ import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 export function PostRecommendationsScreen(target: PostTarget) {
   const [opened] = useState(() => new OpenedPostFeed(target));
   const feed = useRefValue(opened.feed);
+  const post = useReactive(() => feed?.activeItem.value?.post.value ?? undefined);
+  useShownArg(postFeedRoute, 'post', post ?? target.post);
   useEffect(() => {
     void opened.load();
     return () => opened.close();

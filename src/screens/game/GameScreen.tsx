@@ -2,7 +2,8 @@ import { useEffect, useState } from 'react';
 import { GameThemed } from '@/content/game/GameThemed';
 import type { Ref } from '@/core/ref';
 import { Game } from '@/models';
-import type { GameTarget } from '@/pages/games';
+import { type GameTarget, gameRoute } from '@/pages/games';
+import { useShownArg } from '@/routes/useShownArg';
 import { GameOverview } from '@/services/games/GameOverview';
 import { loadGameForRoute } from '@/services/games/loadGameForRoute';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
@@ -23,6 +24,7 @@ function GamePage({ game }: { game: Ref<Game> }) {
   const [overview] = useState(() => new GameOverview(game));
   // Also behind the gate: the answer may tell that nothing is to be seen behind it.
   useEffect(() => void overview.load(), [overview]);
+  useShownArg(gameRoute, 'game', game);
   return (
     <MatureContentGate game={game}>
       <GameThemed game={game}>

@@ -4,16 +4,35 @@ import { SocialLinksRow } from '@/content/links/SocialLinksRow';
 import { ProfileBioSection } from '@/content/user/ProfileBioSection';
 import { UserMenuButton } from '@/content/user/UserMenuButton';
 import { UserThemed } from '@/content/user/UserThemed';
+import { User } from '@/models';
+import type { ProfileAboutArgs } from '@/pages/profiles';
+import { fetchUser } from '@/services/profiles/fetchUser';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import { formatDateWithStyle } from '@/ui/format/dates';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
+import { ProfileAccess } from './ProfileAccess';
 import { ProfileSections } from './ProfileSections';
 
+export const ProfileAboutScreen = ({ profile, id }: ProfileAboutArgs) =>
+  profile ? (
+    <ProfileAbout profile={profile} />
+  ) : (
+    <ModelPageLoader
+      type={User}
+      id={id}
+      fetch={() => fetchUser({ id })}
+      builder={(user) => (
+        <ProfileAccess user={user} builder={(read) => <ProfileAbout profile={read} />} />
+      )}
+    />
+  );
+
 /** What there is to know of a user, and the ways to what is theirs. */
-export function ProfileAboutScreen({ profile }: { profile: ProfileSummary }) {
+function ProfileAbout({ profile }: { profile: ProfileSummary }) {
   const { user } = profile;
   const { bottom } = useSafeAreaInsets();
   const { displayName, createdOn } = useReactive(() => user.value);

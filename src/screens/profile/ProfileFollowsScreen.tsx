@@ -3,25 +3,37 @@ import { StyleSheet, View } from 'react-native';
 import { PagedUserList } from '@/content/user/PagedUserList';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
-import type { User } from '@/models';
+import { User } from '@/models';
 import { isCurrentUser } from '@/models/signedInUser';
+import type { FollowsArgs } from '@/pages/profiles';
+import { fetchUser } from '@/services/profiles/fetchUser';
 import { followsList, type ProfileFollowsScreenTab } from '@/services/profiles/userLists';
 import { formatCount } from '@/ui/format/counts';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { type TabPage, TabPages } from '@/ui/pager/TabPages';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
+import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-/** Whom a user follows, and who follows them. */
-export function ProfileFollowsScreen({
-  user,
-  tab,
-}: {
+export const ProfileFollowsScreen = ({ user, id, tab }: FollowsArgs) => (
+  <ModelPageLoader
+    type={User}
+    id={id}
+    known={user}
+    fetch={() => fetchUser({ id })}
+    builder={(found) => <ProfileFollows user={found} tab={tab} />}
+  />
+);
+
+interface ProfileFollowsProps {
   user: Ref<User>;
   tab: ProfileFollowsScreenTab;
-}) {
+}
+
+/** Whom a user follows, and who follows them. */
+function ProfileFollows({ user, tab }: ProfileFollowsProps) {
   const { username, followingCount, followerCount } = useReactive(() => user.value);
   const tabs = [
     followsTab(user, 'following', 'Following', followingCount),

@@ -1,4 +1,6 @@
 import { useEffect, useState } from 'react';
+import { searchRoute } from '@/pages/search';
+import { useShownArg } from '@/routes/useShownArg';
 import { SearchResults } from '@/services/search/SearchResults';
 import { illustrations } from '@/ui/assets/illustrations';
 import { SearchField } from '@/ui/forms/inputs/SearchField';
@@ -17,6 +19,7 @@ export function SearchScreen({ query = '' }: { query?: string }) {
   const [text, setText] = useState(() => query.trim());
   const [results, setResults] = useState(() => resultsFor(query));
   useEffect(() => () => results?.close(), [results]);
+  useShownArg(searchRoute, 'query', results?.query);
   usePageTitle(results ? `${results.query} - Search` : 'Search');
   return (
     <PageFrame

@@ -89,6 +89,13 @@ export class OpenCommunity {
     }
   };
 
+  /** Of the channel that is looked at, or asked for; none for the frontpage. A tracked read. */
+  get channelPath(): string | undefined {
+    const id = this.selectedId.value;
+    if (!this.isLoaded.value) return this.wanted;
+    return this.tiles.find((channel) => channel.peek().id === id)?.peek().title;
+  }
+
   select(id: number): void {
     this.selectedId.set(id);
     if (!this.feeds.peek().has(id)) this.openFeed(id);

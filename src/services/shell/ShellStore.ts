@@ -17,7 +17,7 @@ const BACK_PRESS_WINDOW_MS = 1500;
 
 /** What the signed-in main page shows. Lives exactly as long as that page. */
 export class ShellStore {
-  readonly selectedTab = new Ref<AppScreenTab>('home');
+  readonly selectedTab: Ref<AppScreenTab>;
   readonly homeFeedTab = new Ref<HomeFeedTab>('recommended');
   readonly profileMenuOpen = new Ref(false);
   /** Holds while another press of Back closes the app. */
@@ -36,7 +36,9 @@ export class ShellStore {
 
   private readonly shownPage = watchRef(shownCommunity, () => this.selectShownCommunity());
 
-  constructor() {
+  /** A reload brings back the tab that was open. */
+  constructor(tab?: string) {
+    this.selectedTab = new Ref(appScreenTabs.find((known) => known === tab) ?? 'home');
     this.tabReaction = watchRefs([this.selectedTab, this.homeFeedTab], () => this.endBackPress());
     currentShellStore.set(this);
   }

@@ -3,7 +3,7 @@ import { AppLogger } from '@/core/logger';
 import { signedInUser } from '@/models/signedInUser';
 import { privateNotes } from '@/platform/privateNotes';
 import { AppPageRoute } from '@/routes/AppRoute';
-import { addressOf } from '@/routes/addresses';
+import { ownAddressOf } from '@/routes/addresses';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { hasWords, type WrittenMap, writeDownAll } from './writeDown';
 
@@ -71,7 +71,7 @@ function unsentOn(route: unknown): UnsentPage[] {
   if (!Object.values(held).some(hasWords)) return [];
   const page: UnsentPage = {
     name: route.name,
-    address: route.definition.toAddress ? addressOf([route]) : null,
+    address: ownAddressOf(route),
     args: writeDownAll(route.args ?? {}),
     values: {},
     isPart: false,

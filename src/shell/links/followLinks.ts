@@ -10,9 +10,13 @@ export function followLinks(): void {
   );
   if (typeof location === 'undefined') return;
   // The navigator has opened the pages that have an address.
-  const isOpen = findRouteDefinition(location.pathname.slice(1)) || pageFromAddress(location);
   const link = new URL(location.href);
-  if (isOpen ? link.hash : link.pathname !== '/' || link.search || link.hash) {
+  const { pathname, searchParams } = link;
+  const isOpen =
+    pathname === '/'
+      ? searchParams.has('tab')
+      : findRouteDefinition(pathname.slice(1)) || pageFromAddress(link);
+  if (isOpen ? link.hash : pathname !== '/' || link.search || link.hash) {
     void import('./handleLink').then(async (m) => {
       if (!isOpen) await m.openAddressedLink(link);
       m.openAddressedComment(link);

@@ -8,6 +8,8 @@ import {
 } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { useBackRule } from '@/routes/back';
+import { rootRoute } from '@/routes/startRoutes';
+import { useShownArg } from '@/routes/useShownArg';
 import { AccountService } from '@/services/account/AccountService';
 import { requestPushPermission } from '@/services/messaging/MessagingService';
 import { ShellStore } from '@/services/shell/ShellStore';
@@ -26,16 +28,17 @@ import { NavigationBar } from './NavigationBar';
 import { ProfileMenuDrawer } from './ProfileMenuDrawer';
 
 /** The home of everyone who is signed in: a tab's screen, the bar to change it, the own menu. */
-export function AppShell() {
+export function AppShell({ tab }: { tab?: string }) {
   const isLoggedIn = useComputed(() => AccountService.instance.isLoggedIn);
-  return isLoggedIn ? <Shell /> : null;
+  return isLoggedIn ? <Shell tab={tab} /> : null;
 }
 
-function Shell() {
+function Shell({ tab }: { tab?: string }) {
   const [store, setStore] = useState<ShellStore | null>(null);
+  const firstTab = useRef(tab);
   // Before anything is painted: there is nothing to see without it.
   useLayoutEffect(() => {
-    const made = new ShellStore();
+    const made = new ShellStore(firstTab.current);
     setStore(made);
     void made.load();
     void requestPushPermission();
@@ -46,6 +49,7 @@ function Shell() {
 
 function OpenShell({ store }: { store: ShellStore }) {
   const tab = useRefValue(store.selectedTab);
+  useShownArg(rootRoute, 'tab', tab === 'home' ? undefined : tab);
   const menuOpen = useRefValue(store.profileMenuOpen);
   const screenName = useReactive(() => store.currentScreenName);
   useEffect(() => reportScreen(screenName), [screenName]);

@@ -1,0 +1,31 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { UserThemed } from '@/content/user/UserThemed';
+import { useLookBehindBlock } from '@/content/user/useLookBehindBlock';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { ProfileSummary } from '@/services/profiles/ProfileSummary';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { BannedProfile } from './BannedProfile';
+import { BlockedProfileCover } from './BlockedProfileCover';
+
+interface ProfileAccessProps {
+  user: Ref<User>;
+  builder: (profile: ProfileSummary) => ReactNode;
+}
+
+/** What a reader gets to see of a user: everything, a question first, or that there is nothing. */
+export const ProfileAccess = ({ user, builder }: ProfileAccessProps) => (
+  <UserThemed user={user}>
+    <Access user={user} builder={builder} />
+  </UserThemed>
+);
+
+function Access({ user, builder }: ProfileAccessProps) {
+  const [profile] = useState(() => new ProfileSummary(user));
+  useEffect(() => void profile.load(), [profile]);
+  const { isBanned, isBlocked } = useReactive(() => user.value);
+  const [isWanted, want] = useLookBehindBlock(isBlocked);
+  if (isBanned) return <BannedProfile user={user} />;
+  if (isBlocked && !isWanted) return <BlockedProfileCover onProceed={want} />;
+  return builder(profile);
+}

@@ -1,0 +1,105 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, signIn, test } from './journey.ts';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).last();
+const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name }).last();
+const tab = (page: Page, name: string) =>
+  page.getByRole('tab', { name, exact: true, selected: true });
+
+/** A page, by what is to be seen only there, and whether it can be opened by an address. */
+interface Place {
+  open: () => Promise<void>;
+  sign: Locator;
+  isKept?: boolean;
+}
+
+/** Reloads on every page on the way back and, where Forward leads, up again. */
+async function walk(page: Page, places: Place[]) {
+  for (const { open, sign } of places) {
+    await open();
+    await expect(sign).toBeInViewport();
+  }
+  const kept = places.filter(({ isKept = true }) => isKept);
+  const stay = async ({ sign }: Place) => {
+    await expect(sign).toBeInViewport();
+    await page.reload();
+    await expect(sign).toBeInViewport();
+  };
+  await page.reload();
+  for (let round = 0; round < 2; round++) {
+    const down = [...kept].reverse();
+    for (const [i, place] of down.entries()) {
+      if (i > 0) await page.goBack();
+      await stay(place);
+    }
+    for (const place of kept.slice(1)) {
+      await page.goForward();
+      await stay(place);
+    }
+  }
+}
+
+test('a reload stays on the page, and keeps what lay below and above it', async ({ page }) => {
+  test.slow();
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await walk(page, [
+    {
+      open: () => page.getByRole('tab', { name: 'Discover' }).click(),
+      sign: tab(page, 'Discover'),
+    },
+    {
+      open: async () => {
+        await button(page, /^Search/).click();
+        await page.getByLabel('Search...').last().fill('lampwick');
+        await page.keyboard.press('Enter');
+      },
+      sign: page.getByRole('tab', { name: 'Games, 1' }),
+    },
+    {
+      open: async () => {
+        await page.getByRole('tab', { name: 'Games, 1' }).click();
+        await button(page, /^Lampwick Point/).click();
+      },
+      sign: button(page, 'Follow Lampwick Point'),
+    },
+    { open: () => button(page, /Followers$/).click(), sign: heading(page, 'Followers') },
+    {
+      open: () => button(page, /^Delphine Marchetti,/).click(),
+      sign: heading(page, 'Delphine Marchetti'),
+    },
+    { open: () => button(page, 'About').click(), sign: heading(page, /^About/) },
+  ]);
+  await page.goBack();
+  await page.goBack();
+  await page.goBack();
+  await expect(page).toHaveURL(/\/games\/lampwick-point\/501$/);
+});
+
+test('a reload on a page that has no address leads to the one below it', async ({ page }) => {
+  test.slow();
+  await signIn(page, 'demo');
+  await page.goto('/c/show-your-work');
+  await walk(page, [
+    {
+      open: () => page.getByRole('tab', { name: 'devlogs' }).click(),
+      sign: tab(page, 'devlogs'),
+    },
+    {
+      open: () =>
+        page.getByRole('tabpanel', { name: 'devlogs' }).getByRole('button').first().click(),
+      sign: page.getByRole('toolbar', { name: 'Post' }).last(),
+    },
+    {
+      open: () =>
+        page
+          .getByRole('toolbar', { name: 'Post' })
+          .last()
+          .getByRole('button', { name: /comment/i })
+          .click(),
+      sign: heading(page, 'Comments'),
+      isKept: false,
+    },
+  ]);
+});
