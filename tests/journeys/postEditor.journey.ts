@@ -220,6 +220,119 @@ test('a post with everything is scheduled, and each value arrives', async ({ pag
   expect(ids[1]).toBe(Math.max(...ids));
 });
 
+test('a post is scheduled by the clock of another place, and shows that hour again', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  test.setTimeout(200_000);
+  const year = new Date().getFullYear() + 1;
+  // New York's clocks skip an hour on this night.
+  const sunday = 14 - ((new Date(Date.UTC(year, 2, 1)).getUTCDay() + 6) % 7);
+  const skipped = `${year}-03-${String(sunday).padStart(2, '0')}T02:30`;
+  const rows: [device: string, region: string, zone: string, chosen: string, offset: string][] = [
+    ['Asia/Calcutta', 'Asia', 'Asia/Kolkata', `${year}-01-15T00:30`, '+05:30'],
+    ['America/New_York', 'UTC', 'UTC', `${year}-07-15T12:00`, 'Z'],
+    ['America/New_York', 'UTC', 'UTC', skipped, 'Z'],
+    ['Europe/London', 'America', 'America/New_York', `${year}-01-15T23:15`, '-05:00'],
+    ['Australia/Sydney', 'America', 'America/New_York', `${year}-07-15T23:15`, '-04:00'],
+  ];
+  const { button } = await openEditor(page);
+  await page.keyboard.type('At the right time');
+  await button('Save draft').click();
+  await expect(page.getByText('Saved your post as a draft.')).toBeVisible();
+  const [draft] = await asked(page, SAVE);
+  const storageState = await page.context().storageState();
+  let before: { zone: string; time: string } | null = null;
+
+  for (const [timezoneId, region, zone, chosen, offset] of rows) {
+    const device = await browser.newContext({ baseURL, timezoneId, storageState });
+    const there = await device.newPage();
+    const button = (name: string | RegExp) => there.getByRole('button', { name, exact: true });
+    await there.goto(`/post-feed?post=${draft?.path.split('/').at(-1)}`);
+    await button('Edit post').click();
+    await button(/^Schedule(, added)?$/)
+      .last()
+      .click();
+    const place = button(/^Timezone/);
+    const time = button(/^Date and Time/);
+    await expect(place).toHaveAccessibleName(new RegExp(`\\) ${before?.zone ?? zone}$`));
+    if (before) await expect(time).toHaveAccessibleName(`Date and Time: ${before.time}`);
+
+    await place.click();
+    await there.getByRole('tab', { name: region, exact: true }).click();
+    await there.getByRole('radio', { name: new RegExp(`\\) ${zone}$`) }).click();
+    await button('Select').click();
+    await time.click();
+    const input = there.getByRole('textbox', { name: 'Date and Time' });
+    if (!before) {
+      await input.fill('2020-01-01T10:00');
+      await button('Select').click();
+      await expect(there.getByText(/^Choose a day from today on/)).toBeVisible();
+    }
+    await input.fill(chosen);
+    await button('Select').click();
+    const [day, clock] = ['dateStyle', 'timeStyle'].map((style) =>
+      new Date(`${chosen}Z`)
+        .toLocaleString('en-US', { timeZone: 'UTC', [style]: 'medium' })
+        .replace('\u202f', ' '),
+    );
+    before = { zone, time: `${day} ${clock}` };
+    await expect(time).toHaveAccessibleName(`Date and Time: ${before.time}`);
+    await button('Save').click();
+    await button('Schedule').first().click();
+    await expect(there.getByText(/^Scheduled your post/)).toBeVisible();
+    expect((await sent(page)).at(-1)).toMatchObject({
+      scheduled_for: Date.parse(`${chosen}${offset}`),
+      scheduled_for_timezone: zone,
+    });
+    await device.close();
+  }
+});
+
+test('pictures are reached by mouse, and one drag takes the last to the front', async ({
+  page,
+}) => {
+  await openEditor(page);
+  await page.keyboard.type('Eight of them');
+  await pickPictures(page, ['boss-plan']);
+  const picture = (number: number) =>
+    page.getByRole('group', { name: `Picture ${number}`, exact: true });
+  const handle = (number: number) =>
+    page.getByRole('button', { name: `Move Picture ${number}`, exact: true });
+  await expect(picture(1)).toBeVisible();
+  await expect(handle(1)).toHaveCount(0);
+  await pickPictures(page, ['item-sheet', 'soggy-level', 'sprite-sheet', 'mushroom-physics']);
+  await pickPictures(page, ['item-sheet', 'soggy-level', 'sprite-sheet']);
+  await expect(page.getByRole('progressbar', { name: 'Upload' })).toHaveCount(0);
+  const last = await picture(8).locator('img').first().getAttribute('src');
+
+  await picture(1).hover();
+  await page.mouse.wheel(0, 2000);
+  await expect(page.getByRole('button', { name: 'Add Image' })).toBeInViewport({ ratio: 0.9 });
+  for (const [from, to] of [
+    [60, 380],
+    [60, 380],
+  ] as const) {
+    await page.mouse.move(from, 100);
+    await page.mouse.down();
+    await page.mouse.move(to, 100, { steps: 5 });
+    await page.mouse.up();
+  }
+  await expect(picture(5)).toBeInViewport({ ratio: 0.5 });
+
+  for (let time = 1; time <= 2; time += 1) {
+    await handle(8).scrollIntoViewIfNeeded();
+    await handle(8).hover();
+    await page.mouse.down();
+    await page.mouse.move(200, 150, { steps: 5 });
+    await page.mouse.move(8, 150, { steps: 5 });
+    await expect(picture(1)).toBeInViewport({ ratio: 0.9 });
+    await page.mouse.up();
+    await expect(picture(time).locator('img').first()).toHaveAttribute('src', last ?? '');
+  }
+});
+
 test('the third of five pictures breaks off, and nothing else is lost', async ({ page }) => {
   const { text, button } = await openEditor(page);
   await page.keyboard.type('Five of them');
@@ -351,6 +464,30 @@ test('a video is sent, made ready by the site, and published alone', { tag: '@na
   const [body] = await sent(page);
   expect(body).toMatchObject({ mediaItemIds: [], video_id: expect.any(Number) });
   expect(body?.video_id).toBeGreaterThan(0);
+});
+
+test('a video that the site knows nothing of goes, and one in processing keeps its text', async ({
+  page,
+}) => {
+  const { button } = await openEditor(page);
+  await page.keyboard.type('Give it a minute');
+  const addVideo = async () => {
+    const choice = page.waitForEvent('filechooser');
+    await button('Add Video').click();
+    await (await choice).setFiles('demo-site/media/files/films/deep-dive.mp4');
+    await button('1 Confirm').click();
+  };
+  await faults(page, { match: 'add-video-progress', status: 404, times: 1 });
+  await addVideo();
+  await expect(page.getByText(/^Something went wrong while processing/)).toBeVisible();
+  await addVideo();
+  await expect(page.getByText('Processing...')).toBeVisible();
+  await faults(page, { match: 'save-post-progress', status: 500 });
+  await button('Publish').click();
+  await expect(page.getByText(/^Your post is processing/)).toBeVisible();
+  await page.goto(`/post-feed?post=${(await asked(page, SAVE))[0]?.path.split('/').at(-1)}`);
+  await expect(page.getByText(/^Your post is being processed/)).toBeVisible();
+  await expect(page.getByText('Give it a minute')).toBeVisible();
 });
 
 test('realms: two words are typed, five are chosen, and only Save keeps them', async ({ page }) => {

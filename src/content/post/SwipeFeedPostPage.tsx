@@ -42,7 +42,7 @@ export function SwipeFeedPostPage({ controller }: { controller: FeedItemControll
             <BlockedPostCover onShow={() => controller.isRevealed.set(true)} />
           ) : (
             <DrawnLater>
-              <PostOverlay showsText={showsPicture} />
+              <PostOverlay showsText={kind !== 'text'} />
             </DrawnLater>
           )}
         </View>

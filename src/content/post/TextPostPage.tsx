@@ -57,7 +57,7 @@ export function TextPostPage() {
 export function ProcessingPostPage() {
   const { post } = usePostPage();
   return (
-    <TextCard>
+    <TextCard hasTextBelow>
       <PostProcessingView post={post} />
     </TextCard>
   );
@@ -65,8 +65,14 @@ export function ProcessingPostPage() {
 
 const textStyle = { baseTextStyle: { size: 17, weight: 700 } } as const;
 
+interface TextCardProps {
+  /** The post's own words stand with the information, in white. */
+  hasTextBelow?: boolean;
+  children: ReactNode;
+}
+
 /** In the middle of what the bar above and the information below leave free. */
-function TextCard({ children }: { children: ReactNode }) {
+function TextCard({ hasTextBelow = false, children }: TextCardProps) {
   const { post, infoHeight, stickers } = usePostPage();
   const { top } = useFeedRoom();
   const bottom = useRefValue(infoHeight);
@@ -74,15 +80,9 @@ function TextCard({ children }: { children: ReactNode }) {
   const hasBackground = useReactive(() => post.value.background.value !== null);
   return (
     <PostItemFrame>
-      {hasBackground ? (
-        // Both lie below the card, whose own text they would darken.
-        <>
-          <View style={styles.dim} />
-          <BottomShade />
-        </>
-      ) : (
-        <Glow />
-      )}
+      {/* All of it lies below the card, whose own text it would darken. */}
+      {hasBackground ? <View style={styles.dim} /> : <Glow />}
+      {(hasBackground || hasTextBelow) && <BottomShade />}
       <PostMediaGestures>
         <View style={[styles.space, place]}>
           <AppThemed>

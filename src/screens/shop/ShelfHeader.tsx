@@ -3,6 +3,7 @@ import type { ShopShelf } from '@/services/shop/Shop';
 import { AppButton } from '@/ui/button/AppButton';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { space } from '@/ui/theme/spacing';
+import { UNTIL_READ_MS } from '@/ui/touch/tooltip';
 import { useTooltip } from '@/ui/touch/useTooltip';
 
 /** What a shelf of the shop is about; its description waits behind a tap. */
@@ -21,7 +22,7 @@ export function ShelfHeader({ shelf: { title, description } }: { shelf: ShopShel
               icon="info-circle"
               iconSize={18}
               accessibilityLabel={`About ${title}`}
-              onPress={() => tell(description, { shownMs: 30_000 })}
+              onPress={() => tell(description, { shownMs: UNTIL_READ_MS })}
             />
           </View>
         )

@@ -1,32 +1,49 @@
 import type { EmberlitPost } from '@/models';
-import { loadTimezoneGroups, type TimezoneEntry } from '@/services/timezones';
+import {
+  findTimezone,
+  loadTimezoneGroups,
+  offsetAt,
+  type TimezoneEntry,
+} from '@/services/timezones';
+
+const DAY_MS = 86_400_000;
 
 /** When a post is to be published, as its author reads the clock. */
 export interface PostSchedule {
   readonly zone: TimezoneEntry;
-  /** In the device's own zone this date reads as the chosen time does in `zone`. */
+  /** In UTC this date reads as the chosen time does in `zone`: a device's own clock skips an hour. */
   readonly localDateTime: Date;
   /** The moment itself, in milliseconds since the epoch. */
   readonly instantMs: number;
 }
 
-const deviceOffsetMs = () => -Math.trunc(new Date().getTimezoneOffset()) * 60_000;
+export function scheduleAt(zone: TimezoneEntry, localDateTime: Date): PostSchedule {
+  const reading = localDateTime.getTime();
+  // Either side of a change of clocks. An hour that comes twice is the first one, one that is
+  // skipped counts on from the time before.
+  const offsets = [reading - DAY_MS, reading + DAY_MS].map((moment) => offsetAt(zone, moment));
+  const [before = 0] = offsets;
+  const offset = offsets.find((it) => offsetAt(zone, reading - it) === it) ?? before;
+  return { zone, localDateTime, instantMs: reading - offset };
+}
 
-/** The site tells one offset for each zone, and counts with it all year. */
-export const scheduleAt = (zone: TimezoneEntry, localDateTime: Date): PostSchedule => ({
-  zone,
-  localDateTime,
-  instantMs: localDateTime.getTime() + deviceOffsetMs() - zone.offset * 1000,
-});
+/** What the clocks of a zone show at a moment, as a date that reads so in UTC. */
+export const localDateTimeAt = (zone: TimezoneEntry, moment: number): Date =>
+  new Date(moment + offsetAt(zone, moment));
 
-/** Null for a post that isn't scheduled, or in a zone that the site no longer lists. */
-export async function scheduleOf(post: EmberlitPost): Promise<PostSchedule | null> {
-  const { scheduledFor, scheduledForTimezone } = post;
+/** Null for a post that isn't scheduled. A zone that the site no longer lists is kept. */
+export async function scheduleOf({
+  scheduledFor,
+  scheduledForTimezone,
+}: EmberlitPost): Promise<PostSchedule | null> {
   if (!scheduledFor) return null;
-  const zones = [...(await loadTimezoneGroups()).values()].flat();
-  const zone = zones.find(({ name }) => name === scheduledForTimezone);
-  if (!zone) return null;
+  const name = scheduledForTimezone || 'Etc/UTC';
+  const zone = findTimezone(await loadTimezoneGroups(), name) ?? {
+    name,
+    region: '',
+    offset: 0,
+    label: name,
+  };
   const instantMs = scheduledFor.getTime();
-  const localDateTime = new Date(instantMs + zone.offset * 1000 - deviceOffsetMs());
-  return { zone, localDateTime, instantMs };
+  return { zone, localDateTime: localDateTimeAt(zone, instantMs), instantMs };
 }

@@ -18,6 +18,7 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
+import { useMouseScrolling } from '@/ui/touch/useMouseScrolling';
 import { shellIsCovered } from '@/ui/visibility/useIsInFront';
 import { useHeldFocus, type ViewElement } from '../heldFocus';
 import { reportScreen } from '../reportScreen';
@@ -53,6 +54,7 @@ function OpenShell({ store }: { store: ShellStore }) {
   const menuOpen = useRefValue(store.profileMenuOpen);
   const screenName = useReactive(() => store.currentScreenName);
   useEffect(() => reportScreen(screenName), [screenName]);
+  useMouseScrolling();
   useBackRule({
     // The second press finds no rule here, and with that the way out of the app.
     applies: () => store.profileMenuOpen.peek() || !store.backPressTimer.peek(),

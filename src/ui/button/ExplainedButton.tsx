@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { View } from 'react-native';
+import { hideTooltip, UNTIL_READ_MS } from '@/ui/touch/tooltip';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import { AppButton, type AppButtonProps } from './AppButton';
 
@@ -10,10 +12,12 @@ type ExplainedButtonProps = AppButtonProps & {
 /** A button that says what is missing while it can't be used. */
 export function ExplainedButton({ obstacle, ...button }: ExplainedButtonProps) {
   const { anchor, tell } = useTooltip();
+  // What was told is no longer so.
+  useEffect(() => (obstacle === null ? undefined : hideTooltip), [obstacle]);
   if (obstacle === null) return <AppButton {...button} />;
   return (
     <View ref={anchor} collapsable={false} style={{ opacity: 0.5 }}>
-      <AppButton {...button} onPress={() => tell(obstacle)} />
+      <AppButton {...button} onPress={() => tell(obstacle, { shownMs: UNTIL_READ_MS })} />
     </View>
   );
 }

@@ -6,7 +6,8 @@ export interface DateTimeWheelProps {
   /** The first and the last day that can be chosen. */
   from: Date;
   to: Date;
-  onChange: (at: Date) => void;
+  /** Null for what can't be chosen, as far as it can be entered at all. */
+  onChange: (at: Date | null) => void;
 }
 
 /** The system's own way to choose a day and a time. */
@@ -16,6 +17,7 @@ export function DateTimeWheel({ value, from, to, onChange }: DateTimeWheelProps)
     <DateTimePicker
       mode="datetime"
       display="spinner"
+      timeZoneName="GMT"
       value={value}
       minimumDate={from}
       maximumDate={to}

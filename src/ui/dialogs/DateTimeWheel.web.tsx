@@ -2,8 +2,8 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { textStyleOf } from '@/ui/theme/typography';
 import type { DateTimeWheelProps } from './DateTimeWheel';
 
-const two = (number: number) => String(number).padStart(2, '0');
-const dayOf = (at: Date) => `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())}`;
+const dayOf = (at: Date) => at.toISOString().slice(0, 'yyyy-mm-dd'.length);
+const minuteOf = (at: Date) => at.toISOString().slice(0, 'yyyy-mm-ddThh:mm'.length);
 
 /** What a browser has to choose a day and a time. */
 export function DateTimeWheel({ value, from, to, onChange }: DateTimeWheelProps) {
@@ -13,12 +13,12 @@ export function DateTimeWheel({ value, from, to, onChange }: DateTimeWheelProps)
     <input
       type="datetime-local"
       aria-label="Date and Time"
-      defaultValue={`${dayOf(value)}T${two(value.getHours())}:${two(value.getMinutes())}`}
+      defaultValue={minuteOf(value)}
       min={`${dayOf(from)}T00:00`}
       max={`${dayOf(to)}T23:59`}
-      onChange={({ target }) => {
-        if (target.value && target.validity.valid) onChange(new Date(target.value));
-      }}
+      onChange={({ target: { value, validity } }) =>
+        onChange(value && validity.valid ? new Date(`${value}Z`) : null)
+      }
       style={{
         width: '100%',
         boxSizing: 'border-box',

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { AppButton } from '@/ui/button/AppButton';
+import { ExplainedButton } from '@/ui/button/ExplainedButton';
 import { space } from '@/ui/theme/spacing';
 import { DateTimeWheel, type DateTimeWheelProps } from './DateTimeWheel';
 import { SheetTitleBar } from './SheetTitleBar';
 import { showScrollableSheet } from './showScrollableSheet';
 
-/** Days in the device's own zone; the time of the day is free. */
+/** Dates that read in UTC as the clock of some place does. The time of the day is free. */
 export type DateTimeRange = Omit<DateTimeWheelProps, 'onChange'>;
 
 /** Asks for a day and a time. Nothing: the user thought better of it. */
@@ -14,17 +14,23 @@ export const pickDateTime = (range: DateTimeRange): Promise<Date | undefined> =>
   showScrollableSheet<Date>('date-time', (close) => <Choice {...range} onChosen={close} />);
 
 function Choice({ value, onChosen, ...range }: DateTimeRange & { onChosen: (at: Date) => void }) {
-  const [working, setWorking] = useState(value);
+  const [working, setWorking] = useState<Date | null>(value);
   return (
     <>
       <SheetTitleBar
         title="Date and Time"
         actions={
-          <AppButton label="Select" variant="solid" primary onPress={() => onChosen(working)} />
+          <ExplainedButton
+            obstacle={working ? null : 'Choose a day from today on, within five years.'}
+            label="Select"
+            variant="solid"
+            primary
+            onPress={() => working && onChosen(working)}
+          />
         }
       />
       <View style={styles.wheel}>
-        <DateTimeWheel {...range} value={working} onChange={setWorking} />
+        <DateTimeWheel {...range} value={working ?? value} onChange={setWorking} />
       </View>
     </>
   );

@@ -54,6 +54,13 @@ const formatters: Record<DateFormatShortcut, Formatter> = {
   shortTimeNoMeridiem: withoutMeridiem(shortTime),
 };
 
+const inUtc: DateParts = { timeZone: 'UTC' };
+/** "medium", for a date that reads in UTC as a clock elsewhere does. */
+export const mediumUtcFormat = joined(
+  formatter({ ...namedDate, ...inUtc }),
+  formatter({ ...hourMinuteSecond, ...inUtc }),
+);
+
 export function formatDateWithStyle(date: Date, style: DateFormatShortcut): string {
   return formatters[style](date);
 }

@@ -6,6 +6,7 @@ import { useMayScroll } from '@/ui/dialogs/sheetScroll';
 import { PAGE_BAR_HEIGHT } from '@/ui/layout/PageFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { space } from '@/ui/theme/spacing';
+import { ScrollerContext } from './EdgeScroll';
 import { PullToRefresh } from './PullToRefresh';
 import { type PagingOptions, type Scroller, usePagedScroller } from './usePagedScroller';
 import { VirtualRows } from './VirtualRows';
@@ -37,7 +38,9 @@ export function PagedScrollView({ children, shrink = false, ...props }: PagedScr
       {...frame.scrollProps}
     >
       {frame.top}
-      {props.isLoading ? <FirstLoad /> : children}
+      <ScrollerContext value={scroller}>
+        {props.isLoading ? <FirstLoad /> : children}
+      </ScrollerContext>
       {frame.bottom}
     </ScrollView>
   );

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useContext, useEffect, useMemo, useRef } from 'react';
 import {
   Animated,
   type KeyDownEvent,
@@ -11,6 +11,7 @@ import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { floatingShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
+import { EdgeScroll, ScrollerContext } from './EdgeScroll';
 
 interface ReorderActions {
   move: (from: number, distance: number) => void;
@@ -25,6 +26,8 @@ interface ReorderableItemProps {
   name: string;
   horizontal: boolean;
   disabled: boolean;
+  /** There is no other place to move to. */
+  isAlone: boolean;
   /** Some item of the list is dragged. */
   isMoving: boolean;
   isDragged: boolean;
@@ -41,7 +44,9 @@ const HOLD_MS = 300;
 const REST_MS = 150;
 
 export function ReorderableItem(props: ReorderableItemProps) {
-  const { index, name, horizontal, disabled, isDragged, actions, onLayout, children } = props;
+  const { index, name, horizontal, disabled, isAlone, isDragged, actions, onLayout, children } =
+    props;
+  const scroller = useContext(ScrollerContext);
   const offset = useOffset(props);
   const place = useRef({ index, horizontal, offset });
   place.current = { index, horizontal, offset };
@@ -52,22 +57,35 @@ export function ReorderableItem(props: ReorderableItemProps) {
         place.current.horizontal ? event.absoluteX : event.absoluteY;
       // From where the finger came down: a gesture itself leaves out the way until it was sure.
       let start = 0;
-      const along = (event: Parameters<typeof at>[0]) => at(event) - start;
+      let finger = 0;
+      let edges: EdgeScroll | null = null;
+      const gone = () => finger - start + (edges?.distance ?? 0);
+      const follow = () => {
+        place.current.offset.setValue(gone());
+        actions.move(place.current.index, gone());
+      };
       return {
         runOnJS: true,
-        enabled: !disabled,
+        enabled: !disabled && !isAlone,
         ...(!hasHandle && { activateAfterLongPress: HOLD_MS }),
         onBegin: (event) => {
           start = at(event);
         },
-        onActivate: () => actions.move(place.current.index, 0),
+        onActivate: (event) => {
+          finger = at(event);
+          edges = new EdgeScroll(scroller.current, place.current.horizontal, follow);
+          actions.move(place.current.index, 0);
+        },
         onUpdate: (event) => {
-          place.current.offset.setValue(along(event));
-          actions.move(place.current.index, along(event));
+          finger = at(event);
+          edges?.follow(finger);
+          follow();
         },
         onDeactivate: (event) => {
+          finger = at(event);
+          edges?.stop();
           const { index: from, offset: held } = place.current;
-          const distance = along(event);
+          const distance = gone();
           Animated.timing(held, {
             toValue: actions.restAt(from, distance),
             duration: REST_MS,
@@ -75,7 +93,7 @@ export function ReorderableItem(props: ReorderableItemProps) {
           }).start(() => actions.drop(from, distance));
         },
       } satisfies Parameters<typeof usePanGesture>[0];
-    }, [actions, disabled]),
+    }, [actions, disabled, isAlone, scroller]),
   );
 
   const transform = [
@@ -88,7 +106,7 @@ export function ReorderableItem(props: ReorderableItemProps) {
       collapsable={false}
       style={isDragged && styles.above}
     >
-      {!hasHandle && (
+      {!hasHandle && !isAlone && (
         // Below the item, whose own controls would be out of VoiceOver's reach inside of it.
         <View
           accessible
@@ -100,7 +118,7 @@ export function ReorderableItem(props: ReorderableItemProps) {
       )}
       <Animated.View style={[{ transform }, isDragged && styles.lifted]}>
         {children}
-        {hasHandle && (
+        {hasHandle && !isAlone && (
           <View style={[styles.handlePlace, horizontal ? styles.atFoot : styles.atEnd]}>
             <GestureDetector gesture={gesture}>
               <View

@@ -23,7 +23,10 @@ interface Drag {
   to: number;
 }
 
-/** A short list whose items are dragged to another place: held on phones, by a handle elsewhere. */
+/**
+ * A short list whose items are dragged to another place: held on phones, by a handle elsewhere. The
+ * scroller in `ScrollerContext` goes along; `PagedScrollView` provides itself.
+ */
 export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
   const { items, keyOf, nameOf, renderItem, horizontal = false, gap = 0, disabled = false } = props;
   const [drag, setDrag] = useState<Drag | null>(null);
@@ -71,6 +74,7 @@ export function ReorderableList<Item>(props: ReorderableListProps<Item>) {
           name={nameOf(item)}
           horizontal={horizontal}
           disabled={disabled}
+          isAlone={items.length === 1}
           isMoving={drag !== null}
           isDragged={drag?.from === index}
           shift={drag ? makeWay(index, drag.from, drag.to, room) : 0}

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { apiRequest } from '@/core/api';
+import { HttpError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { onLifecycleChange } from '@/platform/lifecycle';
 
@@ -15,6 +16,7 @@ interface PollingViewProps {
   interval: number;
   onProgress?: (progress: PollingProgress) => void;
   onComplete: (payload: JsonMap) => void;
+  /** The site has failed, or refuses to tell: then the payload is empty. */
   onError?: (payload: JsonMap) => void;
   children?: ReactNode;
 }
@@ -44,7 +46,11 @@ function shareOf(progress: unknown): number | null {
 
 type Callbacks = Required<Pick<PollingViewProps, 'onProgress' | 'onComplete' | 'onError'>>;
 
-/** One request at a time; one that fails is tried again at the next tick. Returns what ends it. */
+/** It is no longer there, or no longer ours. */
+const isRefusal = (error: unknown) =>
+  error instanceof HttpError && [403, 404].includes(error.response?.status ?? 0);
+
+/** One request at a time; one that gets lost is sent again at the next tick. Returns what ends it. */
 export function poll(path: string, interval: number, callbacks: Callbacks): () => void {
   let asking = false;
   let ended = false;
@@ -57,7 +63,12 @@ export function poll(path: string, interval: number, callbacks: Callbacks): () =
   const tick = async () => {
     if (asking) return;
     asking = true;
-    const payload = await apiRequest(path).catch(() => null);
+    const payload = await apiRequest(path).catch((error) => {
+      if (!isRefusal(error) || ended) return null;
+      end();
+      callbacks.onError({});
+      return null;
+    });
     asking = false;
     if (ended || !payload) return;
     if (payload.status === 'progress') {

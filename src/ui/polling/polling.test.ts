@@ -6,11 +6,12 @@ const send = jest.mocked(transport);
 const headers = { 'content-type': ['application/json'] };
 const INTERVAL = 1000;
 
-/** What the site answers, one after the other; null is a lost connection. */
-function statuses(...list: (JsonMap | null)[]) {
+/** What the site answers, one after the other: a number is a bad status, null a lost connection. */
+function statuses(...list: (JsonMap | number | null)[]) {
   for (const payload of list) {
     send.mockImplementationOnce(async () => {
-      if (!payload) throw new Error('lost');
+      if (payload === null) throw new Error('lost');
+      if (typeof payload === 'number') return { status: payload, headers, text: '{}' };
       return { status: 200, headers, text: JSON.stringify({ payload }) };
     });
   }
@@ -45,6 +46,13 @@ test('a lost answer is asked for again, and the end is told once', async () => {
   await jest.advanceTimersByTimeAsync(10 * INTERVAL);
   expect(heard).toEqual(['progress 0.4', 'progress 0.6', 'progress null', 'complete']);
   expect(send).toHaveBeenCalledTimes(6);
+});
+
+test.each([403, 404])('who is refused with %s asks no more', async (status) => {
+  statuses(null, 500, status);
+  const { heard } = listen();
+  await jest.advanceTimersByTimeAsync(10 * INTERVAL);
+  expect([heard, send.mock.calls.length]).toEqual([['error'], 3]);
 });
 
 test('a slow site is asked one thing at a time, and nothing is told to a view that is gone', async () => {

@@ -8,6 +8,9 @@ export interface TooltipOptions {
   shownMs?: number;
 }
 
+/** For whole sentences: people read them at their own pace, and a touch anywhere puts them away. */
+export const UNTIL_READ_MS = 30_000;
+
 interface ShownTooltip {
   message: string;
   title?: string;

@@ -1,8 +1,10 @@
+import { type ComponentRef, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { openMediaPicker } from '@/content/media/picker/openMediaPicker';
 import type { MediaPickerOptions } from '@/services/media/pickerRequirements';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useScreenSize } from '@/ui/layout/screenSize';
+import { ScrollerContext } from '@/ui/lists/EdgeScroll';
 import { ReorderableList } from '@/ui/lists/ReorderableList';
 import { movedItem } from '@/ui/lists/reorder';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -34,8 +36,10 @@ export function PostMediaRow({ editor, onBackground }: PostMediaRowProps) {
   const entries = useReactive(() => editor.media);
   const hasVideo = entries.some(({ kind }) => kind === 'video');
   const tile = { width: size, height: size };
+  const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   return (
     <ScrollView
+      ref={scroller}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
@@ -43,19 +47,21 @@ export function PostMediaRow({ editor, onBackground }: PostMediaRowProps) {
       style={[styles.area, { height: size + 2 * space.md }]}
     >
       {entries.length > 0 && (
-        <ReorderableList
-          horizontal
-          gap={space.md}
-          items={entries}
-          keyOf={({ key }) => key}
-          nameOf={(entry) => nameOf(entry, entries)}
-          onReorder={(from, to) => editor.mediaEntries.edit(movedItem(entries, from, to))}
-          renderItem={(entry) => (
-            <View style={tile}>
-              <PostMediaTile entry={entry} name={nameOf(entry, entries)} editor={editor} />
-            </View>
-          )}
-        />
+        <ScrollerContext value={scroller}>
+          <ReorderableList
+            horizontal
+            gap={space.md}
+            items={entries}
+            keyOf={({ key }) => key}
+            nameOf={(entry) => nameOf(entry, entries)}
+            onReorder={(from, to) => editor.mediaEntries.edit(movedItem(entries, from, to))}
+            renderItem={(entry) => (
+              <View style={tile}>
+                <PostMediaTile entry={entry} name={nameOf(entry, entries)} editor={editor} />
+              </View>
+            )}
+          />
+        </ScrollerContext>
       )}
       {!hasVideo && (
         <AddMediaTile

@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import { useCloser } from '@/routes/back';
-import { type PostSchedule, scheduleAt } from '@/services/posts/postSchedule';
-import { loadTimezoneGroups, type TimezoneEntry } from '@/services/timezones';
+import { localDateTimeAt, type PostSchedule, scheduleAt } from '@/services/posts/postSchedule';
+import { findTimezone, loadTimezoneGroups, type TimezoneEntry } from '@/services/timezones';
 import { AppButton } from '@/ui/button/AppButton';
 import { RemoveMenu } from '@/ui/button/RemoveMenu';
 import { pickDateTime } from '@/ui/dialogs/pickDateTime';
-import { formatDateWithStyle } from '@/ui/format/dates';
+import { mediumUtcFormat } from '@/ui/format/dates';
 import type { FormField } from '@/ui/forms/FormField';
 import { useDiscardQuestion } from '@/ui/forms/useDiscardQuestion';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -21,16 +21,16 @@ import { TimeZoneField } from './TimeZoneField';
 
 type ZoneGroups = ReadonlyMap<string, readonly TimezoneEntry[]>;
 
-/** Midnight in a week: a choice to start from. */
-function inAWeek(): Date {
-  const today = new Date();
-  return new Date(today.getFullYear(), today.getMonth(), today.getDate() + 7);
-}
+const DAY_MS = 86_400_000;
+const dayOf = (at: Date) => Math.floor(at.getTime() / DAY_MS) * DAY_MS;
 
-const deviceZone = (groups: ZoneGroups): TimezoneEntry | null => {
-  const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
-  return [...groups.values()].flat().find(({ name }) => name === timeZone) ?? null;
-};
+// All dates here read in UTC as the clock of some place does.
+const nowHere = () => new Date(Date.now() - new Date().getTimezoneOffset() * 60_000);
+/** Midnight in a week: a choice to start from. */
+const inAWeek = () => new Date(dayOf(nowHere()) + 7 * DAY_MS);
+
+const deviceZone = (groups: ZoneGroups): TimezoneEntry | null =>
+  findTimezone(groups, Intl.DateTimeFormat().resolvedOptions().timeZone) ?? null;
 
 class ZoneLoader {
   readonly groups = new Ref<ZoneGroups | null>(null);
@@ -83,11 +83,11 @@ function Schedule({ field, groups }: ScheduleProps) {
     close();
   };
   const pick = async () => {
-    const now = new Date();
+    const now = zone ? localDateTimeAt(zone, Date.now()) : nowHere();
     const chosen = await pickDateTime({
       value: date,
-      from: now,
-      to: new Date(now.getFullYear() + 5, 0, 1),
+      from: new Date(dayOf(now)),
+      to: new Date(Date.UTC(now.getUTCFullYear() + 5, 0, 1, 23, 59)),
     });
     if (chosen) setDate(chosen);
   };
@@ -111,7 +111,7 @@ function Schedule({ field, groups }: ScheduleProps) {
         <TimeZoneField groups={groups} zone={zone} onChosen={setZone} />
         <ChoiceBox
           label="Date and Time"
-          value={formatDateWithStyle(date, 'medium')}
+          value={mediumUtcFormat(date)}
           onPress={() => void pick()}
         />
       </View>

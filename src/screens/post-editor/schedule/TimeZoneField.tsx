@@ -40,7 +40,9 @@ export function TimeZoneField({ groups, zone, onChosen }: ZoneChoice) {
 function ZoneList({ groups, zone, onChosen }: ZoneChoice) {
   const [selection, setSelection] = useState(zone);
   const regions = [...groups.keys()];
-  const [region, setRegion] = useState(zone?.region ?? regions[0] ?? '');
+  const [region, setRegion] = useState(
+    zone && groups.has(zone.region) ? zone.region : (regions[0] ?? ''),
+  );
   const most = Math.max(0, ...[...groups.values()].map(({ length }) => length));
   return (
     <>

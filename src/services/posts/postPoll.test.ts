@@ -1,5 +1,3 @@
-import { registerService } from '@/core/services';
-import { EmberlitPost, ModelService } from '@/models';
 import {
   newPoll,
   type PollTime,
@@ -8,12 +6,6 @@ import {
   pollProblem,
   pollTimeOf,
 } from './postPoll';
-import { scheduleAt, scheduleOf } from './postSchedule';
-
-const delhi = { name: 'Asia/Kolkata', region: 'Asia', offset: 19_800, label: '' };
-jest.mock('@/services/timezones', () => ({
-  loadTimezoneGroups: async () => new Map([['Asia', [delhi]]]),
-}));
 
 test('a poll says what is wrong with it', () => {
   const time = (days: string, hours: string, minutes: string): PollTime => ({
@@ -48,22 +40,4 @@ test('a poll goes to the site in parts', () => {
     poll_item2: 'No',
   });
   expect(pollTimeOf(90 * 60)).toEqual({ days: '0', hours: '1', minutes: '30' });
-});
-
-test("a schedule is read by its zone's clock, and comes back as it was chosen", async () => {
-  registerService(new ModelService());
-  const chosen = new Date(2026, 11, 24, 18, 30);
-  const schedule = scheduleAt(delhi, chosen);
-  const offsetNow = -new Date().getTimezoneOffset() * 60_000;
-  expect(schedule.instantMs).toBe(chosen.getTime() + offsetNow - 19_800_000);
-  const stored = (zone: string) =>
-    EmberlitPost.register({
-      id: 1,
-      scheduled_for: schedule.instantMs,
-      scheduled_for_timezone: zone,
-      communities: [],
-      user: { id: 1 },
-    }).peek();
-  expect((await scheduleOf(stored('Asia/Kolkata')))?.localDateTime).toEqual(chosen);
-  expect(await scheduleOf(stored('Moon/Crater'))).toBeNull();
 });
