@@ -1,6 +1,10 @@
 import { File, FileMode } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
-import { launchCameraAsync, requestCameraPermissionsAsync } from 'expo-image-picker';
+import {
+  getPendingResultAsync,
+  launchCameraAsync,
+  requestCameraPermissionsAsync,
+} from 'expo-image-picker';
 import {
   Album,
   Asset,
@@ -16,6 +20,7 @@ import { getAlbumsAsync, getAssetsAsync } from 'expo-media-library/legacy';
 import { Platform } from 'react-native';
 import {
   CameraDeniedError,
+  type CapturedPhoto,
   type DeviceGallery,
   type GalleryAlbum,
   type GalleryAsset,
@@ -36,6 +41,9 @@ const READ = [false, ['photo', 'video']] satisfies Parameters<typeof requestPerm
 
 const isFull = ({ granted, accessPrivileges }: PermissionResponse) =>
   granted && accessPrivileges !== 'limited';
+
+/** Android tells of it only once. */
+let lostPhoto: CapturedPhoto | null = null;
 
 /** The photos and videos of the phone. */
 export const deviceGallery: DeviceGallery = {
@@ -61,7 +69,16 @@ export const deviceGallery: DeviceGallery = {
     return photo ? { path: photo.uri } : null;
   },
 
+  async lostPhoto() {
+    if (lostPhoto) return lostPhoto;
+    const result = await getPendingResultAsync();
+    const photo = result && 'assets' in result ? result.assets?.[0] : null;
+    lostPhoto = photo ? { path: photo.uri } : null;
+    return lostPhoto;
+  },
+
   async savePhoto({ path }) {
+    if (path === lostPhoto?.path) lostPhoto = null;
     const { id, width, height } = await (await keepPhoto(path)).getInfo();
     removeFile(path);
     return describe({ id, kind: 'image', width, height, duration: 0 });

@@ -12,6 +12,7 @@ export * from './galleryTypes';
 
 /** A browser shows no gallery: its own file choice opens, and what is chosen there is the album. */
 export const deviceGallery: DeviceGallery = {
+  asksSystem: true,
   hasAccess: async () => true,
   requestAccess: async () => true,
 

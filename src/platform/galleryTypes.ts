@@ -38,6 +38,8 @@ export interface CapturedPhoto {
 
 /** What the media picker needs of a device. */
 export interface DeviceGallery {
+  /** `albums` opens a dialog of the system, and holds what was chosen there: nothing, or one album. */
+  asksSystem?: boolean;
   /** Whether all photos and videos may be read. */
   hasAccess(): Promise<boolean>;
   /** The same, after the system has asked the user where it still can. */
@@ -45,6 +47,8 @@ export interface DeviceGallery {
   albums(kind: PickableKind): Promise<GalleryAlbum[]>;
   /** Null: the user thought better of it. Fails with `CameraDeniedError` where it isn't allowed. */
   capturePhoto(): Promise<CapturedPhoto | null>;
+  /** The photo that was taken while the system had ended the app, until it is kept. */
+  lostPhoto?(): Promise<CapturedPhoto | null>;
   /** Puts a photo that was just taken among the others. */
   savePhoto(photo: CapturedPhoto): Promise<GalleryAsset>;
 }

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, faults, pickPicture, signIn, siteRequests, test } from './journey.ts';
 
 /** The editor for one kind of text, on the page of the style guide that has them all. */
@@ -156,6 +156,38 @@ test('a text is saved with its pictures, and not without one that failed', async
   await expect(text.getByRole('progressbar')).toBeVisible();
   await save.click();
   await expect(saved.getByRole('button', { name: 'Picture' })).toBeVisible();
+});
+
+test('a picture can be chosen however slow the site is, and a choice can be made again', async ({
+  page,
+}) => {
+  const { text, tool } = await openEditor(page, 'user-comment');
+  const limits = 'dash/media-items';
+  await page.keyboard.type('Look:');
+  await faults(page, { match: limits, status: 500, times: 1, delayMs: 7000 });
+  const opened = async (button: Locator) => {
+    const choice = page.waitForEvent('filechooser');
+    await button.click();
+    return choice;
+  };
+  const first = await opened(tool('Add an image'));
+  await first.setFiles('demo-site/media/files/desk/gull-trouble.webp');
+  const retry = page.getByRole('button', { name: 'Retry' });
+  await expect(retry).toBeInViewport({ ratio: 1 });
+  await retry.click();
+  await page.getByRole('button', { name: '1 Confirm' }).click();
+  await expect(text.getByRole('img')).toHaveCount(1);
+
+  await text.click();
+  const cancelled = await opened(tool('Add an image'));
+  await cancelled.element().dispatchEvent('cancel');
+  const again = await opened(page.getByRole('button', { name: 'Choose files' }));
+  await again.setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('No picture') });
+  await expect(page.getByText('Ineligible file')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Confirm' })).toHaveCount(0);
+  // A tap beside it closes the sheet, whatever folder is open.
+  await page.mouse.click(195, 60);
+  await expect(page.getByText('Ineligible file')).toHaveCount(0);
 });
 
 test('a picture arrives in its text also while another page lies above', async ({ page }) => {

@@ -1,7 +1,9 @@
 import { readdirSync } from 'node:fs';
+import { camera } from './device/gallery';
 import {
   find,
   findText,
+  isGone,
   names,
   openPage,
   quitApp,
@@ -10,6 +12,7 @@ import {
   signOut,
   site,
   startApp,
+  system,
   tap,
   until,
   write,
@@ -69,6 +72,29 @@ export function walkThroughApp({
     await findText('Your post was published.');
     await find(/^Open menu/);
   });
+
+  if (system === 'android') {
+    test('a photo that was taken when the system had ended the app is offered with the text', async () => {
+      await tap('Post');
+      await write('The view from here');
+      await tap('Add Image');
+      camera.endsApp = true;
+      await tap('Take a photo');
+      await until('the camera', () => camera.isOpen);
+      camera.endsApp = false;
+      await startApp({ hasFirebase });
+      await findText(/"The view from here"[\s\S]*Your photo is there, too/);
+      await tap('Go on');
+      await tap('Add Image');
+      await tap('1 Confirm');
+      await find('Picture 1');
+      await isGone('Upload');
+      await tap('Publish');
+      await findText('Your post was published.');
+      expect([...site.site.world.posts.values()].at(-1)?.media).toHaveLength(1);
+      await find(/^Open menu/);
+    });
+  }
 
   test('the app opens with a link while signed in, and a member signs out', async () => {
     site.site.faults = [{ match: '/mobile/feature', delayMs: 1000, times: 1 }];

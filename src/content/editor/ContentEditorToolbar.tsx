@@ -87,6 +87,11 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
   const hasSelection = useComputed(() => editor.state.value.hasSelection);
   const marks = useRefValue(editor.marks);
   const offer = useLingering(toolsFor({ isFocused, hasSelection }, marks));
+  const takesImages = isFocused && marks.media;
+  useEffect(() => {
+    // After the tap it may come too late: a browser opens no dialog any more then.
+    if (takesImages) loadPicker().catch(() => {});
+  }, [takesImages]);
   if (!offer) return null;
   const { mention, tools } = offer;
   return (
@@ -219,8 +224,10 @@ async function pickGif(editor: ContentEditorController): Promise<void> {
   editor.focus();
 }
 
+const loadPicker = () => import('@/content/media/picker/openMediaPicker');
+
 async function pickImage(editor: ContentEditorController): Promise<void> {
-  const { openMediaPicker } = await import('@/content/media/picker/openMediaPicker');
+  const { openMediaPicker } = await loadPicker();
   const request = { limitsLoader: loadMediaUploadLimits, maxCount: 1 };
   const [picked] = (await openMediaPicker('image', request)) ?? [];
   if (picked) uploadImage(editor, picked);

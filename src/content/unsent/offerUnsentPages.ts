@@ -1,4 +1,5 @@
 import { showErrorGrowl } from '@/core/errors';
+import { deviceGallery } from '@/platform/gallery';
 import { AppPageRoute } from '@/routes/AppRoute';
 import { pageFromAddress } from '@/routes/addresses';
 import { findRouteDefinition } from '@/routes/defineRoute';
@@ -13,10 +14,11 @@ const EXCERPT_LENGTH = 80;
 
 /** Opens the pages again with what was written on them, if the user wants that. */
 export async function offerUnsentPages(pages: UnsentPage[]): Promise<boolean> {
+  const photo = await deviceGallery.lostPhoto?.().catch(() => null);
   const answer = await showConfirmDialog({
     type: 'custom',
     title: 'Go on writing?',
-    message: messageFor(pages),
+    message: messageFor(pages, Boolean(photo)),
     confirmLabel: 'Go on',
     cancelLabel: 'Discard',
   });
@@ -31,13 +33,14 @@ export async function offerUnsentPages(pages: UnsentPage[]): Promise<boolean> {
   }
 }
 
-function messageFor(pages: UnsentPage[]): string {
+function messageFor(pages: UnsentPage[], hasPhoto: boolean): string {
   const words = pages.flatMap(({ values }) => Object.values(values).map(wordsOf)).find(Boolean);
   const [start = ''] = new RegExp(`^.{0,${EXCERPT_LENGTH}}(?!\\S)`, 's').exec(words ?? '') ?? [];
   const excerpt = start || (words ?? '').slice(0, EXCERPT_LENGTH);
   const more = excerpt.length < (words ?? '').length ? '...' : '';
   return [
     `You have not sent what you were writing: "${excerpt}${more}"`,
+    ...(hasPhoto ? ['Your photo is there, too: add an image, and it is chosen.'] : []),
     ...(pages.some(({ isPart }) => isPart)
       ? ['Videos, and pictures that had not arrived, have to be added again.']
       : []),

@@ -1,7 +1,14 @@
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
-import type { DeviceGallery, GalleryAlbum, GalleryAsset, PictureLimits } from '@/platform/gallery';
+import type {
+  CapturedPhoto,
+  DeviceGallery,
+  GalleryAlbum,
+  GalleryAsset,
+  PictureLimits,
+} from '@/platform/gallery';
+import { forgetUnsentTexts, keepUnsentTexts } from '../unsent/unsentTexts';
 import { isGifFile } from './isGifFile';
 import {
   fitWithinMaxSize,
@@ -45,7 +52,8 @@ interface MediaGallerySettings {
   fileType: MediaPickerFileType;
   /** Without it one may choose as many as one likes. */
   maxCount?: number;
-  options: MediaPickerOptions;
+  /** Every item waits for them, no album does. */
+  options: MediaPickerOptions | Promise<MediaPickerOptions>;
 }
 
 /** What one open picker knows: the albums of the device, the open one, and what is chosen. */
@@ -66,6 +74,11 @@ export class MediaGallery {
     return this.settings.fileType;
   }
 
+  /** People choose in a dialog of the system, which they may have closed without a choice. */
+  get asksSystem(): boolean {
+    return this.settings.device.asksSystem === true;
+  }
+
   /** Asks for the right to read the gallery, then for its albums. */
   start(): Promise<void> {
     return this.enter(() => this.settings.device.requestAccess());
@@ -82,6 +95,7 @@ export class MediaGallery {
   private async enter(mayRead: () => Promise<boolean>): Promise<void> {
     await attempt(pickerLogger, 'ask for the gallery', async () => {
       if (!(await mayRead())) return;
+      await attempt(pickerLogger, 'keep a photo', () => this.chooseLostPhoto());
       await this.listFolders();
       this.hasPermission.set(true);
     });
@@ -105,7 +119,8 @@ export class MediaGallery {
   private async selectEligible(folder: GalleryFolder): Promise<void> {
     for (let index = 0; index < folder.count && !this.isFull; index += 1) {
       const item = await this.inspect(folder, index);
-      if (item?.errors.peek().length === 0) await this.toggleAssetSelection(folder, item);
+      const isEligible = item?.asset.preview && item.errors.peek().length === 0;
+      if (isEligible) await this.toggleAssetSelection(folder, item);
     }
   }
 
@@ -134,7 +149,7 @@ export class MediaGallery {
   private async lookAt(folder: GalleryFolder, index: number): Promise<InspectedAsset | null> {
     const asset = await folder.itemAt(index);
     if (!asset) return null;
-    const { options } = this.settings;
+    const options = await this.settings.options;
     const isGif = asset.kind === 'image' && (await isGifFile(asset));
     return {
       asset,
@@ -175,7 +190,7 @@ export class MediaGallery {
 
   /** Only a video that is chosen is worth opening: most are far too large to look into. */
   private async findProblemOfFile(asset: GalleryAsset): Promise<string | null> {
-    const { maxFilesize } = this.settings.options;
+    const { maxFilesize } = await this.settings.options;
     if (asset.kind !== 'video' || maxFilesize === undefined) return null;
     try {
       return (await isLargerThan(asset, maxFilesize)) ? 'Filesize too large' : null;
@@ -186,16 +201,26 @@ export class MediaGallery {
 
   /** Takes a photo and keeps it on the device. Null: the user took none. */
   async capture(): Promise<PickedMediaFile | null> {
-    const { device, options } = this.settings;
-    const photo = await device.capturePhoto();
-    if (!photo) return null;
-    const asset = await device.savePhoto(photo);
+    // Android may end the app while its camera is open.
+    await attempt(pickerLogger, 'keep what is written', keepUnsentTexts);
+    try {
+      const photo = await this.settings.device.capturePhoto();
+      return photo && (await this.keepPhoto(photo));
+    } finally {
+      void attempt(pickerLogger, 'forget what was kept', forgetUnsentTexts);
+    }
+  }
+
+  /** What was taken for a picker that the system has closed is chosen in the next one. */
+  private async chooseLostPhoto(): Promise<void> {
+    const photo = this.fileType === 'image' && (await this.settings.device.lostPhoto?.());
+    if (photo) this.selection.set([await this.keepPhoto(photo)]);
+  }
+
+  private async keepPhoto(photo: CapturedPhoto): Promise<PickedMediaFile> {
+    const asset = await this.settings.device.savePhoto(photo);
     const isGif = await isGifFile(asset);
-    return {
-      folder: null,
-      asset,
-      isGif,
-      targetSize: isGif ? null : fitWithinMaxSize(asset, options),
-    };
+    const targetSize = isGif ? null : fitWithinMaxSize(asset, await this.settings.options);
+    return { folder: null, asset, isGif, targetSize };
   }
 }

@@ -105,6 +105,27 @@ test('what the system let one choose is chosen, as far as it fits', async () => 
   expect((await openGallery(items, { minWidth: 10 }, true)).ids()).toEqual(['1', '2']);
 });
 
+test('what cannot be read is not chosen', async () => {
+  const items = [asset({ id: 'text', preview: null }), asset({ id: '1' })];
+  expect((await openGallery(items, {}, true)).ids()).toEqual(['1']);
+});
+
+test('people choose before the site has said what it takes', async () => {
+  let say: (limits: MediaPickerOptions) => void = () => {};
+  const limits = new Promise<MediaPickerOptions>((resolve) => {
+    say = resolve;
+  });
+  const device = deviceOf([asset({ id: 'small', width: 5 }), asset({ id: '1' })], true);
+  const albums = jest.spyOn(device, 'albums');
+  const opened = new MediaGallery({ fileType: 'image', device, options: limits });
+  const started = opened.start();
+  await new Promise((done) => setTimeout(done));
+  expect(albums).toHaveBeenCalled();
+  say({ minWidth: 10 });
+  await started;
+  expect(opened.selection.peek().map((file) => file.asset.id)).toEqual(['1']);
+});
+
 describe('making pictures ready', () => {
   const picked: PickedMediaFile = {
     folder: null,

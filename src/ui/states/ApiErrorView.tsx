@@ -3,6 +3,7 @@ import { type ErrorController, ErrorControllerIssue, errorText } from '@/core/er
 import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
+import { useHiddenSheetEnd } from '@/ui/dialogs/sheetScroll';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -73,7 +74,9 @@ export function ApiErrorView({
       )}
     </>
   );
-  const box = [styles.column, !shrink && styles.fill];
+  // In the middle of what is seen of a sheet.
+  const paddingBottom = useHiddenSheetEnd() + space.md;
+  const box = [styles.column, !shrink && [styles.fill, { paddingBottom }]];
   const body = scrollable ? (
     <ScrollView style={shrink && styles.shrunk} contentContainerStyle={box}>
       {content}

@@ -199,6 +199,9 @@ export function connectGallery(system: System): void {
   };
 }
 
+/** Android may end the app while its camera is open, and tells the next one of the photo, once. */
+export const camera = { endsApp: false, isOpen: false };
+
 /** Somebody takes a photo whenever the camera opens. */
 export function connectCamera(system: System): void {
   const requestCameraPermissionsAsync = () => askFor('camera', system);
@@ -207,16 +210,26 @@ export function connectCamera(system: System): void {
     requestCameraPermissionsAsync,
     getCameraPermissionsAsync: async () => accessTo('camera'),
   };
+  const takePhoto = () => {
+    taken += 1;
+    const size = { width: 3024, height: 4032 };
+    const uri = `file:///cache/ImagePicker/taken-${taken}.jpg`;
+    putPicture(uri, size);
+    return { canceled: false, assets: [{ uri, type: 'image', ...size }] };
+  };
+  const getPendingResultAsync = async () => {
+    const isLost = camera.isOpen;
+    camera.isOpen = false;
+    return isLost ? takePhoto() : null;
+  };
   expoModules.ExponentImagePicker = {
     requestCameraPermissionsAsync,
+    ...(system === 'android' && { getPendingResultAsync }),
     async launchCameraAsync() {
       await later();
       if (!accessTo('camera').granted) throw new Error('User rejected permissions');
-      taken += 1;
-      const size = { width: 3024, height: 4032 };
-      const uri = `file:///cache/ImagePicker/taken-${taken}.jpg`;
-      putPicture(uri, size);
-      return { canceled: false, assets: [{ uri, type: 'image', ...size }] };
+      camera.isOpen = camera.endsApp;
+      return camera.endsApp ? new Promise(() => {}) : takePhoto();
     },
   };
 }

@@ -1,12 +1,11 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ErrorController, showErrorGrowl } from '@/core/errors';
+import { type ErrorController, showErrorGrowl } from '@/core/errors';
 import { openAppSettings } from '@/platform/appSettings';
-import { CameraDeniedError, type DeviceGallery } from '@/platform/gallery';
+import { CameraDeniedError } from '@/platform/gallery';
 import { onLifecycleChange } from '@/platform/lifecycle';
 import { useBackRule } from '@/routes/back';
-import { MediaGallery, type PickedMediaFile } from '@/services/media/MediaGallery';
-import type { MediaPickerFileType } from '@/services/media/pickerRequirements';
+import type { MediaGallery, PickedMediaFile } from '@/services/media/MediaGallery';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { SheetFoot } from '@/ui/dialogs/SheetFoot';
@@ -22,7 +21,6 @@ import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import type { MediaPickerRequest } from './openMediaPicker';
 import { PickerAssetTile } from './PickerAssetTile';
 import { PickerFolderTile } from './PickerFolderTile';
 import { showMissingPermissionDialog } from './showMissingPermissionDialog';
@@ -31,56 +29,20 @@ const LARGEST_CELL = 160;
 const GAP = 2;
 const UNDER_BUTTON = 88;
 
-interface MediaPickerSheetProps extends Omit<MediaPickerRequest, 'device'> {
-  fileType: MediaPickerFileType;
-  device: DeviceGallery;
-  close: CloseModal<PickedMediaFile[]>;
+interface MediaPickerSheetProps extends OpenGalleryProps {
+  /** Tells when the site didn't say what it takes. */
+  errors: ErrorController;
 }
 
 /** The photos or videos of the device: its albums, what is in them, and why not all can be chosen. */
-export function MediaPickerSheet({ close, ...request }: MediaPickerSheetProps) {
-  const { gallery, errors } = useGallery(request);
-  return (
-    <View style={styles.sheet}>
-      <LoadStateBuilder
-        asPage={false}
-        controller={errors}
-        builder={() =>
-          gallery ? <OpenGallery {...{ gallery, close }} /> : <Waiting onClose={() => close()} />
-        }
-      />
-    </View>
-  );
-}
-
-/** The picker's gallery, made once the site has said what it takes. */
-function useGallery({
-  fileType,
-  device,
-  options = {},
-  limitsLoader,
-  maxCount,
-}: Omit<MediaPickerSheetProps, 'close'>) {
-  const [gallery, setGallery] = useState<MediaGallery | null>(null);
-  const load = async () => {
-    const limits = (await limitsLoader?.()) ?? options;
-    const next = new MediaGallery({ fileType, device, maxCount, options: limits });
-    setGallery(next);
-    void next.start();
-  };
-  const latestLoad = useRef(load);
-  const [errors] = useState(() => new ErrorController(() => latestLoad.current()));
-  useEffect(() => {
-    latestLoad.current().catch((error) => errors.setFromError(error));
-  }, [errors]);
-  return { gallery, errors };
-}
-
-const Waiting = ({ onClose }: { onClose: () => void }) => (
-  <>
-    <PickerBar title="Folders" onClose={onClose} />
-    <Loading />
-  </>
+export const MediaPickerSheet = ({ gallery, errors, close }: MediaPickerSheetProps) => (
+  <View style={styles.sheet}>
+    <LoadStateBuilder
+      asPage={false}
+      controller={errors}
+      builder={() => <OpenGallery {...{ gallery, close }} />}
+    />
+  </View>
 );
 
 /** In the middle of what is seen of the sheet. */
@@ -106,7 +68,11 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
     chosen: gallery.selection.value,
   }));
   const showFolders = () => gallery.openFolder.set(null);
-  useBackRule({ applies: () => gallery.openFolder.peek() !== null, run: showFolders });
+  useBackRule({
+    applies: () => gallery.openFolder.peek() !== null,
+    run: showFolders,
+    isStep: true,
+  });
 
   const chosenCount = view.chosen.length;
   const hasButton = chosenCount > 0 || gallery.fileType === 'image';
@@ -269,6 +235,9 @@ function NothingThere({ gallery }: { gallery: MediaGallery }) {
       <AppText size={15} align="center" style={styles.message}>
         {`${what}${where} to choose from.`}
       </AppText>
+      {gallery.asksSystem && (
+        <AppButton label="Choose files" variant="outline" onPress={() => void gallery.start()} />
+      )}
     </Centre>
   );
 }

@@ -1,5 +1,6 @@
+import { ErrorController } from '@/core/errors';
 import { type DeviceGallery, deviceGallery } from '@/platform/gallery';
-import type { PickedMediaFile } from '@/services/media/MediaGallery';
+import { MediaGallery, type PickedMediaFile } from '@/services/media/MediaGallery';
 import type { MediaPickerFileType, MediaPickerOptions } from '@/services/media/pickerRequirements';
 import { showAppSheet } from '@/ui/dialogs/showScrollableSheet';
 import { MediaPickerSheet } from './MediaPickerSheet';
@@ -17,11 +18,22 @@ export interface MediaPickerRequest {
 /**
  * Lets people choose photos or videos of their device. Resolves with what they chose, in their
  * order, or with nothing when they left. `pickedImageResize` makes each ready to be uploaded.
+ *
+ * Browsers open their dialog only shortly after a tap: nothing may be waited for between the two.
  */
-export const openMediaPicker = (
+export function openMediaPicker(
   fileType: MediaPickerFileType,
-  { device = deviceGallery, ...request }: MediaPickerRequest = {},
-): Promise<PickedMediaFile[] | undefined> =>
-  showAppSheet<PickedMediaFile[]>('media-picker', (close) => (
-    <MediaPickerSheet {...request} {...{ fileType, device, close }} />
+  { device = deviceGallery, options = {}, limitsLoader, maxCount }: MediaPickerRequest = {},
+): Promise<PickedMediaFile[] | undefined> {
+  let take: (limits: MediaPickerOptions) => void = () => {};
+  const limits = new Promise<MediaPickerOptions>((resolve) => {
+    take = resolve;
+  });
+  const errors = new ErrorController(async () => take((await limitsLoader?.()) ?? options));
+  const gallery = new MediaGallery({ fileType, device, maxCount, options: limits });
+  void gallery.start();
+  void errors.retryNow();
+  return showAppSheet<PickedMediaFile[]>('media-picker', (close) => (
+    <MediaPickerSheet {...{ gallery, errors, close }} />
   ));
+}
