@@ -7,13 +7,13 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated';
-import { onPicture } from '@/content/post/onPictures';
 import { withAlpha } from '@/core/color';
 import { formatDurationClock } from '@/ui/format/durations';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { SelectionBorder } from '@/ui/motion/SelectionBorder';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import type { FeedStage } from './FeedStage';

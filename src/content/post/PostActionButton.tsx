@@ -2,11 +2,11 @@ import { StyleSheet } from 'react-native';
 import { formatCountCompact } from '@/ui/format/counts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { TightTexts } from '@/ui/text/textGrowth';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { heartPink } from './heart';
-import { onPicture } from './onPictures';
 
 interface PostActionButtonProps {
   /** What a tap does, for screen readers. */

@@ -9,9 +9,9 @@ import { followUser } from '@/services/follows/follows';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import { onPicture } from './onPictures';
 
 /** Who the post is from, and a short way to follow them. */
 export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {

@@ -9,10 +9,10 @@ import { AppImage } from '@/ui/image/AppImage';
 import { useIsWideLayout } from '@/ui/layout/wideLayout';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
-import { onPicture } from '../post/onPictures';
 
 interface UserShopCardProps {
   user: Ref<User>;

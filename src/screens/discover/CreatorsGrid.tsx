@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { LeadTextBox } from '@/content/post/card/LeadText';
 import { PostCard } from '@/content/post/card/PostCard';
 import { cardPictureOf } from '@/content/post/card/PostMediaSection';
-import { onPicture } from '@/content/post/onPictures';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
@@ -11,6 +10,7 @@ import { useIsWideLayout } from '@/ui/layout/wideLayout';
 import { GridLayout } from '@/ui/lists/GridLayout';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { space } from '@/ui/theme/spacing';
 
 /** A few creators, each with something they made. */

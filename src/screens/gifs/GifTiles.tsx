@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { onPicture } from '@/content/post/onPictures';
 import { type TenorCategory, toggleFavoriteGif } from '@/services/gifs/GifSearch';
 import type { TenorGif } from '@/services/gifs/TenorGif';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -9,6 +8,7 @@ import { AppImage } from '@/ui/image/AppImage';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';

@@ -1,5 +1,4 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { chipGround } from '@/content/post/onPictures';
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
 import { isCurrentUser } from '@/models/signedInUser';
@@ -7,6 +6,7 @@ import { ChoiceRow } from '@/ui/forms/inputs/ChoiceRow';
 import { FormChoice } from '@/ui/forms/inputs/choices';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { chipGround } from '@/ui/text/onPicture';
 import { radius, space } from '@/ui/theme/spacing';
 import { rememberBackground } from './loadPostEditor';
 import type { PostEditorController } from './PostEditorController';

@@ -1,6 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { onPicture } from '@/content/post/onPictures';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import type { MessageRef } from '@/models/chat/messageOrder';
@@ -14,6 +13,7 @@ import { useValueScope } from '@/ui/reactive/ValueScope';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppTag } from '@/ui/tag/AppTag';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { floatingShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';

@@ -1,7 +1,6 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, Platform, StyleSheet, View } from 'react-native';
 import { plainText } from '@/content/document/plainText';
-import { onPicture } from '@/content/post/onPictures';
 import { openReactionDetails } from '@/content/reaction/openReactionDetails';
 import { ReactionChipsRow } from '@/content/reaction/ReactionChipsRow';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
@@ -20,6 +19,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { DateDivider } from '@/ui/sections/DateDivider';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { lowShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';

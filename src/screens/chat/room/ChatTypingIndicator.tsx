@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { chipGround, onPicture } from '@/content/post/onPictures';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { AppText } from '@/ui/text/AppText';
+import { chipGround, onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { useHeld } from '../useHeld';
