@@ -29,7 +29,10 @@ export class RequestQueue {
     });
   }
 
-  /** What is asked for in one go belongs to one view. */
+  /**
+   * The group of requests that a new one joins. Requests started in the same tick come from one
+   * view.
+   */
   private viewOfNow(): (() => void)[] {
     const last = this.views.at(-1);
     if (this.isSameView && last) return last;

@@ -66,7 +66,7 @@ function send(run: () => Promise<unknown>): void {
   try {
     run().catch(() => {});
   } catch {
-    // What isn't measured must not disturb what is used.
+    // Measuring must never disturb the app.
   }
 }
 

@@ -28,7 +28,10 @@ export type AnswerStep = (body: JsonMap, context: AnswerContext) => void | Promi
 
 let onOutdated: () => void = () => {};
 
-/** What the running app does when it learns that it is outdated, before the request fails. */
+/**
+ * Sets what happens when the site answers that the app is outdated. It runs before the request
+ * fails.
+ */
 export function setOutdatedHandler(handler: () => void): void {
   onOutdated = handler;
 }
@@ -40,8 +43,8 @@ export function checkOutdated(body: JsonMap): void {
 }
 
 /**
- * What the whole app takes from every answer, failed ones too. They run in the order written here;
- * the services that own `user` and `actions` put their step in when they start.
+ * Steps that run on every answer, failed ones too, in the order written here. The services that own
+ * `user` and `actions` put their step in when they start.
  */
 export const answerSteps: Record<
   'session' | 'outdated' | 'user' | 'serverTime' | 'actions',

@@ -6,7 +6,7 @@ export async function attempt(logger: AppLogger, what: string, run: () => unknow
   try {
     await run();
   } catch (error) {
-    // Whoever has signed out meanwhile can do without it, too.
+    // Signed out meanwhile: nobody needs to hear of it.
     if (error instanceof SignedOutError) return;
     logger.severe(`Failed to ${what}.`, error);
   }

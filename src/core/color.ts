@@ -37,7 +37,7 @@ export function mixColors(from: Color, to: Color, fraction: number): Color {
   return colorOfChannels(mix(r1, r2), mix(g1, g2), mix(b1, b2), mix(a1, a2));
 }
 
-/** What a translucent colour looks like on an opaque one. */
+/** The colour that one sees where a translucent colour lies on an opaque one. */
 export function compositeOver(front: Color, back: Color): Color {
   const alpha = channelsOf(front)[3];
   return mixColors(withAlpha(back, 1), withAlpha(front, 1), alpha);
@@ -55,7 +55,7 @@ export function contrastRatio(one: Color, other: Color): number {
   return (Math.max(...luminances) + 0.05) / (Math.min(...luminances) + 0.05);
 }
 
-/** What letters need to stand out, as WCAG has it. */
+/** The least contrast for text, from WCAG. */
 const LEGIBLE = 4.5;
 
 const contrastCache = new Map<Color, Color>();

@@ -57,7 +57,7 @@ export function setErrorGrowl(show: (text: string) => void, takeBack = () => {})
   takeGrowlBack = takeBack;
 }
 
-/** What each failed request had asked for. */
+/** The path of each failed request. */
 const failedPaths = new WeakMap<Error, string>();
 /** The one that the last growl told of. */
 let toldPath: string | undefined;
@@ -66,14 +66,14 @@ export function noteFailedRequest(error: Error, path: string): void {
   failedPaths.set(error, path);
 }
 
-/** Whoever tried again reads no longer that it failed. */
+/** Takes the message about a failed request away once the same request has worked. */
 export function noteAnsweredRequest(path: string): void {
   if (path !== toldPath) return;
   toldPath = undefined;
   takeGrowlBack();
 }
 
-/** What users are told about an error. */
+/** The text that tells users about an error. */
 export function errorText(error: unknown, options: ReportOptions & { message?: string } = {}) {
   if (options.message !== undefined) return options.message;
   if (error instanceof PayloadError) return error.message;

@@ -6,8 +6,8 @@ export type Hook<A extends Answer> = A & { fill(answer: A): void };
 const unfilled = new Set<string>();
 
 /**
- * What a lower floor asks of a feature above it, which it cannot import. `src/features.ts` fills
- * every hook at start-up, and its test finds those that were forgotten.
+ * Makes a hook: a question that a lower floor asks a feature above it, which it cannot import.
+ * `src/features.ts` fills every hook at start-up, and its test finds those that were forgotten.
  */
 export function defineHook<A extends Answer>(name: string): Hook<A> {
   let answer: A | null = null;

@@ -32,7 +32,7 @@ export interface SendOptions<T> {
   timeoutMs?: number;
   /** Ends the transfer when it is aborted. */
   signal?: AbortSignal;
-  /** What the decoded body has to be. */
+  /** Checks the decoded body; the request fails if it says no. */
   expects?: (body: unknown) => body is T;
 }
 

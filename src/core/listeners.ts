@@ -40,7 +40,9 @@ export class ListenerList {
    * is none while nobody listens: most values that were ever shown aren't any more.
    */
   private callbacks: Map<Listener, number> | undefined;
-  /** What stands in for a callback that is added again. */
+  /**
+   * Stand-ins for callbacks that were added more than once, since a map holds each key only once.
+   */
   private repeats: WeakMap<Listener, Listener[]> | undefined;
 
   add(callback: Listener): void {

@@ -111,9 +111,9 @@ export async function changeOptimistically<S>(
 }
 
 /**
- * Whoever has put in place what a payload of the site told says so here: changes that are still on
- * their way stay on the screen, and so do those that the payload may be older than. Without an
- * aspect it told of them all.
+ * Call this after a payload of the site was written into a record. Changes that are still on their
+ * way, or that the payload may be older than, are put back on the screen. `aspect` names the one
+ * that the payload told of; without it, all of them.
  */
 export function keepOpenChanges(subject: object, aspect?: string): void {
   const changes = openChanges.get(subject);

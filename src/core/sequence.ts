@@ -1,6 +1,9 @@
 type Progress = (share: number) => void;
 
-/** What the steps of a sequence can wait for. None of it ends after the sequence was cancelled. */
+/**
+ * The things that a step of a sequence can wait for. After the sequence was cancelled, none of them
+ * ends.
+ */
 export interface Stage {
   wait(ms: number): Promise<void>;
   /** Calls back for every frame of `duration` milliseconds, from 0 to exactly 1. */

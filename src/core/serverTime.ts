@@ -6,7 +6,7 @@ const LARGEST_TIME = 8_640_000_000_000_000;
 /** The local clock minus the server's, in milliseconds; differences below a second don't count. */
 let offset = 0;
 
-/** What the server takes for now. */
+/** The server's time now. */
 export const serverNow = (): Date => new Date(Date.now() - offset);
 
 export function updateServerTimeOffset(value: unknown, receivedAt = Date.now()): void {

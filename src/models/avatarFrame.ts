@@ -3,7 +3,7 @@ import { record } from './store/record';
 
 const USUAL_SCALE = 1.2;
 
-/** What is drawn around an avatar. */
+/** The picture around an avatar. */
 export interface AvatarFrameData {
   imageUrl: string;
   /** How much larger than the avatar the frame is. */

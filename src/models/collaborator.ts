@@ -6,7 +6,7 @@ import { asRefOf } from './store/asRefOf';
 import { int, oneOfKind, oneOrNull, text, texts, time, timeOrNull } from './store/fields';
 import { record } from './store/record';
 
-/** What one can collaborate on. The site knows more, which the app doesn't show. */
+/** The kinds of thing one can collaborate on. The site knows more, which the app doesn't show. */
 export const collaborationKind = ({ resource }: JsonMap) =>
   resource === 'Community' || resource === 'Game' ? resource : null;
 

@@ -114,7 +114,7 @@ export function chargeRewardSources(
   );
 }
 
-/** What is known of a sticker pack that items come out of. */
+/** A sticker pack that an item can come out of, once it is loaded. */
 export interface PackSlot {
   isLoading: boolean;
   pack: Ref<StickerPackModel> | null;

@@ -60,7 +60,7 @@ export class Comment extends record('Comment', {
     this.userVote = vote;
   }
 
-  /** What the comment was written on, as far as a payload told. */
+  /** The post, game or user that the comment was written on, as far as a payload told. */
   get container(): Ref<Game> | Ref<User> | Ref<EmberlitPost> | null {
     return (
       presentRef(this.containerGame) ??

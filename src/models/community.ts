@@ -24,7 +24,7 @@ export class Community extends record('Community', {
   memberCount: int,
   isMember: flag,
   addedOn: time,
-  /** What the signed-in user may do here; "all" stands for everything. */
+  /** The signed-in user's permissions here; "all" stands for every one. */
   perms: texts,
   thumbnail: oneOrNull('MediaItem'),
   header: oneOrNull('MediaItem'),
@@ -32,7 +32,7 @@ export class Community extends record('Community', {
   games: many('Game'),
   featuredBackground: oneOrNull('MediaItem'),
   allBackground: oneOrNull('MediaItem'),
-  /** What keeps the signed-in user out. */
+  /** The block that keeps the signed-in user out. */
   userBlock: oneOrNull('UserBlock'),
 }) {
   readonly featuredPresetChannel = new Ref<CommunityPresetChannel>(

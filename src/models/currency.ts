@@ -1,4 +1,4 @@
-/** What things in the shop are paid with, by the code that the site has for it. */
+/** The currencies of the shop, by the site's codes. */
 export enum CurrencyType {
   coins = '$COIN',
   veskbux = '$BUX',

@@ -15,7 +15,7 @@ export interface Reactable {
   readonly reactionChanges: object;
 }
 
-/** What one emoji is called among the open changes. */
+/** The name of one emoji among the open changes (`core/optimisticChange`). */
 export const reactionAspect = ({ id }: Pick<EmojiDescription, 'id'>): string => `emoji ${id}`;
 
 const findReaction = ({ reactionCounts }: Reactable, emojiId: number): Ref<ReactionCount> | null =>

@@ -52,7 +52,7 @@ export class Game extends record('Game', {
   commentsEnabled: flag,
   avgRating: int,
   ratingCount: int,
-  // What the developer answered about the game's content, for its age rating.
+  // The developer's answers about the game's content, for its age rating.
   velnaCartoonViolence: rated('cartoon_violence'),
   velnaFantasyViolence: rated('fantasy_violence'),
   velnaRealisticViolence: rated('realistic_violence'),
@@ -72,7 +72,7 @@ export class Game extends record('Game', {
   hasActiveBuilds: flag,
   isListable: flag,
   isLocked: flag,
-  /** What the signed-in user may do as a collaborator. */
+  /** The signed-in user's permissions as a collaborator. */
   perms: texts,
   developer: one('User'),
   theme: oneOrNull('Theme'),

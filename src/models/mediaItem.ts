@@ -32,15 +32,15 @@ export class MediaItem extends record('MediaItem', {
   mediaserverUrlMp4: textOrNull,
   imgHasTransparency: flag,
   addedOn: time,
-  /** What stands in for the picture until it has loaded. */
+  /** The colour shown until the picture has loaded. */
   avgImgColor: colorOrNull,
   mediaserverUrl: sizedImage,
   stickerCounts,
   supporters: many('User'),
 }) {
   /**
-   * What shows the picture. One that moves would stand still at the server that fits pictures to
-   * the screen.
+   * The address to show the picture from. Moving pictures come from their own address: the server
+   * that fits pictures to the screen would make them stand still.
    */
   get pictureUrl(): string {
     return this.isAnimated || !this.mediaserverUrl ? this.imgUrl : this.mediaserverUrl;

@@ -14,7 +14,7 @@ export interface MediaUpload<T> {
 
 type FileOnItsWay = Promise<UploadFile>;
 
-/** What the site files a text's pictures under. Texts of the other contexts need nothing. */
+/** The site's name for the kind of upload, by the context of the text. Other contexts need none. */
 const uploadTypes: Readonly<Record<string, string>> = {
   'emberlit-post-article': 'emberlit-post-article-image',
   'emberlit-post-comment': 'comment',

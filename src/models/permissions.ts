@@ -1,4 +1,4 @@
-/** What a collaborator can be allowed to do. In a list, "all" stands for every one of them. */
+/** The permissions that a collaborator can have. In a list, "all" stands for every one of them. */
 export type CollaboratorPermission =
   | 'community-details'
   | 'community-channels'

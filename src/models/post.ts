@@ -81,7 +81,7 @@ export class EmberlitPost extends record(
     if ('user_like' in map) keepOpenChanges(this, 'like');
   }
 
-  /** Who is shown as the author. */
+  /** The user shown as the author: a post made as the game's owner shows its developer. */
   get displayUser(): Ref<User> {
     const game = this.game.value;
     return game && this.asGameOwner ? game.developer : this.user;

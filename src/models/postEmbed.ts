@@ -29,7 +29,7 @@ export class PostEmbedModel extends record(
   { type: text, url: text, extraData, metadata: oneOrNull('EmbedMetadata'), isProcessing: flag },
 ) {}
 
-/** What the linked page says about itself. */
+/** The title, picture and so on that the linked page gives for itself. */
 export class EmbedMetadata extends record('EmbedMetadata', {
   url: text,
   siteUrl: text,

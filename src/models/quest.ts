@@ -117,7 +117,7 @@ export enum QuestRewardType {
 
 const rewardType = memberOf(QuestRewardType, QuestRewardType.custom);
 
-/** What a quest promises. */
+/** A reward that a quest promises. */
 export class QuestRewardModel extends record(
   { kind: 'QuestRewardModel', typeName: 'Quest_Reward' },
   {
@@ -132,7 +132,7 @@ export class QuestRewardModel extends record(
   },
 ) {}
 
-/** What was awarded for an objective. */
+/** A reward that was given for an objective. */
 export class QuestObjectiveRewardModel extends record(
   { kind: 'QuestObjectiveRewardModel', typeName: 'QuestObjectiveReward' },
   {

@@ -43,7 +43,7 @@ export interface EmojiDescription {
   shortName: string;
 }
 
-/** What a live event says about one emoji: who gave it, and who took it back. */
+/** A live event about one emoji: who gave it, and who took it back. */
 export interface ReactionCountDelta {
   emoji: EmojiDescription;
   addedBy: number[];

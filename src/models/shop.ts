@@ -43,7 +43,10 @@ const productOfKind = oneOfKind(({ product_type }: JsonMap) => {
   return type && productKinds[type];
 });
 
-/** What is sold or given. It never changes for as long as the offer or the gift is known. */
+/**
+ * The product that is sold or given. It never changes for as long as the offer or the gift is
+ * known.
+ */
 const product: typeof productOfKind = fixed({
   ...productOfKind,
   accepts: (value, map, held) => !isMap(value) || productOfKind.accepts(value, map, held),
@@ -127,7 +130,7 @@ export class InventoryShopGiftModel extends record(
     toUser: oneOrNull('User'),
     productType,
     product,
-    /** What the giver wrote. */
+    /** The giver's message. */
     message: wish,
     canAccept: flag,
     addedOn: timeOrNull,

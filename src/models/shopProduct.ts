@@ -25,7 +25,7 @@ export function kindAndId(product: ShopProduct): ShopProductId {
   return { kind: product.typeName as ShopProductType, id: product.id };
 }
 
-/** What the shop sells an item of a collection as; stickers only come in packs. */
+/** The product of the shop that brings an item of a collection. Stickers are only sold in packs. */
 export function shopTarget({ type, textId, acquisitions }: Collectible): ShopProductId | null {
   const kind = findMember(ShopProductType, type);
   const id = Number(textId.split(':').at(-1));

@@ -23,7 +23,7 @@ export class SupporterActionModel extends record(
     addedOn: time,
     message: oneOrNull('SupporterMessageModel'),
     resourceType: text,
-    /** What the support went to, where the app can show it. */
+    /** The thing that was supported, where the app can show it. */
     resource: resetWhenAbsent(
       oneOfKind(({ resource_type }, held) => {
         const type = resource_type ?? (held as { resourceType?: string } | null)?.resourceType;

@@ -10,12 +10,12 @@ import {
   mixColors,
 } from '@/core/color';
 
-/** What a theme says itself; everything else is derived from it. */
+/** The colours that a theme sets itself; all others are derived from them. */
 export interface ThemeSource {
   highlight: Color;
   backlight: Color;
   notice: Color;
-  /** What the greys lean to. */
+  /** The colour that the greys lean to. */
   tint: Color | null;
   /** Takes the place of the three main colours. */
   custom: Color | null;

@@ -14,7 +14,7 @@ export class UserAvatarFrame extends record(
     expiresOn: timeOrNull,
   },
 ) {
-  /** What is over within the second can't be put on any more. */
+  /** Counts as expired one second early: it couldn't be put on in time any more. */
   get hasExpired(): boolean {
     return this.expires && Number(this.expiresOn) - serverNow().getTime() < 1000;
   }

@@ -39,7 +39,7 @@ export class UserTimeout extends record('UserTimeout', {
   expiresOn: time,
   reason: text,
   reasonTemplate: text,
-  /** What it was given for, until the user has removed it. */
+  /** The content that it was given for, until the user has removed it. */
   resourceContent: text,
 }) {
   get hasExpired(): boolean {

@@ -1,4 +1,4 @@
-/** What `require` gives in a browser is the file's address, bare or in an object. */
+/** In a browser, `require` gives the file's address, bare or in an object. */
 export async function readAssetText(source: unknown): Promise<string> {
   const address = typeof source === 'string' ? source : (source as { uri: string }).uri;
   const answer = await fetch(address);

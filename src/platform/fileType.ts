@@ -10,7 +10,7 @@ const TYPES: Record<string, string> = {
   webp: 'image/webp',
 };
 
-/** What a picture or a video is, by its name. */
+/** The MIME type of a picture or a video, from its name's ending. */
 export function fileType(name: string): string {
   const ending = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
   return TYPES[ending] ?? 'application/octet-stream';

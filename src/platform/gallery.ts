@@ -36,7 +36,7 @@ const mediaTypes = { image: MediaType.IMAGE, video: MediaType.VIDEO } as const;
 
 const OWN_ALBUM = 'Quorvel';
 
-/** What the app asks to read. */
+/** Asks to read photos and videos, and to write nothing. */
 const READ = [false, ['photo', 'video']] satisfies Parameters<typeof requestPermissionsAsync>;
 
 const isFull = ({ granted, accessPrivileges }: PermissionResponse) =>

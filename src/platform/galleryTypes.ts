@@ -10,7 +10,7 @@ export interface GalleryAsset {
   height: number;
   /** Of a video, in whole seconds. */
   duration: number;
-  /** What an image view draws it from; null when the device can't show it. */
+  /** The address for an image view; null when the device can't show the file. */
   preview: string | null;
   file(): Promise<UploadFile>;
   firstBytes(count: number): Promise<Uint8Array>;
@@ -36,7 +36,7 @@ export interface CapturedPhoto {
   file?: Blob;
 }
 
-/** What the media picker needs of a device. */
+/** The device's photos and videos, as the media picker uses them. */
 export interface DeviceGallery {
   /** `albums` opens a dialog of the system, and holds what was chosen there: nothing, or one album. */
   asksSystem?: boolean;

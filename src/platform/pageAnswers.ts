@@ -1,4 +1,7 @@
 import type { HttpAnswer } from './transport';
 
-/** What a page of the web has asked the site by itself, before this code was there. Phones have none. */
+/**
+ * Answers to requests that the page in a browser sent before this code was loaded. Phones have
+ * none.
+ */
 export const pageAnswers: Map<string, Promise<HttpAnswer | null>> | null = null;

@@ -1,6 +1,6 @@
 const APP_NAME = 'Quorvel';
 
-/** What tabs, the history and screen readers call the page that is open. */
+/** Sets the title of the page, which tabs, the history and screen readers show. */
 export function setPageTitle(title: string): void {
   document.title = title ? `${title} · ${APP_NAME}` : APP_NAME;
 }

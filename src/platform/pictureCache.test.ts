@@ -55,7 +55,7 @@ test('pictures go when their time is up, and count anew when they were fetched a
   await dropPicturesFetchedBefore(200);
   expect([...mockFiles]).toEqual(['file:///renewed', 'file:///new']);
 
-  // What was dropped is forgotten: the same picture fetched later is not dropped by its old date.
+  // A dropped picture is forgotten: fetched again later, it isn't dropped by its old date.
   mockFiles.add('file:///old');
   await dropPicturesFetchedBefore(200);
   expect(mockFiles.has('file:///old')).toBe(true);

@@ -10,10 +10,10 @@ import {
 } from '@react-native-firebase/messaging';
 import { hasFirebaseApp } from './firebaseApp';
 
-/** What the site sent to this device. */
+/** A push message from the site to this device. */
 export interface PushMessage {
   data: Readonly<Record<string, unknown>>;
-  /** What the system shows by itself while the app is not in front. */
+  /** The notification that the system shows by itself while the app is not in front. */
   notification?: { title?: string; body?: string; channelId?: string };
 }
 

@@ -1,6 +1,6 @@
 import { getMessaging, getToken } from '@react-native-firebase/messaging';
 import { hasFirebaseApp } from './firebaseApp';
 
-/** What the site sends this device's notifications to; empty where it can send none. */
+/** The address of this device for push messages; empty where it can get none. */
 export const readPushToken = async (): Promise<string> =>
   hasFirebaseApp ? getToken(getMessaging()) : '';

@@ -20,7 +20,7 @@ export const secrets: PreferenceStore = {
     const known = unlocked.get(key);
     if (known !== undefined) return known;
     const stored = await unlock(key);
-    // What was written meanwhile is newer.
+    // Something written while we read is newer.
     if (!unlocked.has(key)) unlocked.set(key, stored);
     return unlocked.get(key) ?? null;
   },

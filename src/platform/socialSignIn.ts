@@ -5,7 +5,7 @@ import { Platform } from 'react-native';
 /** An account at another service that people can sign in with. */
 export interface SocialSignIn {
   readonly isAvailable: boolean;
-  /** What proves to the site who it is; null when the user thought better of it. */
+  /** The token that proves to the site who the user is; null when they thought better of it. */
   requestToken(): Promise<string | null>;
 }
 

@@ -7,7 +7,7 @@ type Brightness = 'dark' | 'light';
 
 export interface SystemBarsStyle {
   brightness: Brightness;
-  /** What lies behind the bars. */
+  /** The colour behind the bars. */
   color: string;
   /** Of what the system itself draws into the app. */
   accent: string;

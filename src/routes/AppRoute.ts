@@ -14,7 +14,7 @@ export interface BackRule {
   isStep?: boolean;
 }
 
-/** What the inputs of a page hold, by the names of their fields. */
+/** The values of a page's inputs, by the names of their fields. */
 export type InputValues = Record<string, unknown>;
 
 let lastId = 0;
@@ -31,7 +31,7 @@ export abstract class AppRoute<Result = unknown> {
   readonly backRules: BackRule[] = [];
   /** Each tells what was changed on the route and not sent, for those who keep it. */
   readonly unsent = new Set<() => InputValues>();
-  /** What was written when it was open before: each input takes its own out of it. */
+  /** The texts written when the page was open before: each input takes its own out of here. */
   written: InputValues = {};
   /** Set by what draws the route, once it has come into view. Until then a tap may open it again. */
   hasArrived = false;
@@ -86,7 +86,7 @@ export class AppPageRoute<Args = unknown, Result = unknown> extends AppRoute<Res
   readonly openPanes = new Ref<readonly AppPane[]>([]);
   /** Arguments that have changed since it was opened, for its address: see `useShownArg`. */
   readonly shown = new Ref<object>({});
-  /** What the system's bars lie on, where a picture decides that and not the theme. */
+  /** The brightness behind the system's bars, where a picture decides it and not the theme. */
   readonly topBrightness = new Ref<'dark' | 'light' | null>(null);
 
   constructor(

@@ -15,7 +15,7 @@ export type RouteAction = 'push' | 'pop' | 'remove';
 export interface RouteChange {
   action: RouteAction;
   route: AppRoute;
-  /** What is, or was, below the route. */
+  /** The route below the one that changed. */
   previous: AppRoute | undefined;
 }
 
@@ -25,8 +25,8 @@ interface NavigatorState {
 }
 
 /**
- * What is open, from the root page up to the top sheet or dialog. The views that draw the stack
- * and the browser's history follow this list; it never waits for them.
+ * The stack of all that is open, from the root page up to the top sheet or dialog. The views that
+ * draw the stack and the browser's history follow this list; it never waits for them.
  */
 export class RouteNavigator {
   readonly changes = new EventEmitter<RouteChange>();
@@ -60,8 +60,8 @@ export class RouteNavigator {
   }
 
   /**
-   * What a second tap asks for while it is still coming in isn't opened again: whoever waits for it
-   * gets the result of the first.
+   * Opens a route. A second tap while the same route is still coming in opens nothing: it gets the
+   * result of the first.
    */
   push(route: AppRoute): void {
     const before = this.peek();

@@ -16,7 +16,7 @@ export const RouteTracker = {
     return rootNavigator.routes.findLast(isPlace)?.name ?? '';
   },
 
-  /** What lies on top, of whatever kind. */
+  /** The top route, of whatever kind. */
   get currentPage(): AppRoute | undefined {
     return rootNavigator.current;
   },

@@ -22,7 +22,7 @@ interface Closable {
   readonly backRules: readonly BackRule[];
 }
 
-/** Who wants to be asked, the one mounted last first. */
+/** The rules that apply now, the one mounted last first. */
 const rulesOf = (part: Closable): BackRule[] =>
   part.backRules.filter((rule) => rule.applies()).reverse();
 
@@ -40,7 +40,7 @@ function ask([rule, ...others]: BackRule[], goOn: () => void): void {
   else goOn();
 }
 
-/** What Back closes on a route, and whom it asks before. */
+/** The rules that Back asks before it closes the top pane of a route, or the route itself. */
 function rulesForBack(route: AppRoute): BackRule[] {
   const [pane, ...otherPanes] = panesOf(route);
   if (!pane) return rulesOf(route);
@@ -92,7 +92,7 @@ export const isObjected = (route: AppRoute): boolean => objectionsOf(wholeOf(rou
  * False while somebody is asked; it may close later.
  */
 export function requestClose(route: AppRoute): boolean {
-  // What is on its way out can still be tapped.
+  // A tap can still reach a route that is already on its way out.
   if (!rootNavigator.find(route.id)) return true;
   const close = () =>
     goesWithPanes(route) ? rootNavigator.remove(route) : closePanes(route as AppPageRoute);

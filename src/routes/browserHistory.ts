@@ -11,7 +11,7 @@ interface OpenedRoute {
   address: string | null;
 }
 
-/** What an entry of the browser's history remembers: all that was open, from the first page up. */
+/** The state of an entry in the browser's history: all that was open, from the first page up. */
 interface EntryState {
   open: readonly OpenedRoute[];
 }
@@ -33,7 +33,10 @@ function openAgain({ entry, address }: OpenedRoute): AppPageRoute | null {
   return page;
 }
 
-/** What was open before a reload, as far as it can be opened again, or the page that the address names. */
+/**
+ * The pages that were open before a reload, as far as they can be opened again, or the one that the
+ * address names.
+ */
 export function pagesBeforeReload(): AppPageRoute[] {
   const opened = openedHere();
   const pages = opened.length > 0 ? opened.map(openAgain) : [pageFromAddress(location)];

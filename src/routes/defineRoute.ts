@@ -32,8 +32,8 @@ export const idInAddress = (text: string | undefined): number | undefined =>
 
 interface RouteSettings<Args> extends RouteOptions {
   /**
-   * What of the arguments an address can hold, enough to open the page again after a reload.
-   * A route without it, or with null, has the address of the page below it.
+   * The part of the arguments that an address can hold, enough to open the page again after a
+   * reload. A route without it, or with null, has the address of the page below it.
    */
   toAddress?(args: Args): AddressArgs | null;
   /**

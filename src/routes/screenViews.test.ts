@@ -9,7 +9,7 @@ const settings = defineRoute('settings');
 const modal = (kind: 'sheet' | 'dialog', name?: string) =>
   new ModalRoute({ kind, name }, () => null);
 
-/** What is reported while something opens over the settings page, and closes again. */
+/** The screens reported while something opens over the settings page, and closes again. */
 const cases: [string, () => unknown, string][] = [
   ['a page', () => pushRoute(defineRoute('profile')), 'profile settings'],
   ['a named sheet', () => pushBuiltRoute(modal('sheet', 'about')), 'Modal::about settings'],

@@ -99,7 +99,10 @@ export function offsetAt({ name, offset }: TimezoneEntry, moment: number): numbe
   return Math.abs(ahead) <= LARGEST_OFFSET_MS ? ahead : offset * 1000;
 }
 
-/** What the clocks show, as if it were UTC. Read from plain text, which phones write reliably. */
+/**
+ * The time that clocks in a zone show, as if it were UTC. Read from plain text, which phones write
+ * reliably.
+ */
 function clockAt(timeZone: string, moment: number): number {
   try {
     const text = new Intl.DateTimeFormat('en-US', {

@@ -2,7 +2,7 @@ import { SequentialRunner } from '@/core/async';
 
 const SPACING_MS = 1000;
 
-/** What a scroller shows, in points. */
+/** The place and size of a scroller's window on its content, in points. */
 export interface ScrollMetrics {
   offset: number;
   viewHeight: number;

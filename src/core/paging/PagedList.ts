@@ -10,7 +10,7 @@ import { ErrorController, showErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import type { Page, PageReader, PageStrategy } from './pageStrategies';
 
-/** What becomes of a list when page after page brings nothing new. */
+/** How a list goes on when page after page brings nothing new. */
 interface IdlePages {
   /** How many in a row are read before it gives up. */
   limit: number;
@@ -21,14 +21,14 @@ interface IdlePages {
 type Edit<Item> = (items: readonly Item[]) => readonly Item[];
 
 interface PagedListOptions<Item> {
-  /** What tells items apart; those that are already in the list are left out. */
+  /** The key of an item. Items whose key is already in the list are left out. */
   keyOf?: (item: Item) => unknown;
   /** How many pages without a new item end the list; 10 by default. */
   idlePages?: IdlePages;
 }
 
 interface FirstPlace<Item> {
-  /** What tells it from the others, where that isn't what tells the rows of a page apart. */
+  /** The key that finds the item in the list, if it isn't the list's own `keyOf`. */
   keyOf?: (item: Item) => unknown;
   isPinned?: (item: Item) => boolean;
 }
@@ -60,7 +60,10 @@ export class PagedList<Item> {
   /** Takes its place as soon as its first page has come. */
   private nextReader: PageReader<Item> | null = null;
   private refreshing: Promise<void> | null = null;
-  /** What was added and taken out while a first page was on its way, which may not know of it. */
+  /**
+   * Changes made while a first page was on its way. They are repeated on it, since it may not know
+   * of them.
+   */
   private edits: Edit<Item>[] = [];
 
   constructor(

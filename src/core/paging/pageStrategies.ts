@@ -19,7 +19,10 @@ export type PageReader<Item> = (held: readonly Item[]) => Promise<Page<Item>>;
 export type PageStrategy<Item> = () => PageReader<Item>;
 
 interface SizeOptions {
-  /** What the site sends at most; a shorter page is the last. Without it only an empty one is. */
+  /**
+   * The most items that the site sends at once; a shorter page is the last. Without it only an
+   * empty page is.
+   */
   pageSize?: number;
 }
 

@@ -9,7 +9,7 @@ export interface ChatPushes {
   pushAndWait(event: string, payload?: JsonMap): Promise<{ readonly response?: unknown }>;
 }
 
-/** What the records of chat need of the chat client. */
+/** The parts of the chat client that the records of chat use. */
 export interface ChatHost {
   readonly currentUser: Ref<Ref<ChatUserModel> | null>;
   readonly friends: ChatUserCollection;

@@ -53,7 +53,7 @@ const roles: Field<Roles> = {
 export class ChatRoomModel extends record(
   { kind: 'ChatRoomModel', typeName: 'Chat_Room' },
   {
-    /** What the members called it. */
+    /** The name that the members gave the room. */
     givenTitle: named('title', text),
     fallbackTitle: text,
     type: memberOf(ChatRoomType, ChatRoomType.unknown),
@@ -67,9 +67,9 @@ export class ChatRoomModel extends record(
 ) {
   /** In the site's order, oldest first. */
   readonly messages = new Ref<MessageRef[]>([]);
-  /** What arrived while the room was paused. */
+  /** Messages that arrived while the room was paused. */
   readonly queuedMessages = new Ref<MessageRef[]>([]);
-  /** What was written here and the site has not confirmed yet. */
+  /** Messages written here that the site has not confirmed yet. */
   readonly outgoingMessages = new Ref(new Set<MessageRef>());
   /** The names of those who are typing, by user id. */
   readonly usersTyping = new Ref(new Map<number, string>());
@@ -154,7 +154,10 @@ export class ChatRoomModel extends record(
     });
   }
 
-  /** What stands between the first message of a page and `end` but isn't in the page was removed. */
+  /**
+   * Removes messages that the site has deleted: those between the first of a page and `end` that
+   * the page doesn't have.
+   */
   dropMissing(page: readonly MessageRef[], end?: MessageRef): void {
     const [first] = page;
     if (!first) return;
@@ -292,7 +295,10 @@ export class ChatRoomModel extends record(
     );
   }
 
-  /** What was written here is shown at once, also while other messages are held back. */
+  /**
+   * Adds new messages to `list`. One that was written here always joins the shown messages, even
+   * while others are held back.
+   */
   private receive(
     messages: readonly MessageRef[],
     list: Ref<MessageRef[]>,

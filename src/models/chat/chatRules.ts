@@ -10,7 +10,7 @@ export interface ChatBadge {
   label: string;
 }
 
-/** What marks the author of a message; the first that holds. */
+/** The badge beside a message's author: the first that applies. */
 export function chatBadgeOf(room: ChatRoomModel, message: ChatMessageModel): ChatBadge | null {
   const author = message.user.value;
   if (message.isAutomated) return { icon: 'robot', label: 'Automated Message' };

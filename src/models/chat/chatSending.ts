@@ -42,7 +42,10 @@ export async function resendMessage(
   await sendMessage(channel, room, message);
 }
 
-/** Whatever the room learns of takes the place of a message that it stands for. */
+/**
+ * Reads the messages around the time of an unconfirmed one. If it is among them, the room puts it
+ * in the place of the one that was waiting.
+ */
 async function hasArrived(channel: ChatPushes, room: ChatRoomModel, message: MessageRef) {
   const isWaiting = () => room.outgoingMessages.peek().has(message);
   // Its clock may be ahead of what we take for its time.

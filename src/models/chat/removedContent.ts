@@ -1,4 +1,4 @@
-/** What is left of the messages of somebody who was thrown out. */
+/** The content shown instead of the messages of somebody who was thrown out. */
 export const removedContent = JSON.stringify({
   version: '1.0.0',
   createdOn: 0,

@@ -17,7 +17,7 @@ export class WrittenMessages {
   /** Which one that was written here each of the site's turned out to be, and the other way round. */
   private readonly writtenAs = new WeakMap<MessageRef, MessageRef>();
   private readonly arrivedAs = new WeakMap<MessageRef, MessageRef>();
-  /** What waits for an answer. */
+  /** The step that each message is in while it waits for the site's answer. */
   private readonly steps = new WeakMap<MessageRef, SendingStep>();
 
   add(message: MessageRef, newest: MessageRef | undefined): void {

@@ -47,7 +47,10 @@ const toKinds = new Map<string, Kind>([
 
 type Naming = 'fromResource' | 'fromResourceId' | 'toResource' | 'typeKey';
 
-/** What the payload says, or else what an earlier one said. */
+/**
+ * A text of the payload. Payloads may leave it out, and then the one that the record has still
+ * holds.
+ */
 const told = (value: unknown, held: StoreModel | null, name: Naming): string =>
   String(value ?? (held as Partial<Record<Naming, unknown>> | null)?.[name]);
 
@@ -92,7 +95,10 @@ const eventFields = {
   actionResourceId: int,
   toResource: textOrNull,
   toResourceId: intOrNull,
-  /** What was done to, and what was made by it. They always follow the latest payload. */
+  /**
+   * The thing that was acted on, and the one that the action made. They always follow the latest
+   * payload.
+   */
   toModel,
   actionModel,
 };
@@ -122,7 +128,7 @@ export class NotificationModel extends record(
     ...eventFields,
     viewedOn: timeOrNull,
     scrollId: textOrNull,
-    /** Who did it. */
+    /** The user, game or community that did it. */
     fromModel,
   },
 ) {

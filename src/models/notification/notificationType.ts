@@ -1,4 +1,4 @@
-/** What notifications tell of, by the names that the site has for it. */
+/** The kinds of notification, by the site's names. */
 export enum NotificationModelType {
   chargedSticker = 'charged-sticker',
   collaboratorInvite = 'collaborator-invite',

@@ -28,7 +28,7 @@ import {
 } from './sentence';
 import type { NotificationTarget } from './target';
 
-/** What stands under the headline: a content document in JSON text, or a plain text. */
+/** The preview under the headline: a content document in JSON text, or a plain text. */
 export type NotificationPreview = { content: string } | { text: string; isItalic?: boolean };
 
 type Parts = (string | SentencePart)[] | null;

@@ -10,7 +10,7 @@ import type { SupporterActionModel } from '../supporter';
 import type { UserGameTrophy, UserSiteTrophy } from '../trophy';
 import type { User } from '../user';
 
-/** What a tap on a notification can open, with what has to be known for it. */
+/** The things that a tap on a notification can open, with all that opening them needs. */
 export interface NotificationTargets {
   profile: { user: Ref<User> };
   post: { post: Ref<EmberlitPost> };

@@ -18,7 +18,7 @@ export interface Field<T> {
   /** Tells whether `read` will manage; nothing of a payload is taken in before all was accepted. */
   accepts(value: unknown, map: JsonMap, held: StoreModel | null): boolean;
   read(value: unknown, map: JsonMap, model: StoreModel): T;
-  /** What an absent or null key gives. Without it the key is required. */
+  /** Makes the value for an absent or null key. Without it the key is required. */
   empty?: (() => T) | undefined;
   /** Reading costs and may never be needed, so it waits until somebody asks. */
   readsLate?: boolean;
@@ -52,7 +52,7 @@ export const realOrNull = plainField<number | null>(isNumber, null);
 export const flag = plainField<boolean>(isFlag, false);
 export const flagOrTrue = plainField<boolean>(isFlag, true);
 
-/** Whatever was sent, as it was sent. */
+/** Takes any value, and keeps it as it was sent. */
 export const anything = plainField<unknown>(() => true, null);
 
 export const texts: Field<string[]> = {

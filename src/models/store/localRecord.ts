@@ -31,7 +31,7 @@ export function readUntilBad<T>(entries: readonly unknown[], parse: (map: JsonMa
       refs.push(new Ref(parse(entry)));
     }
   } catch {
-    // What came before it stands.
+    // The entries before the bad one are kept.
   }
   return refs;
 }

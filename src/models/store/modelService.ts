@@ -169,7 +169,7 @@ export function registerModelList<T extends StoreModel>(
 /** Tells whether `takeIn` will manage. Throws, naming the field, where it is a field that doesn't. */
 export function canTakeIn(type: RecordClass, value: unknown): boolean {
   if (!isMap(value)) return false;
-  // What doesn't fit a record that is held changes nothing there, and keeps nobody else from it.
+  // A payload that doesn't fit a record we hold leaves that record as it is, so it needs no check.
   if (!getService(ModelService).holderOf(type, type.modelIdOf(value))) type.check(value, null);
   return true;
 }

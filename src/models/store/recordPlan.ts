@@ -28,7 +28,10 @@ export class LateValue {
     return this.result;
   }
 
-  /** What was read into a `Ref` may have changed since, and then no longer says what its source did. */
+  /**
+   * Whether both were read from the same JSON. Never true once it was read into a `Ref`, which may
+   * have changed since.
+   */
   saysSameAs({ source }: LateValue): boolean {
     return !(this.result instanceof Ref) && isSameJson(this.source, source);
   }
@@ -51,8 +54,9 @@ export class RecordPlan {
   readonly required: readonly PlannedField[];
   readonly resetWhenAbsent: readonly PlannedField[];
   /**
-   * What a record begins with. Undefined stands for an object, which is made when it is first asked
-   * for: most payloads leave most fields alone, and most of those are never looked at.
+   * The values that a new record begins with. Undefined stands for an object that is made when it
+   * is first asked for: most payloads leave most fields alone, and most of those are never looked
+   * at.
    */
   readonly blank: readonly unknown[];
   private readonly otherKeys: readonly { key: string; paths: readonly string[][] }[];

@@ -31,9 +31,9 @@ export interface RecordClass<T extends StoreModel = StoreModel> {
 
 /** The base of every record. Made by `fromJson` or by the store, never by `new`. */
 export abstract class StoreModel {
-  /** What tells this record from the others; unique in the app. */
+  /** The name of this kind of record; unique in the app. */
   static readonly kind: string;
-  /** What the site calls it, for example in a request about it. */
+  /** The site's name for this kind of record, for example in a request about it. */
   static readonly typeName: string;
   static readonly plan: RecordPlan;
 
@@ -45,7 +45,7 @@ export abstract class StoreModel {
     return classOf(this).typeName;
   }
 
-  /** What tells two records of a kind apart in the store; nothing for one that isn't kept there. */
+  /** The id that the store keeps a record under; null for one that isn't kept there. */
   static modelIdOf(map: JsonMap): ModelId | null {
     return modelIdFrom(map.id);
   }
@@ -115,7 +115,10 @@ export abstract class StoreModel {
   protected refreshDerived(_map: JsonMap): void {}
 }
 
-/** What a field holds and what it is to hold say the same. Undefined is an object still to be made. */
+/**
+ * Whether a field's new value says the same as its present one. Undefined is an object still to be
+ * made.
+ */
 function isSame(held: unknown, value: unknown): boolean {
   if (held === value) return true;
   if (value === undefined) return isNothing(held instanceof Ref ? held.peek() : held);

@@ -3,7 +3,7 @@ export interface PixelDimensions {
   height: number;
 }
 
-/** What a player tells of its video. Times are in milliseconds. */
+/** The state of a player. Times are in milliseconds. */
 export interface Playback {
   /** The length is known and the video can start. */
   isLoaded: boolean;

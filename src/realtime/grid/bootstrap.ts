@@ -6,7 +6,10 @@ import {
   payloadTypes,
 } from '@/core/payload';
 
-/** What the site tells about the signed-in user each time the notification channel is joined. */
+/**
+ * The counts and balances that the site sends about the signed-in user each time the notification
+ * channel is joined.
+ */
 export interface GridBootstrap {
   notificationUnreadCount: number;
   hasUnreadNotifications: boolean;

@@ -9,7 +9,7 @@ import { gridLogger } from './logger';
 
 export type GridEventListener = (payload: JsonMap) => void;
 
-/** Who listens to which event. */
+/** Listeners by the name of their event. */
 export class GridEvents {
   private readonly emitters = new Map<string, EventEmitter<JsonMap>>();
 
@@ -28,7 +28,7 @@ export class GridEvents {
 
 /** One topic of the live connection, and who listens to its events. */
 export class GridChannel {
-  /** What carries it; presence is followed there. */
+  /** The channel underneath, for those who follow presence. */
   readonly phoenixChannel: PhoenixChannel;
   readonly logger: AppLogger;
 

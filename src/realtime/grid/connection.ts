@@ -14,7 +14,7 @@ const SOCKET_SETTINGS = {
   reconnectDelays: [60_000],
 } as const;
 
-/** What this app can do beyond the first version of the live connection. */
+/** Abilities of this app beyond the first version of the live connection, as told to the site. */
 const FEATURES = ['chat_member_watching'];
 
 /** A socket that stayed open this long counts as a good one. */
@@ -22,7 +22,7 @@ const STEADY_MS = 30_000;
 
 export interface GridEnvironment extends SocketEnvironment, GridServerSettings {
   appVersion: string;
-  /** Who is signed in decides whether to connect. */
+  /** The app connects only while somebody is signed in. */
   signedInUserId: () => number | null;
   isTimedOut: () => boolean;
   /** The session token, or null where no script ever sees it and a cookie speaks for the user. */

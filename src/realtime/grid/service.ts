@@ -89,7 +89,10 @@ export class GridService extends AppService {
     return () => subscription.cancel();
   }
 
-  /** Whoever learns a newer count or balance says so, for those who still ask for the bootstrap. */
+  /**
+   * Keeps the last bootstrap up to date when a count or balance changes, for those who read it
+   * later.
+   */
   amendBootstrap(amend: (bootstrap: GridBootstrap) => Partial<GridBootstrap>): void {
     const last = this.lastBootstrap;
     if (last) this.lastBootstrap = { ...last, ...amend(last) };

@@ -9,7 +9,7 @@ import { PhoenixPush, type PushResponse, readPushResponse } from './push';
 
 export type PhoenixChannelState = 'closed' | 'joining' | 'joined' | 'leaving' | 'errored';
 
-/** What a channel needs of the socket that carries it. */
+/** The parts of the socket that a channel uses. */
 export interface ChannelCarrier {
   readonly isConnected: boolean;
   readonly clock: Clock;

@@ -4,7 +4,7 @@ export interface SocketTransport {
   close(code?: number, reason?: string): void;
 }
 
-/** What a transport tells; never before the call that opens it has returned. */
+/** Events of a transport. None comes before the call that opens it has returned. */
 export interface TransportEvents {
   onOpen(): void;
   onFrame(frame: unknown): void;

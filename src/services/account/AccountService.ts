@@ -19,7 +19,10 @@ import { tellOtherTabs } from '@/platform/otherTabs';
 import { keepUnsentTexts } from '../unsent/unsentTexts';
 import type { SessionListener } from './SessionBoundService';
 
-/** What the account asks of the shell, which fills it once the first view stands. */
+/**
+ * The pages that the account opens when somebody signs in or out. The shell fills this in once the
+ * first view stands.
+ */
 export interface AccountNavigation {
   /** Leads on whoever turns out to be signed in, though not by anything done here. */
   showMain(): void;
@@ -59,14 +62,14 @@ export class AccountService extends AppService {
     return getService(AccountService);
   }
 
-  /** Who follows the session, in the order in which they are told. */
+  /** Services that follow the session, in the order in which they are told. */
   readonly sessionListeners: SessionListener[] = [];
-  /** What has to be ready before they are told of a sign-in. */
+  /** Work that has to be done before the listeners are told of a sign-in. */
   readonly signInPreparations: ((user: User) => Promise<void>)[] = [];
   navigation: AccountNavigation | null = null;
 
   readonly currentUserRef = signedInUser;
-  /** Whose invitation brought this device's user. */
+  /** The user whose invitation brought somebody to this device. */
   readonly inviteUserRef = new Ref<Ref<User> | null>(null);
   readonly timeoutRef = new Ref<Ref<UserTimeout> | null>(null);
 
@@ -119,7 +122,7 @@ export class AccountService extends AppService {
     const now = this.currentUserRef.peek();
     if (now === before) return;
     if (isLost) showErrorGrowl(null, { message: 'You have been signed out.' });
-    // What people do to sign in leads on by itself.
+    // The sign-in pages lead on by themselves; a sign-in from elsewhere is led on here.
     if (isOwnDoing) tellOtherTabs();
     else if (now && !this.isTimedOut) this.navigation?.showMain();
     if (now) return;

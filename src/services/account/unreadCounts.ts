@@ -12,7 +12,10 @@ import { onNewNotificationEvent } from '../notifications/newEventItems';
 import { AccountService, type Currency } from './AccountService';
 import { hearBalance } from './balances';
 
-/** What can be unread, as the devices of one user tell each other that it was seen. */
+/**
+ * The things that can be unread. One device of a user tells the others by these names that
+ * something was seen.
+ */
 export enum UnreadCountKind {
   activity = 'activity',
   collaborationRequests = 'collaboration-requests',
@@ -93,7 +96,10 @@ async function markRequestsRead(
   clearUnreadCount(kind, { flag });
 }
 
-/** Whatever changes a count or balance later, a late listener must not be told the old one. */
+/**
+ * Keeps the bootstrap up to date with counts and balances that change later, so that a late
+ * listener isn't told the old ones.
+ */
 function amendWhenChanged(grid: GridService, account: AccountService): void {
   const follow = <T>(ref: Ref<T>, amended: (value: T) => Partial<GridBootstrap>) =>
     ref.addListener(() => grid.amendBootstrap(() => amended(ref.peek())));

@@ -14,7 +14,10 @@ import { PhoenixPresence, type PresenceEntry } from '@/realtime/phoenix/presence
 import type { PushResponse } from '@/realtime/phoenix/push';
 import { chatLogger } from './chatLogger';
 
-/** What a server says that is in trouble itself. Any other refusal is meant. */
+/**
+ * The reason that a server in trouble gives for a refusal: worth another try. Any other refusal is
+ * meant.
+ */
 const CRASHED = 'join crashed';
 
 const idOf = (value: unknown) => Number(value) || 0;

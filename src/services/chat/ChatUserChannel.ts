@@ -13,7 +13,10 @@ import { chatLogger } from './chatLogger';
 
 const idOf = (value: unknown) => Number(value) || 0;
 
-/** What concerns the user in all chats: friends and who of them is here, groups, what is unread. */
+/**
+ * The channel for all that concerns the user in every chat: friends and who of them is here,
+ * groups, what is unread.
+ */
 export class ChatUserChannel implements ChatPushes {
   private readonly channel: GridChannel;
   private readonly presence: PhoenixPresence;

@@ -26,7 +26,10 @@ export enum KeyClaimStatus {
   failed = 'failed',
 }
 
-/** What the user has got, by the site's name for it; nothing where its answer got lost. */
+/**
+ * The item that the user got, by the site's name for its kind; null where the site's answer got
+ * lost.
+ */
 export interface ClaimedItem {
   typeName: string;
   map: JsonMap;
@@ -38,13 +41,15 @@ const readText = (value: unknown) => getIfType(value, payloadTypes.text) ?? '';
 const statusOf = (text: unknown) =>
   findMember(KeyClaimStatus, readText(text)) ?? KeyClaimStatus.failed;
 
-/** What a key or promo code gives, as the site tells before it is claimed. */
+/**
+ * A key or promo code, with the item that it gives. The site tells that before the code is claimed.
+ */
 export class KeyClaim {
   readonly isLoading = new Ref(true);
   readonly isClaiming = new Ref(false);
   readonly status = new Ref<KeyClaimStatus | null>(null);
   readonly item = new Ref<ClaimItem>(null);
-  /** What becomes of the claim that was made last, also for those who have turned away from it. */
+  /** The result of the last claim, also for those who have left the page meanwhile. */
   outcome: Promise<ClaimedItem | null> = Promise.resolve(null);
   /** Asks whether the item has come; null where that can't be told. */
   private findTaken: Promise<(() => Promise<unknown>) | null> = Promise.resolve(null);
@@ -142,7 +147,7 @@ export class KeyClaim {
 async function watchFor(item: ClaimItem): Promise<(() => Promise<unknown>) | null> {
   if (!item) return null;
   const model = item.peek();
-  // Whoever has it already can't be given it.
+  // An item that the user has already can't tell whether the claim worked.
   const hadIt = !(model instanceof StickerPackModel) && (await isOwned(model));
   return hadIt ? null : watchForProduct(item);
 }

@@ -17,7 +17,7 @@ export interface CollectionSection {
   list: PagedList<Ref<Collectible>>;
 }
 
-/** What one creator has to collect, type by type, as the signed-in user sees it. */
+/** The collectibles of one creator, type by type, as the signed-in user sees them. */
 export class VeskydexCollectionController {
   readonly isLoaded = new Ref(false);
   readonly errors = new ErrorController(() => this.load());

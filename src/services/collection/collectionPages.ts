@@ -11,7 +11,7 @@ import {
 import type { Ref } from '@/core/ref';
 import { Collectible, CollectibleType } from '@/models/collectible';
 
-/** Whose collection is looked at, and by whom. */
+/** The owner of a collection, and who looks at it. */
 export interface CollectionView {
   ownerId: number;
   viewerId: number | null;
@@ -20,7 +20,7 @@ export interface CollectionView {
 /** A page of every type: the site always sends them together. */
 export type CollectionPages = Partial<Record<CollectibleType, PageAnswer<Ref<Collectible>>>>;
 
-/** What comes after the first `loaded` collectibles of each type. */
+/** Loads the collectibles of each type that come after the first `loaded`. */
 export async function loadCollectionPages(
   { ownerId, viewerId }: CollectionView,
   loaded: number,

@@ -12,7 +12,7 @@ const user = { id: 9 };
 const root = (id: number, posted_on = id * 1000, more = {}) => ({ id, user, posted_on, ...more });
 const reply = (id: number, parent_id: number) => ({ ...root(id), parent_id });
 
-/** What the site answers, by the end of the path. */
+/** Answers every request with the entry for the end of its path. */
 function siteWith(answers: Record<string, object>) {
   const asked: string[] = [];
   jest.mocked(transport).mockImplementation(async ({ url }) => {

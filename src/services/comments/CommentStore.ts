@@ -23,7 +23,7 @@ export type CommentResource = Ref<EmberlitPost> | Ref<Game> | Ref<User>;
 export const commentSorts = ['hot', 'new', 'you'] as const;
 export type CommentSort = (typeof commentSorts)[number];
 
-/** What comments are called. */
+/** The words for a comment: shouts on profiles have their own. */
 export interface CommentType {
   singular: string;
   plural: string;
@@ -34,7 +34,7 @@ const shout: CommentType = { singular: 'shout', plural: 'shouts' };
 export const commentTypeOf = (resource: CommentResource): CommentType =>
   resource.peek() instanceof User ? shout : comment;
 
-/** Whose the post, the game or the profile is. A tracked read. */
+/** The author of the post, the developer of the game or the user of the profile. A tracked read. */
 export function ownerOf(resource: CommentResource): Ref<User> {
   const held = resource.value;
   if (held instanceof EmberlitPost) return held.displayUser;

@@ -4,7 +4,7 @@ import { EmberlitPost, Game, User } from '@/models';
 import { type CommentResource, CommentStore } from './CommentStore';
 import { fetchSingleComment } from './fetchComment';
 
-/** Whose comment a permalink points to: a post, a game or a user. */
+/** The post, game or user that a permalink's comment belongs to. */
 export type CommentOwner = { post: string } | { game: number } | { user: string };
 
 export interface LinkedThread {

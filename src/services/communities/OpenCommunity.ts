@@ -21,7 +21,7 @@ type Channels = readonly Ref<CommunityChannel>[];
 interface OpeningOptions {
   /** The path of the channel to begin with. */
   channel?: string;
-  /** What was read already to find the community. */
+  /** The site's answer, if it was read already to find the community. */
   answer?: JsonMap;
 }
 
@@ -183,7 +183,7 @@ export class OpenCommunity {
     const { path } = this.community.peek();
     const channel = this.channels.peek().find((it) => it.peek().id === id);
     const name = channel?.peek().title ?? 'featured';
-    // What the frontpage shows first is the site's choice, until somebody sorts it.
+    // The site chooses what the frontpage shows first, until somebody sorts it.
     const choice = id === FRONTPAGE && !sort && { 'frontpage-feed-type': 'featured-hot' };
     const feed = FeedController.forCommunity(path, name, {
       sort,

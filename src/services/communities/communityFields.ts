@@ -17,7 +17,7 @@ interface CommunityName {
   path?: string;
 }
 
-/** What a community's page begins with. */
+/** The parts of a community that its page needs to open. */
 export const openingParts = [
   'community',
   'channels',

@@ -16,6 +16,6 @@ export function showCommunity(page: OpenCommunity): () => void {
   };
 }
 
-/** What the app has open about a community, wherever its page lies. */
+/** The open page of a community, the top one if there are several. */
 export const findOpenCommunity = (id: number): OpenCommunity | null =>
   [...openPages].findLast((page) => page.community.peek().id === id) ?? null;

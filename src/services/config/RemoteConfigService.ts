@@ -48,8 +48,9 @@ export class RemoteConfigService extends SessionBoundService {
   }
 
   /**
-   * What the app waits for before its first screen. The site's answer also tells who is signed in,
-   * so its failure is the start's. Firebase can take long and has defaults: nobody waits for it.
+   * Loads the configuration that the first screen needs. The site's answer also tells who is signed
+   * in, so without it the app can't start. Nobody waits for Firebase, which can take long and has
+   * defaults.
    */
   async loadAll(): Promise<void> {
     void this.fetchRemoteConfig();

@@ -38,7 +38,7 @@ export async function findThanks({ id, addedOn }: SupporterActionModel): Promise
     : null;
 }
 
-/** Who supported the signed-in creator lately, and what thanks they got. */
+/** The people who supported the signed-in creator lately, and the thanks that they got. */
 export class SupportersDashboard {
   /** The latest first. */
   readonly actions = new PagedList<Action>(
@@ -69,7 +69,7 @@ export class SupportersDashboard {
     ),
     { keyOf: (action) => action.peek().id },
   );
-  /** What everybody is thanked with. */
+  /** The message that thanks everybody. */
   readonly template = new Ref<Ref<SupporterMessageModel> | null>(null);
   /** The site is sending thanks to everybody. */
   readonly isSending = new Ref(false);

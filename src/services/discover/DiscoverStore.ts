@@ -7,7 +7,7 @@ import { EmberlitPost, Realm } from '@/models';
 import { type RealmFollowChange, realmFollowChanged } from '@/services/follows/follows';
 import { currentShellStore, type ShellStore } from '@/services/shell/ShellStore';
 
-/** What the Discover tab shows, for as long as the main page lives. */
+/** The content of the Discover tab, for as long as the main page lives. */
 export class DiscoverStore {
   readonly realms = new Ref<readonly Ref<Realm>[]>([]);
   /** In another order after every load. */

@@ -1,6 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
 
-/** What something is written for, or reacted to: it decides which emojis may be used. */
+/** The text or reaction that an emoji is chosen for. It decides which emojis may be used. */
 export type ContentModelData =
   | { kind: 'newChatMessage'; roomId: number }
   | { kind: 'commentingOnResource'; type: string; id: number }

@@ -16,7 +16,7 @@ export interface EmojiGroupEntry {
   isRenewed: boolean;
 }
 
-/** What a second opening finds again. */
+/** The emojis loaded so far, for the next time that the picker opens. */
 const remembered = rememberForUser(() => ({
   cursor: null as string | null,
   entries: [] as readonly EmojiGroupEntry[],
@@ -121,7 +121,7 @@ export class EmojiPicker {
 const countEmojis = (entries: readonly EmojiGroupEntry[]) =>
   new Map(entries.map(({ group }) => [group.peek().id, group.peek().numEmojis]));
 
-/** What the site says has changed is fetched once more, and not for ever. */
+/** Fetches groups again that the site says have changed, but only once: it may say so for ever. */
 function renewChanged(
   entries: readonly EmojiGroupEntry[],
   before: ReadonlyMap<unknown, number>,

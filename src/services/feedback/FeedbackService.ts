@@ -16,7 +16,7 @@ import {
 
 const logger = new AppLogger('FeedbackService');
 
-/** What people do when they enjoy themselves. */
+/** Requests that people send when they enjoy themselves. */
 const ENGAGEMENT = /\/(like|post|vote|more|add|join)\//;
 const QUIET_MS = 1000;
 const MINUTE_MS = 60_000;

@@ -14,7 +14,7 @@ export type FeedContextType =
   | 'search'
   | 'realm';
 
-/** What a post can be pinned to. */
+/** The pages that a post can be pinned to. */
 export type PinTarget = Ref<Game> | Ref<PostCommunity> | Ref<User>;
 
 /** Which feed it is: every feed of the same posts has the same key. */
@@ -76,7 +76,7 @@ export class FeedContext {
     return this.kind !== 'user' && this.pinTargetFor(post) !== null;
   }
 
-  /** Whose page this feed belongs to, if the post can be pinned there. */
+  /** The page that the feed belongs to, if the post can be pinned there. */
   pinTargetFor(post: EmberlitPost): PinTarget | null {
     const game = presentRef(post.game);
     if (this.kind === 'game') {

@@ -22,7 +22,7 @@ import { type FeedSource, feedPages } from './feedPages';
 
 export type FeedSort = 'hot' | 'new';
 
-/** What the view that shows a feed can be asked to do. */
+/** The controls of the view that shows a feed. */
 export interface FeedPagerHandle {
   scrollTo(index: number, options: { animated: boolean }): void;
   /** Reads the feed anew, as pulling it down does. */
@@ -31,7 +31,7 @@ export interface FeedPagerHandle {
 
 interface FeedOptions {
   sort?: FeedSort;
-  /** What the feed begins with, whatever the site answers. */
+  /** Entries that the feed begins with, whatever the site answers. */
   opening?: readonly FeedItem[];
 }
 
@@ -264,7 +264,7 @@ export class FeedController {
         keyOf: (item) => item.post.peek()?.peek().id,
         isPinned: (item) => item.post.peek()?.peek().id === this.pinnedPost.peek()?.peek().id,
       });
-      // Whoever looks at a post of the feed goes on with it.
+      // The new post moves all others down: stay with the one that is being looked at.
       if (active) this.activeIndex.set(this.items.peek().indexOf(active));
     });
   }
@@ -282,7 +282,8 @@ export class FeedController {
     const index = items.indexOf(item);
     if (index < 0) return;
     const isAbove = index < this.activeIndex.peek();
-    // Who removes the last post goes back to the one before, not on to the end of the feed.
+    // The feed's last post is removed while it is looked at: show the one before, not the page that
+    // ends the feed.
     const before = items[index - 1];
     if (before && item === this.activeItem.peek() && item === items.at(-1) && this.hasReachedEnd) {
       this.jumpToItem(before);

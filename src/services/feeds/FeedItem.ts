@@ -5,7 +5,7 @@ let lastKey = 0;
 
 /** One entry of a feed. The same post can stand in a feed more than once. */
 export class FeedItem {
-  /** What tells entries apart where they are drawn. */
+  /** The key of the entry in lists. */
   readonly key = String(++lastKey);
   /** None until it is known. */
   readonly post: Ref<Ref<EmberlitPost> | null>;

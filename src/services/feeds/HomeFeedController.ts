@@ -66,7 +66,10 @@ export class HomeFeedController {
     markActivityViewed();
   }
 
-  /** Who follows somebody from an empty feed expects to find their posts in it. */
+  /**
+   * Reads an empty "following" feed anew: whoever follows somebody from there expects to see their
+   * posts.
+   */
   private onFollowed(): void {
     const feed = this.feeds.get('following');
     const isEmpty = feed?.hasReachedEnd && feed.items.peek().length === 0;

@@ -41,7 +41,7 @@ function answers(...list: (number | JsonMap | Promise<JsonMap>)[]) {
 
 const answersNothing = () => send.mockReset().mockRejectedValue(new Error('offline'));
 
-/** What was asked since the last call. */
+/** The requests since the last call. */
 const requests = () =>
   send.mock.calls
     .splice(0)

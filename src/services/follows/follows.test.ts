@@ -98,7 +98,7 @@ test.each(['while the site is told', 'once the site knows'])(
 
     await answer('/follow/', { success: true });
     await Promise.all([posts, follow]);
-    // What is asked from now on tells how things are.
+    // A request that starts from now on tells how things are.
     User.register({ id: 7, follower_count: 10, is_following: false });
     expect(ada.peek()).toMatchObject({ isFollowing: false, followerCount: 10 });
   },

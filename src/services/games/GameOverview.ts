@@ -26,7 +26,9 @@ const EXTRAS: WantedFields = {
   knownFollowerCount: true,
 };
 
-/** What a game's page tells beside the game: first its media, then whatever can wait for that. */
+/**
+ * All that a game's page shows beside the game: first its media, then whatever can wait for that.
+ */
 export class GameOverview {
   /** Null until the site has answered. */
   readonly media = new Ref<readonly GameMedia[] | null>(null);
@@ -64,7 +66,7 @@ export class GameOverview {
       this.extras.set(parseExtras(await this.ask(EXTRAS)));
       this.extrasErrors.issue.set(null);
     } catch (error) {
-      // Who asks again sees the answer where they did.
+      // A retry shows its failure where the button is, so it needs no growl.
       if (!this.extrasErrors.retrying.peek()) showErrorGrowl(error);
       if (!this.extras.peek()) this.extrasErrors.setFromError(error, { alreadyReported: true });
     }

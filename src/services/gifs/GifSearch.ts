@@ -16,7 +16,7 @@ export interface TenorCategory {
 
 const LAST_PAGE = 3;
 
-/** What a second opening finds again. */
+/** The categories and pictures loaded so far, for the next time that the search opens. */
 const remembered = rememberForUser(() => ({
   categories: [] as readonly TenorCategory[],
   /** GIFs that may stand for the favourites. */

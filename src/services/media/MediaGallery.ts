@@ -29,7 +29,7 @@ export interface PickedMediaFile {
   folder: GalleryFolder | null;
   asset: GalleryAsset;
   isGif: boolean;
-  /** What a picture has to be scaled down to before it is uploaded. */
+  /** The limits that a picture has to be scaled down to before it is uploaded. */
   targetSize: PictureLimits | null;
 }
 
@@ -56,7 +56,7 @@ interface MediaGallerySettings {
   options: MediaPickerOptions | Promise<MediaPickerOptions>;
 }
 
-/** What one open picker knows: the albums of the device, the open one, and what is chosen. */
+/** The state of one open picker: the albums of the device, the open one, and the chosen items. */
 export class MediaGallery {
   readonly hasPermission = new Ref(false);
   readonly folders = new Ref<readonly GalleryFolder[]>([]);
@@ -141,7 +141,7 @@ export class MediaGallery {
     return inspection.answer;
   }
 
-  /** What `inspect` has found, without waiting for it: undefined while it hasn't. */
+  /** The result of `inspect`, without waiting for it: undefined while there is none. */
   inspected(folder: GalleryFolder, index: number): InspectedAsset | null | undefined {
     return this.inspections.get(folder)?.get(index)?.item;
   }
@@ -211,7 +211,7 @@ export class MediaGallery {
     }
   }
 
-  /** What was taken for a picker that the system has closed is chosen in the next one. */
+  /** Chooses a photo that was taken for an earlier picker, which the system closed meanwhile. */
   private async chooseLostPhoto(): Promise<void> {
     const photo = this.fileType === 'image' && (await this.settings.device.lostPhoto?.());
     if (photo) this.selection.set([await this.keepPhoto(photo)]);

@@ -2,7 +2,7 @@ import type { GalleryAsset, PickableKind, PictureLimits } from '@/platform/galle
 
 export type MediaPickerFileType = PickableKind;
 
-/** What the caller can use. A bound that is left out bounds nothing. */
+/** The files that the caller can use. A bound that is left out bounds nothing. */
 export interface MediaPickerOptions {
   /** In bytes. */
   maxFilesize?: number;

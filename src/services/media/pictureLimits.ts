@@ -1,6 +1,6 @@
 import { getIfType, type JsonMap, payloadTypes } from '@/core/payload';
 
-/** What the site takes for one of its places for pictures, and how it cuts that. */
+/** The site's limits for one kind of picture (an avatar, a header ...), and how it cuts them. */
 export interface PictureLimits {
   maxFilesize?: number;
   minWidth?: number;

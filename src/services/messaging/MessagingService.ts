@@ -19,7 +19,10 @@ import { registerPushToken } from './registerPushToken';
 
 const logger = new AppLogger('MessagingService');
 
-/** Whoever signed out may have been offline: until their token is gone, the site reaches them here. */
+/**
+ * Whether the token of somebody who signed out offline still has to be deleted. Until then the site
+ * goes on sending their messages here.
+ */
 const hasOldTokenPref = new LocalPref<boolean>('push-token-left', false);
 
 /** Connects the app with the site's messages to this device, and with what they lead to. */
@@ -28,7 +31,7 @@ export class MessagingService extends SessionBoundService {
 
   private tokenWork: Promise<void> = Promise.resolve();
 
-  /** What launched the app is opened now that there is a page to open it from. */
+  /** The message that launched the app is opened only now, when there is a page to open it from. */
   override async onAppStarted(): Promise<void> {
     showNotificationsInFront();
     this.afterToken('delete the last push token', () => this.dropOldToken());

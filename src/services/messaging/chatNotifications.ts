@@ -64,7 +64,7 @@ export const showChatPmNotification = (payload: PushPayload & ChatPmPushPayload)
     await saveChatPmNotificationGroup(roomId, { notificationId, messages });
   });
 
-/** What the device remembers of messages is nobody else's business. */
+/** Forgets all messages kept on the device. After a sign-out they are nobody else's business. */
 export const forgetChatNotifications = (): Promise<void> =>
   inTurn(async () => {
     const keys = await preferences.getAllKeys();

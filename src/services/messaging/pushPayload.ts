@@ -51,10 +51,10 @@ type Kind =
   | QuestPushPayload
   | CustomLinkPushPayload;
 
-/** Who showed a message: the app itself, or the system while the app was away. */
+/** The one who showed a message: the app itself, or the system while the app was away. */
 type NotificationDisplay = 'foreground' | 'background';
 
-/** What a message of the site tells, and where it leads. */
+/** A message of the site, with the page that it leads to. */
 export type PushPayload = Kind & {
   tag: string | null;
   display: NotificationDisplay;
@@ -155,7 +155,7 @@ export function parsePushPayload(
   return parse('remote message', { ...data, ...texts }, display);
 }
 
-/** What a notification of the app itself carries, to be read again when it is tapped. */
+/** Writes the payload into a notification of the app itself, to be read again when it is tapped. */
 export function writePushPayload({ display: _, ...payload }: PushPayload): string {
   return JSON.stringify(payload);
 }

@@ -25,7 +25,7 @@ export class NotificationFilter {
 
   pick(types: Iterable<Type>): void {
     const choice = new Set(types);
-    // Who wants all of them also wants those that are offered later.
+    // With everything chosen there is no filter, so that kinds offered later are shown as well.
     this.choice.set(this.offered.every((type) => choice.has(type)) ? null : choice);
   }
 }

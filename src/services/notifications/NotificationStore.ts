@@ -23,7 +23,9 @@ const REQUESTS_PER_PAGE = 24;
 /** Friend requests that the signed-in user received, and those that they sent. */
 export type FriendRequestKind = 'requests' | 'pendings';
 
-/** What happened to the signed-in user, and the requests that wait for an answer on either side. */
+/**
+ * All that happened to the signed-in user, and the requests that wait for an answer on either side.
+ */
 export class NotificationStore {
   readonly filter = new NotificationFilter();
   readonly news = new PagedList(this.readNews(), { keyOf: (notification) => notification });
@@ -125,7 +127,9 @@ export class NotificationStore {
     });
   }
 
-  /** What stands around the list. The list is worth showing without it. */
+  /**
+   * Reads the counts and requests around the list. If that fails, the list is still worth showing.
+   */
   private async readSurroundings(): Promise<void> {
     const { hasUnreadNotifications } = AccountService.instance;
     clearUnreadCount(UnreadCountKind.notifications, { flag: hasUnreadNotifications });

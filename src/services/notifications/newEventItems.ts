@@ -9,7 +9,7 @@ import { AccountService } from '../account/AccountService';
 
 const logger = new AppLogger('Grid');
 
-/** What happened to the signed-in user, as it happens. */
+/** Tells of each new notification as it arrives. */
 export const newEventItems = new EventEmitter<Ref<EventItemModel>>();
 
 /** Takes in a "new-notification" of the live connection. */

@@ -6,7 +6,7 @@ import { type Comment, type EmberlitPost, User } from '@/models';
 
 export type Liked = { post: Ref<EmberlitPost> } | { comment: Ref<Comment> };
 
-/** Who likes a post or a comment, page by page. */
+/** The users who like a post or a comment, page by page. */
 export const likersOf = (liked: Liked) =>
   pageNumbers<Ref<User>>(async (page) => {
     const answer = await apiRequest(

@@ -50,7 +50,7 @@ export async function togglePostPin(
   }
 }
 
-/** What the site calls it. */
+/** The site's name for the kind of page. */
 interface PostPinTarget {
   kind: string;
   id: number;

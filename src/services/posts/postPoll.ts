@@ -54,7 +54,7 @@ const numberIn = (text: string) => (/^\d+$/.test(text) ? Number(text) : -1);
 export const pollDuration = ({ days, hours, minutes }: PollTime): number =>
   numberIn(days) * 86_400 + numberIn(hours) * 3600 + numberIn(minutes) * 60;
 
-/** What keeps a poll from being saved, or null. */
+/** The reason why a poll can't be saved, or null. */
 export function pollProblem(time: PollTime, items: readonly string[]): string | null {
   const [days, hours, minutes] = [time.days, time.hours, time.minutes].map(numberIn) as [
     number,
@@ -72,7 +72,7 @@ export function pollProblem(time: PollTime, items: readonly string[]): string | 
   return null;
 }
 
-/** What the site gets of a poll. */
+/** The poll as the site wants it. */
 export function pollPayload({ duration, isPrivate, items }: PostPollData): JsonMap {
   const { days, hours, minutes } = pollTimeOf(duration);
   return {

@@ -27,7 +27,7 @@ export function scheduleAt(zone: TimezoneEntry, localDateTime: Date): PostSchedu
   return { zone, localDateTime, instantMs: reading - offset };
 }
 
-/** What the clocks of a zone show at a moment, as a date that reads so in UTC. */
+/** The date and time that clocks in a zone show at a moment, as a date that reads so in UTC. */
 export const localDateTimeAt = (zone: TimezoneEntry, moment: number): Date =>
   new Date(moment + offsetAt(zone, moment));
 

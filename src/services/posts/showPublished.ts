@@ -3,7 +3,7 @@ import type { EmberlitPost } from '@/models';
 import { findOpenCommunity } from '@/services/communities/shownCommunity';
 import { FeedController } from '@/services/feeds/FeedController';
 
-/** What was published shows at once on the open pages of where it stands. */
+/** Shows a new post at once on all open pages that it belongs to. */
 export function showPublished(post: Ref<EmberlitPost>): void {
   FeedController.addToFeeds(post);
   for (const placement of post.peek().communities.peek()) {

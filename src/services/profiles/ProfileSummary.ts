@@ -49,7 +49,7 @@ const FIELDS = {
   hasSales: true,
 };
 
-/** What a user's profile tells beside the user. Their page and those it opens share it. */
+/** All that a profile shows beside the user. Their page and those it opens share it. */
 export class ProfileSummary {
   /** Null until the site has answered. */
   readonly details = new Ref<ProfileDetails | null>(null);
@@ -69,7 +69,7 @@ export class ProfileSummary {
     return this.loading;
   };
 
-  /** What fails leaves those that are known, and can be asked for again. */
+  /** Loads all communities. If that fails, those already known stay, and it can be tried again. */
   readonly loadAllCommunities = async (): Promise<void> => {
     if (this.communitiesAre.peek() === 'loading') return;
     this.communitiesAre.set('loading');

@@ -14,7 +14,9 @@ export type TrophyCounts = Record<TrophyType, number>;
 const TROPHIES_PER_PAGE = 12;
 const TOTALS = { siteTrophyCount: true, gameTrophyCount: true, trophyGames: true };
 
-/** What a user has earned on the site and in games, all of them or one. */
+/**
+ * The trophies that a user has earned on the site and in games: all of them, or those of one game.
+ */
 export class TrophyCollection {
   readonly counts: Ref<TrophyCounts>;
   readonly games = new Ref<readonly TrophyGame[]>([]);

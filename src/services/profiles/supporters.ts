@@ -8,7 +8,7 @@ export interface TopSupporter {
   value: number;
 }
 
-/** What the signed-in user gave a creator. */
+/** The signed-in user's support for a creator. */
 export interface OwnSupport {
   lastPeriod: number;
   total: number;

@@ -45,8 +45,8 @@ export async function actOnQuest(
     return takeInRewards(payload, stickers);
   } catch (error) {
     if (!isSameSession()) throw error;
-    // Whatever the reason, what is on the screen may not be how things are. Even a refusal can be
-    // the second answer, to a browser that asked twice.
+    // Any failure can mean that the screen is out of date. Even a refusal can: a browser may have
+    // asked twice, and this is the second answer.
     await untilAnswered(() => rereadQuest(id, isSameSession), isSameSession);
     const isRefused = error instanceof HttpError && !mayHaveWorked(error);
     if (isRefused || !isDone(quest.peek(), action)) throw error;

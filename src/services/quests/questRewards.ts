@@ -11,7 +11,7 @@ export interface QuestRewardEntry {
   imageUrl: string | null;
 }
 
-/** What was received, each thing once. */
+/** The rewards that were received, each thing once. */
 export function receivedRewards(
   rewards: readonly Ref<QuestObjectiveRewardModel>[],
 ): QuestRewardEntry[] {
@@ -77,7 +77,7 @@ export interface PromisedReward extends QuestRewardEntry {
   isSecret: boolean;
 }
 
-/** What a quest promises, equal rewards together. A tracked read. */
+/** The rewards that a quest promises, equal ones together. A tracked read. */
 export function mergedRewards(quest: QuestModel): PromisedReward[] {
   const merged = new Map<string, PromisedReward>();
   for (const { value } of quest.rewards.value) {

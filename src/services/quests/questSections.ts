@@ -19,7 +19,7 @@ export interface QuestChunk {
 
 const { intro, newQuests, weekly, active, available, completed, expired } = QuestChunkType;
 
-/** What is over stands in the order in which the site lists it. */
+/** The order of the sections. Finished quests stay in the order in which the site lists them. */
 const ranks: Record<QuestChunkType, number> = {
   [intro]: 1,
   [newQuests]: 2,
@@ -37,7 +37,7 @@ const chunkTypesBySeries: Partial<Record<string, QuestChunkType>> = {
 
 export function questChunkTypeOf(quest: QuestModel, newIds: ReadonlySet<number>): QuestChunkType {
   if (quest.isOffered) return newIds.has(quest.id) ? newQuests : available;
-  // What still has something to collect stays where it was.
+  // A quest with something left to collect stays in its section.
   if (quest.isComplete && !quest.hasActivity) return completed;
   if (quest.isExpired) return expired;
   return chunkTypesBySeries[quest.series] ?? active;

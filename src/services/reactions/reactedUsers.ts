@@ -6,7 +6,7 @@ import type { Ref } from '@/core/ref';
 import { User } from '@/models';
 import type { ReactionTarget } from './toggleReaction';
 
-/** Who gave one emoji to a comment or a message, page by page. */
+/** The users who gave one emoji to a comment or a message, page by page. */
 export function reactedUsers(
   target: ReactionTarget,
   emojiId: number,

@@ -7,7 +7,7 @@ import { Ref } from '@/core/ref';
 import { Community, Game, Realm, type StoreModel, User } from '@/models';
 import { FeedController } from '@/services/feeds/FeedController';
 
-/** What can be found beside posts, with the name that the site gives to their number. */
+/** The kinds of results beside posts, with the site's name for their number. */
 const countNames = {
   realms: 'realmsCount',
   users: 'userCount',
@@ -21,7 +21,7 @@ interface FoundList<Item> {
   kind: FoundKind;
   perPage: number;
   register: (entries: readonly unknown[]) => Ref<Ref<Item>[]>;
-  /** What else is asked for with the first page. */
+  /** Further parameters for the first page. */
   besides?: JsonMap;
 }
 

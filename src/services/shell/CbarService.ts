@@ -2,7 +2,7 @@ import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import type { Community } from '@/models';
 
-/** What the bar at the shell's side shows; friends and their chats are all it has so far. */
+/** The content of the bar at the shell's side; friends and their chats are all it has so far. */
 export type CbarContext = 'chat';
 
 /** Holds where the shell's community bar stands. */

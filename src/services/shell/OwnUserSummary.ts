@@ -10,7 +10,7 @@ const FIELDS = {
   gameTrophyCount: true,
 };
 
-/** What the own menu shows beside the user. */
+/** All that the user's own menu shows beside the user. */
 export class OwnUserSummary {
   readonly games = new Ref<Ref<Game>[]>([]);
   readonly siteTrophyCount = intRef(0);

@@ -15,7 +15,9 @@ export type HomeFeedTab = 'recommended' | 'following';
 
 const BACK_PRESS_WINDOW_MS = 1500;
 
-/** What the signed-in main page shows. Lives exactly as long as that page. */
+/**
+ * The state of the main page while somebody is signed in. It lives exactly as long as that page.
+ */
 export class ShellStore {
   readonly selectedTab: Ref<AppScreenTab>;
   readonly homeFeedTab = new Ref<HomeFeedTab>('recommended');
@@ -24,7 +26,7 @@ export class ShellStore {
   readonly backPressTimer = new Ref<ReturnType<typeof setTimeout> | null>(null);
   readonly communities = new Ref<Ref<Community>[]>([]);
   readonly selectedCommunity = new Ref<Ref<Community> | null>(null);
-  /** What tapping the tab that is shown already does; each tab's screen fills its own. */
+  /** Handlers for a tap on the tab that is already open. Each tab's screen sets its own. */
   readonly onReselect = new Map<AppScreenTab, () => void>();
 
   private cancelFlag = new CancellationFlag();

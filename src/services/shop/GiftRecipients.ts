@@ -9,7 +9,7 @@ import { User } from '@/models';
 const logger = new AppLogger('GiftUserSelector');
 
 interface Found {
-  /** What the user names have in common. */
+  /** The text that the user names must contain. */
   filter: string;
   giftableUsers: readonly Ref<User>[];
   /** There may be more friends than the site lists. */

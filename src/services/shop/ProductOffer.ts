@@ -19,7 +19,7 @@ export class ProductOffer {
 
   constructor(readonly id: ShopProductId) {}
 
-  /** Who gets it as a gift; null for the user themselves. */
+  /** The user who gets it as a gift; null when people buy for themselves. */
   get recipient(): Ref<User> | null {
     return appGifting.value ? this.giftRecipient.value : null;
   }

@@ -31,11 +31,11 @@ export interface ShopShelf {
 
 interface ShopContent {
   shelves: readonly ShopShelf[];
-  /** What the owner gives for a charged sticker on their content. */
+  /** The pack that the owner gives for a charged sticker on their content. */
   rewardPack: Ref<StickerPackModel> | null;
 }
 
-/** What is on sale in the site's own shop, or in a creator's. */
+/** The products on sale in the site's own shop, or in a creator's. */
 export class Shop {
   /** Null until it is known. */
   readonly content = new Ref<ShopContent | null>(null);
@@ -48,7 +48,7 @@ export class Shop {
     this.owner = new Ref(named.user ?? null);
   }
 
-  /** What is shown already stays when this fails. */
+  /** Loads the shop. If that fails, products already shown stay. */
   async load(): Promise<void> {
     const load = ++this.loads;
     try {

@@ -23,7 +23,7 @@ export interface ProductDetails {
   sale: Ref<InventoryShopProductSaleModel> | null;
   /** The stickers that a pack can give. */
   contents: readonly Ref<StickerModel>[];
-  /** Whose shop it comes from; null for the site's own. */
+  /** The creator whose shop sells it; null for the site's own. */
   owner: Ref<User> | null;
 }
 

@@ -42,7 +42,7 @@ const UNCLEAR =
 export interface Order {
   sale: Ref<InventoryShopProductSaleModel>;
   currency: CurrencyType;
-  /** Who gets it as a gift; null for the user themselves. */
+  /** The user who gets it as a gift; null when people buy for themselves. */
   recipient: Ref<User> | null;
 }
 
@@ -53,7 +53,7 @@ interface OrderSteps {
   onPaid: () => void;
 }
 
-/** What is being bought: one thing at a time, wherever that was started. */
+/** The order that is being paid. There is only one at a time, wherever it was started. */
 export const openOrder = new Ref<Order | null>(null);
 /** The site didn't answer, and is being asked whether the open order was paid. */
 export const isCheckingOrder = new Ref(false);
@@ -179,11 +179,14 @@ interface Before {
 
 interface OpenQuestion extends Before {
   price: number;
-  /** What the user is told when it wasn't paid. */
+  /** The error that the user sees if it wasn't paid. */
   notPaid: unknown;
 }
 
-/** What tells afterwards whether an order without an answer was paid. */
+/**
+ * Notes how things are before the order, so that an order without an answer can be checked
+ * afterwards.
+ */
 async function lookBefore({ sale, currency, recipient }: Order): Promise<Before> {
   const product = sale.peek().product as Ref<ShopProduct>;
   const findBought = recipient ? null : await watchForProduct(product);

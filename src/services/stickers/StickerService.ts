@@ -47,14 +47,14 @@ export class StickerService extends SessionBoundService {
 
   readonly userPacks = new Ref<readonly Ref<UserStickerPack>[]>([]);
   readonly stickers = new Ref<PlaceableStickerLists>(noStickers);
-  /** What is here is all that the user has, and not only what they could place somewhere. */
+  /** Whether all of the user's stickers are loaded, and not only those that fit some target. */
   readonly hasLoadedOwned = new Ref(false);
   readonly sort = new Ref<StickerSort>('rarity');
 
   readonly currentCharge = new Ref(0);
   readonly knowsCharge = new Ref(false);
   readonly maxCharge = new Ref(7);
-  /** What one charged sticker takes. */
+  /** The charge that one charged sticker costs. */
   readonly chargeCost = new Ref(2);
 
   private readonly reads = new SteadyReads();

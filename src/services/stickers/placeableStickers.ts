@@ -35,7 +35,7 @@ export const allStickers = (lists: PlaceableStickerLists): StickerWithCount[] =>
   ...lists.generalStickers,
 ];
 
-/** What can be placed: stickers of which the user has at least one. */
+/** The stickers that can be placed: those of which the user has at least one. */
 export const ownedEntries = (lists: PlaceableStickerLists): StickerWithCount[] =>
   allStickers(lists).filter(({ count }) => count !== null && count > 0);
 
@@ -85,7 +85,8 @@ export function buildPlaceableLists(
       theirs.push(entry);
     } else (isEvent ? eventStickers : generalStickers).push(entry);
   }
-  // Whoever comes first in a list would lead the creators too, and change places with each sort.
+  // Creators are sorted by id. In the order of their first stickers they would change places with
+  // each sort.
   const byName = [...creators].sort(([a], [b]) => a.peek().id - b.peek().id);
   const creatorStickers = byName.map(([creator, stickers]) => ({ creator, stickers }));
   return { eventStickers, creatorStickers, generalStickers };
@@ -101,7 +102,7 @@ export function addOpenedStickers(
   return [...counts].map(([sticker, count]) => ({ sticker, count }));
 }
 
-/** What there is more of than before, one entry for each sticker. */
+/** The stickers that there are more of than before, one entry for each. */
 export function stickersWon(
   before: readonly StickerWithCount[],
   after: readonly StickerWithCount[],

@@ -12,7 +12,9 @@ export interface StickerTargetSummary {
 
 export type CountedSticker = Pick<StickerCountModel, 'stickerId' | 'imgUrl' | 'count'>;
 
-/** What lies on a target and its parts, and who put charged stickers there. A tracked read. */
+/**
+ * The stickers on a target and its parts, and the users who put charged ones there. A tracked read.
+ */
 export function stickerSummary(target: StickerTargetController): StickerTargetSummary {
   const counts = new Map<number, CountedSticker>();
   const supporters = new Set<Ref<User>>();

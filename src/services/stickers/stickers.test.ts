@@ -40,7 +40,7 @@ beforeEach(() => {
   service = registerService(new StickerService());
 });
 
-/** What the site has; each request is answered when the test says so. */
+/** Holds the site's answers back until the test gives them. */
 function holdAnswers() {
   const waiting: { url: string; answer: (with_: Answer) => void }[] = [];
   jest.mocked(transport).mockReset();

@@ -6,7 +6,9 @@ import type { StickerTargetController } from './StickerTargetController';
 
 const PER_PAGE = 20;
 
-/** Who supported a post: at once those that came with it, and then whoever the site adds to them. */
+/**
+ * The users who supported a post: at once those that came with it, then those that the site adds.
+ */
 export function supportersOf(
   { model }: StickerTargetController,
   known: readonly Ref<User>[],
