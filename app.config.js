@@ -1,4 +1,4 @@
-// What app.json can't say: it depends on who builds the app, and for which site.
+// The part of the app's configuration that depends on who builds the app, and for which site.
 const site = require('./src/platform/site.json');
 
 const {

@@ -5,7 +5,10 @@ const config = getDefaultConfig(__dirname);
 
 config.resolver.assetExts.push('wasm');
 
-/** What browsers would load although nothing here uses it: who imports it, and its names there. */
+/**
+ * Modules that browsers would load although nothing here uses them: the file that imports them, and
+ * their names there.
+ */
 const unusedInBrowsers = [
   // `Animated.FlatList` and `SectionList`.
   [/react-native-web[\\/].*Animated\.js$/, /Animated(Flat|Section)List$/],

@@ -9,7 +9,7 @@ const GOAL_MS = 600;
 interface BenchedPage {
   /** The address of the page on which the tap is made. */
   from: string;
-  /** Whatever comes before that tap. */
+  /** Steps before that tap. */
   prepare?: (page: Page) => Promise<void>;
   tap: (page: Page) => Locator;
   /** It opens after a hold of so many milliseconds, in place of a tap. */
@@ -235,7 +235,7 @@ async function timeOpening(page: Page, { prepare, tap, hold, content, leave }: B
   await prepare?.(page);
   const target = tap(page);
   await target.waitFor();
-  // Whatever the last page left to do is done.
+  // Give the last page time to finish its work.
   await page.waitForTimeout(500);
   const watch = await page.evaluateHandle(watchForContent, { content, hold });
   await target.click({ delay: hold && hold + 100 });

@@ -51,7 +51,7 @@ async function preparePhone(name: string, bundle: string, wanted: string, device
   return start;
 }
 
-/** What an app keeps of somebody who has signed in. */
+/** The device of somebody who is signed in, as an earlier visit left it. */
 async function signedInDevice() {
   const { headers } = await site.signIn('demo');
   const [, token] = /frontend=([^;]+)/.exec(headers['set-cookie']?.[0] ?? '') ?? [];

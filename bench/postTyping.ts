@@ -21,7 +21,7 @@ export async function benchPostTyping(): Promise<void> {
     downloadThroughput: -1,
     uploadThroughput: UPLINK,
   });
-  // What follows a picture in its file is sent with it, and drawn by nobody.
+  // A large file with a small picture: the zeros after the picture are sent too, but never drawn.
   const picture = Buffer.alloc(PICTURE_BYTES);
   readFileSync('demo-site/media/files/desk/boss-plan.webp').copy(picture);
   const choice = page.waitForEvent('filechooser');

@@ -71,7 +71,7 @@ async function timeUntil(
   const painted = comesFirst ? firstPaint : nextFrame;
   const shown = await page.waitForFunction(`(${isShown})() && (${painted})()`);
   const time = Number(await shown.jsonValue());
-  // Whatever the page would go on with is no part of what comes next.
+  // Stop the page's remaining work, which would slow the next measurement.
   await page.goto('about:blank');
   return time;
 }
@@ -80,7 +80,7 @@ async function measure(start: Start): Promise<Figure[]> {
   const { name, account, network, goal } = start;
   const empty = await openSlowBrowser({ app: serveBuiltApp('bench/empty/dist') });
   const app = await openSlowBrowser({ account });
-  // What it remembers of an earlier visit belongs to an ordinary start.
+  // A first visit, so that the measured ones find what the app remembers.
   await timeUntil(app, start);
   for (const { devTools } of [empty, app]) {
     await devTools.send('Network.enable');

@@ -6,10 +6,10 @@ interface SlowBrowser {
   slowdown: number;
 }
 
-/** What the page's scripts use of memory once all that nobody holds is gone, in MB. */
+/** The memory in MB that the page's scripts hold, after a garbage collection. */
 export async function usedHeap({ devTools, slowdown }: SlowBrowser): Promise<number> {
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: 1 });
-  // What one round frees can hold what only the next one finds.
+  // One round can free objects that held others, which only the next one finds.
   for (let round = 0; round < 3; round++) await devTools.send('HeapProfiler.collectGarbage');
   const { usedSize } = await devTools.send('Runtime.getHeapUsage');
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });

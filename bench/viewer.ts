@@ -28,7 +28,7 @@ const lookForClose = (isTapped: boolean): boolean => {
   if (isTapped) close?.click();
   return close !== null;
 };
-// What the feed itself needs is the matter of `bench:feed`, so all its posts have been there before.
+// Shows every post once before: `bench:feed` measures the feed's own work.
 for (const key of ['ArrowDown', 'ArrowUp']) {
   for (let post = 0; post < POSTS; post++) {
     await page.keyboard.press(key);

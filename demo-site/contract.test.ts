@@ -42,8 +42,8 @@ import { startSite } from './testClient.ts';
 import { chatMessageJson, chatRoomJson } from './world/chat.ts';
 
 /**
- * What a list of some answer holds: the request, the list's key, the record that it is read as.
- * ":post" stands for a post with comments and stickers.
+ * Requests that answer with a list: the path, the body, the list's key, and the record that its
+ * entries are read as. ":post" stands for a post with comments and stickers.
  */
 const lists: [path: string, body: unknown, key: string, record: Listed][] = [
   ['/web/posts/for-you', { perPage: 50 }, 'items', EventItemModel],

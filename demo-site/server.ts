@@ -14,7 +14,7 @@ export interface DemoSite {
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean;
   reset(): void;
   site: Site;
-  /** Who holds a live connection right now. */
+  /** The live connections that are open now. */
   connections: SocketHandler['connections'];
 }
 

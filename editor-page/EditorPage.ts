@@ -41,7 +41,7 @@ export class EditorPage {
     },
   };
   private capabilities: ReadonlySet<CapabilityName> = new Set();
-  /** What a document says besides its content. */
+  /** The document's fields besides its content. */
   private head: JsonMap = {};
   private revision = 0;
   /** The text as the app last set it. */
@@ -116,7 +116,7 @@ export class EditorPage {
     else command?.(values)(view.state, view.dispatch, view);
   }
 
-  /** What it looks like came with it. */
+  /** Inserts an emoji. The message brings its picture too, so the app needn't be asked for that. */
   private insertEmoji(emoji: JsonMap): void {
     this.hydration.answer('emoji-id', String(emoji.id), emoji);
     insertEmoji(emoji)(this.view.state, this.view.dispatch);

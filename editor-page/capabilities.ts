@@ -4,7 +4,7 @@ import { mentionBefore } from './mentions.ts';
 
 export type Capabilities = ReadonlySet<CapabilityName>;
 
-/** What each type of node and mark needs; the others are always there. */
+/** The capability that each type of node and mark needs; the others are always there. */
 const needs: Record<string, readonly CapabilityName[]> = {
   strong: ['TextBold'],
   em: ['TextItalic'],
@@ -32,8 +32,8 @@ export const allows = (capabilities: Capabilities, type: string): boolean =>
   needs[type]?.some((name) => capabilities.has(name)) ?? true;
 
 /**
- * What the toolbar may offer at the cursor: things to insert, or looks for the words that are
- * selected. Inside code nothing but letters makes sense.
+ * The tools that are allowed at the cursor: things to insert, or looks for the selected words.
+ * Inside code there is only plain text.
  */
 export function marksAt(
   state: EditorState,

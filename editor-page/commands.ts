@@ -119,7 +119,7 @@ const setLink =
   ({ href, ...told }: JsonMap): Command =>
   (state, dispatch) => {
     const { selection, doc } = state;
-    // What is selected moves with the text; what the app was told of it doesn't.
+    // A selection has moved with the text since the app heard of its place.
     const { from, to } = selection.empty ? told : selection;
     const [start, end] = [placeOr(from, selection.from), placeOr(to, selection.to)];
     if (typeof href !== 'string' || !isSafeAddress(href) || end > doc.content.size) return false;
@@ -160,7 +160,7 @@ function linkSpans(parent: Node, start: number) {
   return spans;
 }
 
-/** What the app's toolbar asks for, by the name of the message. */
+/** The commands of the app's toolbar, by the name of the message. */
 export const commands: Partial<Record<ContentEditorMessageAction, (data: JsonMap) => Command>> = {
   bold: () => toggleMark(strong),
   italic: () => toggleMark(em),

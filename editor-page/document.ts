@@ -36,13 +36,13 @@ const { doc, text, paragraph, heading, upload, opaque, opaqueInline } = schema.n
 /** Types that only the editor knows. */
 const neverRead: readonly NodeType[] = [doc, upload, opaque, opaqueInline];
 
-/** What may be edited: a document always has a paragraph to write in. */
+/** Reads a document to edit: it always has a paragraph to write in. */
 export function readContent(content: readonly unknown[]): Node {
   const blocks = content.map((raw) => readChild(raw, doc));
   return doc.create(null, blocks.length > 0 ? blocks : paragraph.create());
 }
 
-/** What doesn't fit in its place stays there untouched, as one piece. */
+/** Reads one node. A node that doesn't fit in its place stays there untouched, as one piece. */
 function readChild(raw: unknown, parent: NodeType): Node {
   const node = isNodeJson(raw) ? readNode(raw) : null;
   if (node && parent.contentMatch.matchType(node.type)) return node;

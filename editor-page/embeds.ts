@@ -26,7 +26,7 @@ const services: [CapabilityName, EmbedSource['type'], RegExp][] = [
 ];
 
 /**
- * What an address shows when it stands alone. Songs are known by their address at first: only the
+ * The embed for an address that stands alone. Songs are known by their address at first: only the
  * site can tell their number.
  */
 export function embedOf(address: string, capabilities: Capabilities): EmbedSource | null {

@@ -6,7 +6,7 @@ type Take = (data: unknown) => void;
 
 const keyOf = (type: unknown, source: unknown) => `${type} ${source}`;
 
-/** What the things in a text refer to, asked of the app once for each. */
+/** The things that a text refers to; the app is asked for each once. */
 export class Hydration {
   private readonly answers = new Map<string, unknown>();
   private readonly waiting = new Map<string, Take[]>();

@@ -93,7 +93,7 @@ const nodes = {
   embed: thing('block'),
   chatInvite: thing('block'),
   customButton: thing('block'),
-  /** What a newer version wrote, or what is damaged. */
+  /** A node of a newer version, or a damaged one. */
   opaque: thing('block'),
   text: { group: 'inline' },
   qvEmoji: thing('inline'),

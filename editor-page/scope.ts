@@ -16,7 +16,7 @@ function isActive({ selection, storedMarks, doc }: EditorState, type: MarkType):
 const isInLink = ({ selection: { $from, empty } }: EditorState) =>
   empty && [$from.nodeBefore, $from.nodeAfter].some((node) => node && link.isInSet(node.marks));
 
-/** What the app is told of the cursor. */
+/** The state of the cursor, as the app is told. */
 export function readScope(view: EditorView): ContentEditorState {
   const { state } = view;
   const { selection } = state;

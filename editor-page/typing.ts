@@ -102,7 +102,7 @@ const writeKeys = new Plugin({
   },
 });
 
-/** What keys do. */
+/** The plugins that act on keys and typed text. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
   finishWordBeforeEnter(capabilities, hydration),
   markWordBefore(capabilities),

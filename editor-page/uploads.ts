@@ -10,7 +10,7 @@ import { element, reserve } from './things.ts';
 
 interface Upload {
   look: JsonMap;
-  /** What came of it, once it has ended: nothing when it failed. */
+  /** The uploaded node, once the upload has ended; null when it failed. */
   outcome?: Node | null;
 }
 

@@ -14,7 +14,7 @@ const tag = (name: string) =>
 const mention = (words: string, username = words.slice(1)) =>
   schema.text(words, [schema.mark('mention', { attrs: { username } })]);
 
-/** What a text leads to after `old` became `now` in it. */
+/** The targets of the links in a text after `old` became `now` in it. */
 function targetsAfter(words: Node[], old: string, now: string) {
   const before = schema.node('doc', null, schema.node('paragraph', null, words));
   readLinks(before);

@@ -2,7 +2,10 @@ const { AndroidConfig, withAndroidManifest } = require('expo/config-plugins');
 
 const { getMainActivityOrThrow, getMainApplicationOrThrow } = AndroidConfig.Manifest;
 
-/** What people change in the settings while the app is open. React Native follows sizes at once. */
+/**
+ * Settings of the phone that people can change while the app is open. React Native follows sizes at
+ * once.
+ */
 const CHANGES = 'fontScale|fontWeightAdjustment|density|locale|layoutDirection|navigation';
 
 /** Keeps Android from making the app's window anew, or the wrong way round, to fit its settings. */

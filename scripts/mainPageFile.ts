@@ -6,7 +6,7 @@ const SCRIPTS = '/_expo/static/js/web/';
 const LISTS = /\["\/_expo\/static\/js\/web\/[^\]]+\]/g;
 /** The same with the number of the module that they belong to. */
 const NAMED_LISTS = /"(\d+)":(\["\/_expo\/static\/js\/web\/[^\]]+\])/g;
-/** What the bundler ends every file with: it tells the loader that the file is there. */
+/** The code with which the bundler ends every file: it tells the loader that the file is there. */
 const COMPLETION = /\(function\(\)\{[^\n]*__expo_chunk_completion__[^\n]*$/;
 
 /**

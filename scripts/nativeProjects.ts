@@ -24,7 +24,8 @@ const expected: Texts = [
   ],
   [`${androidCode}/MainApplication.kt`, 'super.onCreate()\n    SendOnce.install()'],
   [`${androidCode}/SendOnce.kt`, 'override fun isOneShot(): Boolean = true'],
-  // What was tapped while the system had ended the app is opened, and nothing is opened twice.
+  // A notification that was tapped while the system had ended the app is opened, and nothing is
+  // opened twice.
   [`${androidCode}/MainActivity.kt`, 'setIntent(intent)\n    super.onNewIntent(intent)'],
   [`${androidCode}/MainActivity.kt`, 'if (isShownAgain) setIntent(Intent(Intent.ACTION_MAIN))'],
   ['android/app/src/main/AndroidManifest.xml', 'android:supportsRtl="false"'],
@@ -32,7 +33,7 @@ const expected: Texts = [
     'android/app/src/main/AndroidManifest.xml',
     '|fontScale|fontWeightAdjustment|density|locale|layoutDirection|navigation"',
   ],
-  // What `npm run phone` serves comes over plain http.
+  // `npm run phone` serves the app over plain http.
   ['android/app/src/debug/AndroidManifest.xml', 'android:usesCleartextTraffic="true"'],
   ['ios/Quorvel/Info.plist', '<key>NSAllowsLocalNetworking</key>\n      <true/>'],
   ['ios/Quorvel/Info.plist', '<key>ITSAppUsesNonExemptEncryption</key>\n    <false/>'],
@@ -51,7 +52,7 @@ const expectedWithFirebase: Texts = [
   ['ios/Quorvel/Info.plist', '<string>com.googleusercontent.apps.client</string>'],
 ];
 
-/** What iOS asks people for in the app's words. */
+/** The rights that iOS asks people for in the app's words. */
 const IOS_RIGHTS = ['Camera', 'Motion', 'PhotoLibraryAdd', 'PhotoLibrary'];
 
 const firebaseBuild = {

@@ -84,7 +84,7 @@ export function plugInFeatures(): void {
 
 const mediaViewer = () => import('@/content/media/viewer/showMediaViewer');
 
-/** What a tap on a notification opens. */
+/** Opens the page for each kind of notification. */
 const notificationOpeners: NotificationOpeners = {
   avatarFrames: openAvatarFramePage,
   collaboratorRequests: openCollaboratorRequestsPage,

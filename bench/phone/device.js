@@ -1,5 +1,5 @@
-// What lies below the app's scripts on a phone, as little of it as a start needs. Whatever isn't
-// named here can be called all the same, and answers nothing.
+// A phone below the app's scripts, with as little as a start needs. Any other native function can
+// be called too, and answers nothing.
 
 /** Runs in the world of the bundle, beside it: all that it uses from outside comes as `host`. */
 export function playDevice(host) {
@@ -113,7 +113,7 @@ export function playDevice(host) {
   };
   world.nativeModuleProxy = new Proxy({}, { get: (_, name) => world.__turboModuleProxy(name) });
 
-  // What draws. Each change makes a new tree, which goes to the host.
+  // The renderer. Each change makes a new tree, which goes to the host.
 
   let handleEvent = nothing;
   const measured = new Set();

@@ -39,7 +39,10 @@ const runJob = new Script('job()');
 let scriptMs = 0;
 let turnBegan: number | null = null;
 
-/** Whatever calls the app comes in here; what the app's promises bring about belongs to the turn. */
+/**
+ * Runs a call into the app, and adds its time to that of the scripts. Jobs of the app's own
+ * promises belong to the same turn.
+ */
 function turn(job: Job): void {
   if (turnBegan !== null) return void job();
   turnBegan = performance.now();

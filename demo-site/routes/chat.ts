@@ -12,7 +12,7 @@ function findRoom(call: ApiCall): ChatRoom {
 
 const levelKey = (call: ApiCall) => `chat ${findRoom(call).id}`;
 
-/** What the chat screens ask for outside the live connection. */
+/** Requests of the chat screens outside the live connection. */
 export const chatRoutes: Routes = {
   [`GET ${rooms}/get-message-content-capabilities/:id`]: () => ({
     lengthLimit: 1000,

@@ -21,7 +21,7 @@ import { usersJson } from './users.ts';
 
 const PER_PAGE = 15;
 const MOST_CHARACTERS = 5000;
-/** Whoever writes this is looked at before others see it. */
+/** Comments with these words wait for a moderator before others see them. */
 const SUSPICIOUS = /free gems/i;
 
 const capabilities = [

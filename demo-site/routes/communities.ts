@@ -104,8 +104,8 @@ const channelName = ({ world }: ApiCall, placement?: Placement) =>
   world.channels.get(placement?.channel_id ?? 0)?.title;
 
 /**
- * What those who run a community do with a post in it; the path names the post's placement. What
- * `change` returns goes into the community's log with it.
+ * A change that those who run a community make to a post in it; the path names the post's
+ * placement. The result of `change` goes into the community's log.
  */
 function managePlacement(type: string, change: (call: ApiCall, placementId: number) => JsonMap) {
   return (call: ApiCall): JsonMap => {

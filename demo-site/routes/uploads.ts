@@ -47,7 +47,7 @@ interface Slot {
   get: () => Picture | null;
   set: (picture: Picture | null) => void;
   type: string;
-  /** What the answer carries besides its success. */
+  /** The answer's fields besides its success. */
   answer: () => JsonMap;
 }
 

@@ -74,7 +74,7 @@ const youtubeChannels = ({ id, is_creator, display_name }: User): JsonMap[] =>
     ? [{ id, user_id: id, channel_id: `UC${id}`, title: `${display_name} plays` }]
     : [];
 
-/** What a charged sticker is worth to whom it is given. */
+/** The worth of one charged sticker to the creator who gets it. */
 const SUPPORT_VALUE = 150;
 
 const supportSince = ({ world }: ApiCall, creator: User, since: number) =>

@@ -91,7 +91,8 @@ export async function answerApi(site: Site, req: IncomingMessage, res: ServerRes
   catchUp(site);
   const result = await runRoute(site, req, body);
   record.status = result.status;
-  // What the request changed is already done: a late answer tells of the moment it was made.
+  // The request has made its change already. A late answer tells of the moment at which that
+  // happened.
   await holdBack(fault);
   if (losesAnswer) return void req.socket.destroy();
   send(res, result, requestOrigin(req));

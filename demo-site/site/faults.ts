@@ -44,7 +44,7 @@ export function takeFault(site: Site, req: IncomingMessage): Fault | undefined {
   );
 }
 
-/** What is to become of a live connection, by its address. */
+/** Takes the fault that is planned for a live connection, by its address. */
 export function takeSocketFault(site: Site, url: string): Fault['socket'] {
   const fault = take(
     site,

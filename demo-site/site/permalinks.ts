@@ -18,7 +18,7 @@ function pageOf(world: World, id: number): string | undefined {
   return page ? `${page}#comment-${id}` : undefined;
 }
 
-/** What people share of a comment leads to it, wherever it stands by now. */
+/** Leads a shared link to its comment, wherever that stands by now. */
 export async function answerPermalink(site: Site, req: IncomingMessage, res: ServerResponse) {
   const id = /^\/x\/permalink\/comment\/(\d+)$/.exec(req.url ?? '')?.[1];
   const page = pageOf(site.world, Number(id));

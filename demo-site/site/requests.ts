@@ -101,7 +101,7 @@ function addPart(body: RequestBody, part: Buffer) {
   body.files.push({ field, name, type, data });
 }
 
-/** What the record keeps of a body: a file by its name and size only. */
+/** The body as the record keeps it: a file by its name and size only. */
 export function describeBody({ fields, files }: RequestBody): unknown {
   if (files.length === 0) return fields;
   const described = files.map(({ field, name, type, data }) => [

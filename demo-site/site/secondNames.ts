@@ -67,8 +67,8 @@ const rules: ((map: JsonMap, under: string) => void)[] = [
 ];
 
 /**
- * What the site says, with the other name of all that it may call in two ways. An app that only
- * learned its names from this site would not know them.
+ * Gives every key that the site may call in two ways its other name. An app that only learned its
+ * names from this site would not know them.
  */
 export function inSecondNames(value: unknown, under = ''): unknown {
   if (Array.isArray(value)) return value.map((entry) => inSecondNames(entry, under));

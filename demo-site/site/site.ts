@@ -54,7 +54,7 @@ export class Site {
     this.events.emit('reset');
   }
 
-  /** What goes out, as text. */
+  /** The text of an outgoing message. */
   textOf(said: unknown): string {
     return JSON.stringify(this.usesSecondNames ? inSecondNames(said) : said);
   }
@@ -75,7 +75,7 @@ export class Site {
     return id ? this.world.users.get(id) : undefined;
   }
 
-  /** Who sent this request, as its session cookie tells. */
+  /** The user who sent this request, by its session cookie. */
   userOfRequest(req: IncomingMessage): User | undefined {
     return this.userOfToken(cookieValue(req, SESSION_COOKIE));
   }

@@ -6,7 +6,7 @@ import { type Frame, readFrame } from './frames.ts';
 import { type Member, Refusal } from './topic.ts';
 import { topics } from './topics.ts';
 
-/** What a connection needs of the place where all of them meet. */
+/** The parts of the meeting place that a connection uses. */
 export interface Hub {
   broadcast(topic: string, event: string, payload: JsonMap): void;
   show(topic: string, connection: SocketConnection, meta: JsonMap): void;
@@ -31,7 +31,7 @@ interface ConnectionParts {
 export class SocketConnection {
   readonly #parts: ConnectionParts;
   readonly #joined = new Map<string, { joinRef: string | null; member: Member }>();
-  /** What waits for its time, oldest first. */
+  /** Messages that wait for their time, oldest first. */
   readonly #outbox: { text: string; dueAt: number }[] = [];
   #timer: NodeJS.Timeout | undefined;
   #silent = false;

@@ -13,7 +13,7 @@ const PATH = '/grid/socket/websocket';
 export interface SocketHandler {
   /** Takes the connection over and returns true, or returns false for a path that is not its own. */
   handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer): boolean;
-  /** Who is connected right now. */
+  /** The connections that are open now. */
   readonly connections: ReadonlySet<SocketConnection>;
 }
 

@@ -4,7 +4,7 @@ import type { User } from '../world/people.ts';
 
 const passesOfSite = new WeakMap<Site, Map<string, User>>();
 
-/** What lets one person's live connections in. */
+/** Makes the secret that lets one person's live connections in. */
 export function issuePass(site: Site, user: User): string {
   const pass = randomBytes(24).toString('base64url');
   const passes = passesOfSite.get(site) ?? new Map<string, User>();

@@ -9,7 +9,7 @@ type Changes = { joins?: Present; leaves?: Present };
 
 let lastRef = 0;
 
-/** Who is in one topic: a key per person, a meta per connection. */
+/** The people in one topic: a key per person, a meta per connection. */
 export class Presence<Connection> {
   readonly #present = new Map<Connection, Present>();
   readonly #tell: (diff: JsonMap) => void;

@@ -6,13 +6,13 @@ import type { User } from '../world/people.ts';
 export interface Member {
   readonly site: Site;
   readonly user: User;
-  /** What follows the colon in the topic's name. */
+  /** The part of the topic's name after the colon. */
   readonly id: string;
   /** Sends an event to everybody who has joined the topic. */
   broadcast(event: string, payload: JsonMap): void;
   /** Changes what others see of this member, where a topic shows who is there. */
   show(meta: JsonMap): void;
-  /** Who is in the topic right now, by user id. */
+  /** The people in the topic now, by user id. */
   present(): JsonMap;
   /** Comments that this member wants to hear about. */
   readonly followed: Set<string>;
@@ -33,7 +33,7 @@ type Reply = JsonMap | void;
 export interface Topic {
   join(member: Member): Reply;
   pushes?: Record<string, (member: Member, payload: JsonMap) => Reply>;
-  /** What others see of a member when it joins; without it nobody sees who is there. */
+  /** The data that others see of a member when it joins; without it nobody sees who is there. */
   presence?(member: Member): JsonMap;
   /** People whom a member sees in the topic though they never joined it. */
   company?(member: Member): JsonMap;

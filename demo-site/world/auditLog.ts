@@ -71,7 +71,7 @@ function resourceOf(world: World, type: string, communityId: number): AuditEntry
   return null;
 }
 
-/** What has happened in every community so far. */
+/** The history of every community so far. */
 export function addAuditLogs(world: World, now: number) {
   const dice = new Dice('audit');
   for (const { id: community_id, owner_id, added_on } of world.communities.values()) {

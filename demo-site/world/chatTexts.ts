@@ -1,4 +1,4 @@
-/** What people have said to each other; a line's number is the one who speaks. */
+/** A conversation; a line's number is the one who speaks. */
 export interface Talk {
   lines: [speaker: number, text: string][];
 }
@@ -98,7 +98,7 @@ export const answers = [
   'I was JUST thinking about that.',
 ];
 
-/** What is said in a room that never sleeps. */
+/** The lines for a room that never sleeps. */
 export const chatter = [
   'morning! who’s around?',
   'me, technically',

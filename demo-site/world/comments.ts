@@ -27,7 +27,7 @@ export interface Comment {
   stickers: StickerCounts;
 }
 
-/** Who reacted, by emoji; the order is that of the first reactions. */
+/** The users who reacted, by emoji; the order is that of the first reactions. */
 export type Reactions = Map<number, Set<number>>;
 
 export const likesOf = (comment: Comment): number =>

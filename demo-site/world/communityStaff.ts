@@ -10,7 +10,7 @@ const BUSY = ['game-jams', 'lampwick-keepers'];
 /** Its log of progress never ends. */
 const ENDLESS = 'show-your-work';
 
-/** Who helps to run the busy communities, and whom they keep out. */
+/** The people who help to run the busy communities, and those who are blocked there. */
 export function addCommunityStaff(world: World, now: number) {
   for (const community of world.communities.values()) {
     if (community.path === ENDLESS) fillFirstChannel(world, community.id);

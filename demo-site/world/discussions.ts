@@ -14,7 +14,7 @@ const opinions = [
   'Stuck at the door with the three moons. No spoilers, only a nudge?',
 ];
 
-/** What people say about games, how many ways they react, and where not everybody may write. */
+/** Comments on games, with reactions of many kinds, and places where not everybody may write. */
 export function addDiscussions(world: World, now: number) {
   const dice = new Dice('discussions');
   const people = [...world.users.keys()].filter((id) => id > 3);

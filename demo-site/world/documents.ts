@@ -63,7 +63,10 @@ const paragraph = (text: string): Node => ({ type: 'paragraph', content: readInl
 /** Drawings that a text shows between its paragraphs, by the name it calls them. */
 export type Insets = Record<string, Picture>;
 
-/** What stands between double brackets: a loop, a sticker, a button, or something of another site. */
+/**
+ * Reads the part between double brackets: a loop, a sticker, a button, or something of another
+ * site.
+ */
 function readInset(kind: string, name: string): Node {
   if (kind === 'button') return { type: 'customButton', attrs: { id: name } };
   if (kind === 'sticker')
@@ -163,7 +166,7 @@ const hydratedNodes: Record<string, string> = {
   customButton: 'custom-button-id',
 };
 
-/** What a reader needs to draw the document: each resource it names, once. */
+/** The resources that a reader needs to draw the document, each once. */
 export function hydrationKeys(document: Document): { type: string; source: string }[] {
   const keys = mentionedNames(document).map((source) => ({ type: 'username', source }));
   for (const { type, attrs } of everyNode(document.content)) {

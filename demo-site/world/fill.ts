@@ -51,7 +51,7 @@ class Chronicle {
     for (const [picture, texts] of Object.entries(captions)) {
       const game = this.#gameOf(picture);
       texts.forEach((text, i) => {
-        // What is shown first comes from the game's own people.
+        // The first post about a picture comes from the game's own people.
         const owner = i === 0 ? game?.developer_id : undefined;
         const add = (post: Post) => {
           post.media = [drawnPicture(picture, 'post-image', this.#now)];
@@ -258,7 +258,10 @@ class Chronicle {
     }
   }
 
-  /** What only its author sees yet: drafts, a scheduled post, one whose film is being prepared. */
+  /**
+   * Posts that only their author sees yet: drafts, a scheduled post, one whose film is being
+   * prepared.
+   */
   #addUnpublished() {
     const write = (user_id: number, text: string, parts: Partial<Post>) => {
       const added_on = this.#now - 2 * HOUR;

@@ -29,7 +29,7 @@ export interface Game {
   avg_rating: number;
   rating_count: number;
   velna_age: number;
-  /** What the developer answered about the game's contents; 0 stands for "none". */
+  /** The developer's answers about the game's contents; 0 stands for "none". */
   ratings: Record<string, number>;
   has_adult_content: boolean;
   has_sales: boolean;

@@ -87,7 +87,7 @@ export class World {
   readonly memberships = new Links();
   readonly favouriteLoops = new Links();
   readonly postLikes = new Links<{ id: number; added_on: number }>();
-  /** Who owns which shop product, by "type/id". */
+  /** The owners of each shop product, by "type/id". */
   readonly possessions = new Map<string, Set<number>>();
   /** The sticker packs that wait to be opened: of those one can have several. */
   readonly ownedPacks: Rows<OwnedPack> = new Map();
@@ -104,7 +104,7 @@ export class World {
   readonly auditLog: AuditEntry[] = [];
   /** The post that somebody fixed to the top of a place, by "kind/id". */
   readonly pins = new Map<string, number>();
-  /** What lies on the pictures and polls of posts, by "kind/id". */
+  /** The stickers on the pictures and polls of posts, by "kind/id". */
   readonly partStickers = new Map<string, StickerCounts>();
   /** Where people put their stickers, by "kind/id" of what they put them on. */
   readonly placements = new Map<string, (JsonMap & { sticker_id: number })[]>();

@@ -1,4 +1,7 @@
-/** Who did something to what, and when: follows, memberships, blocks, likes. */
+/**
+ * Links from one record to another, with a value such as their time: follows, memberships, blocks,
+ * likes.
+ */
 export class Links<Value = number> {
   readonly #targets = new Map<number, Map<number, Value>>();
   readonly #owners = new Map<number, Set<number>>();
@@ -27,12 +30,12 @@ export class Links<Value = number> {
     return this.#targets.get(owner)?.delete(target) ?? false;
   }
 
-  /** What an owner's links lead to, newest first. */
+  /** The targets of an owner's links, newest first. */
   targetsOf(owner: number): number[] {
     return [...(this.#targets.get(owner)?.keys() ?? [])].reverse();
   }
 
-  /** Whose links lead to a target, newest first. */
+  /** The owners of the links to a target, newest first. */
   ownersOf(target: number): number[] {
     return [...(this.#owners.get(target) ?? [])].reverse();
   }

@@ -15,8 +15,8 @@ import { DAY, HOUR, MINUTE } from './times.ts';
 import { achievementJson } from './trophies.ts';
 
 /**
- * What the bell shows when the world begins: one of everything, and a good many likes and follows;
- * for the staff a list that takes long to scroll through.
+ * The notifications at the beginning: one of everything, and a good many likes and follows; for the
+ * staff a list that takes long to scroll through.
  */
 export function addNews(world: World, now: number) {
   for (const userId of [1, 3]) tellEverything(world, userId, now);

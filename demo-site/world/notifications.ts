@@ -13,14 +13,14 @@ export interface ResourceRef {
 
 export interface Notification {
   id: number;
-  /** Who is told. */
+  /** The user who is told. */
   user_id: number;
   type: string;
   added_on: number;
   viewed_on: number | null;
   from: ResourceRef | null;
   to: ResourceRef | null;
-  /** What the event made: the comment, the like, the trophy … */
+  /** The thing that the event made: the comment, the like, the trophy … */
   action: ResourceRef & { model: (viewer: User) => JsonMap | null };
 }
 

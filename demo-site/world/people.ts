@@ -56,7 +56,7 @@ export interface User {
   renamed_on: number;
   /** Somebody took their bio for spam. */
   is_bio_locked: boolean;
-  /** What the account's settings screens change. */
+  /** The values of the account's settings screens. */
   settings: JsonMap;
 }
 

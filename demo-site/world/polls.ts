@@ -10,7 +10,7 @@ export interface Poll {
   end_time: number | null;
   is_private: boolean;
   items: { id: number; text: string; votes: number }[];
-  /** What each voter chose. */
+  /** The choice of each voter. */
   choices: Map<number, number>;
 }
 

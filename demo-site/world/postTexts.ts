@@ -1,4 +1,4 @@
-/** What people wrote, in the markup of `writeDocument`. "@name: " in front tells who. */
+/** The texts of people, in the markup of `writeDocument`. "@name: " in front tells who. */
 
 /** Captions, by the picture that they go with. */
 export const captions: Record<string, string[]> = {
@@ -666,7 +666,7 @@ export const links: LinkText[] = [
   },
 ];
 
-/** What people say below a post; "%" stands for the name of its author. */
+/** Comments below posts; "%" stands for the name of the author. */
 export const remarks = [
   'This made my whole morning, thank you.\n\n[[sticker:608]]',
   'I gasped. My colleagues looked. I showed them. They gasped.',

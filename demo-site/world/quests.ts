@@ -11,7 +11,7 @@ export interface QuestObjective {
   title: string;
   /** How its bar is drawn. */
   bar: 'segmented' | 'continuous';
-  /** What counts towards it. */
+  /** The kind of deed that counts towards it. */
   deed: Deed;
   /** Progress to reach. */
   max: number;

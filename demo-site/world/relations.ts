@@ -42,7 +42,7 @@ export function friendshipJson(world: World, friendship: Friendship, viewer: Use
   };
 }
 
-/** What each role may do. */
+/** The permissions of each role. */
 export const rolePermissions: Record<string, string[]> = {
   collaborator: ['all'],
   moderator: ['community-features', 'community-posts', 'community-blocks', 'community-comments'],

@@ -13,7 +13,7 @@ export interface Sale {
   product_id: number;
   prices: Record<string, number>;
   ends_on: number | null;
-  /** Whose shop it is in; null for the site's own. */
+  /** The user whose shop it is in; null for the site's own. */
   owner_id: number | null;
 }
 
@@ -64,10 +64,10 @@ export function addProducts(world: World, now: number) {
   });
 }
 
-/** Who sells things of their own, beside the site. */
+/** The user who sells things of their own, beside the site. */
 const SELLER = 3;
 
-/** What creators give for charged stickers; nobody sells it. */
+/** The pack that creators give for charged stickers; nobody sells it. */
 export const rewardPackOf = (world: World, user?: User): StickerPack | undefined =>
   user?.is_creator ? [...world.stickerPacks.values()].at(-1) : undefined;
 
@@ -174,7 +174,7 @@ export function ownedPackJson(world: World, { pack_id, ...owned }: OwnedPack): J
   return { ...owned, expires_on, sticker_pack: pack ? stickerPackJson(pack) : null };
 }
 
-/** What somebody owns of a kind, as their backpack lists it. */
+/** A product that somebody owns, as their backpack lists it. */
 export function ownedJson(world: World, userId: number, type: ProductType, id: number): JsonMap {
   const user = world.users.get(userId);
   const product = productJson(world, type, id);

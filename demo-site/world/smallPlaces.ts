@@ -24,7 +24,7 @@ const slugOf = (name: string) =>
     .toLowerCase()
     .replaceAll(' ', '-');
 
-/** What jams leave behind: so many small games and local groups that a search has to turn pages. */
+/** Many small games and local groups, so that a search has to turn pages. */
 export function addSmallPlaces(world: World, now: number) {
   const dice = new Dice('small places');
   const models = [...world.games.values()];

@@ -2,7 +2,7 @@ import type { JsonMap } from '../site/requests.ts';
 import type { World } from './index.ts';
 import { progressOf, type QuestProgress } from './quests.ts';
 
-/** What a person's badges and balances show. */
+/** The counts and balances of a person. */
 export interface Standing {
   notificationUnreadCount: number;
   activityUnreadCount: number;

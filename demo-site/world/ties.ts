@@ -54,7 +54,7 @@ const shouts = [
   'Found your profile because of the frog. Stayed because of the frog.',
 ];
 
-/** What the accounts that people sign in with have waiting for them. */
+/** Friends, requests and the like for the accounts that people sign in with. */
 function addOwnTies(world: World, dice: Dice, user: number, now: number) {
   const others = dice.some(
     [...world.users.keys()].filter((id) => id > 3),

@@ -1,4 +1,4 @@
-// What each icon is drawn with. `fill/…` and plain names are outlines of the open set Phosphor (plain
+// The drawing for each icon. `fill/…` and plain names are outlines of the open set Phosphor (plain
 // names in its bold weight), `brand/…` are marks from Simple Icons, `own/…` are drawn here.
 export const iconSources = {
   'marketplace-filled': 'fill/storefront',

@@ -72,7 +72,10 @@ export const communityChannelPostsRoute = defineRoute<ChannelPostsArgs>('communi
 export const openCommunityChannelPostsPage = (args: ChannelPostsArgs) =>
   pushRoute(communityChannelPostsRoute, args);
 
-/** What the community's page knows is all that this one shows; after a reload an id has to do. */
+/**
+ * The open community page, which knows all that this one shows. After a reload only the id is
+ * there.
+ */
 export interface CommunityAboutArgs {
   page?: OpenCommunity;
   id?: number;

@@ -52,7 +52,7 @@ export const commentComposerRoute = defineRoute<CommentDraft, Ref<Comment>>('do-
 /** Resolves with the new comment, or with nothing when the user left. */
 export const openCommentComposer = (draft: CommentDraft) => pushRoute(commentComposerRoute, draft);
 
-/** What is reported: one of these. */
+/** The thing that is reported: exactly one of these. */
 export interface ReportTarget {
   game?: Ref<Game>;
   post?: Ref<EmberlitPost>;

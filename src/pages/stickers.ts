@@ -25,7 +25,7 @@ export const openVeskydexCollectionPage = (target: CollectionTarget) =>
 
 export interface CollectibleTarget {
   collectible: Ref<Collectible>;
-  /** What it belongs to: its packs are known there. */
+  /** The collection that the item belongs to, which knows its packs. */
   collection: VeskydexCollectionController;
 }
 export const veskydexItemRoute = defineRoute<CollectibleTarget>('veskydex/item');

@@ -88,7 +88,7 @@ function useAskBeforeSwipe(route: AppRoute | undefined): void {
   useEffect(
     () =>
       navigation.addListener('beforeRemove', (event) => {
-        // What the list of open routes closes comes as a reset.
+        // A route that our own list closed comes as a reset; a POP is a swipe.
         if (event.data.action.type !== 'POP' || !route || !isObjected(route)) return;
         event.preventDefault();
         queueMicrotask(() => requestClose(route));

@@ -44,7 +44,7 @@ interface LayerViewProps {
 
 const LayerView = memo((props: LayerViewProps) => {
   const { layer, isMoving, covering, isInView, isOnTop, isFirst } = props;
-  // What a reload has opened again below the top page waits until somebody goes back to it.
+  // After a reload, pages below the top one are drawn only when somebody goes back to them.
   const [isDrawn, draw] = useState(isInView || isFirst);
   if (isInView && !isDrawn) draw(true);
   const { width, height } = useScreenSize();

@@ -98,7 +98,10 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
 /** Drawn once, and not with every step of its motion. */
 const ModalContent = memo(({ route }: { route: ModalRoute }) => route.render(route));
 
-/** What failed may have been all that could close it. The frame of dialogs comes with the first one. */
+/**
+ * A sheet or dialog that failed to draw, with a way to close it: its own may have failed with it.
+ * The frame of dialogs is loaded with the first one.
+ */
 function FailedModal({ route, onRetry }: { route: ModalRoute; onRetry: () => void }) {
   const { background } = usePalette();
   return (

@@ -32,7 +32,7 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
   }, [box, isOnTop]);
 }
 
-/** What had the focus before each pane opened. */
+/** The element that had the focus before each pane opened. */
 const openers = new WeakMap<Element, HTMLElement>();
 
 /** A pane lies inside of its page, so it gives the focus back by itself when it closes. */
@@ -64,7 +64,7 @@ function whenShown(element: HTMLElement, run: () => void): () => void {
   return () => cancelAnimationFrame(frame);
 }
 
-/** What a screen reader says when a dialog or sheet opens: its title, where it has one. */
+/** The name that a screen reader says when a dialog or sheet opens: its title, where it has one. */
 const nameOfDialog = (element: HTMLElement): string =>
   element.querySelector('[role=heading]')?.textContent ?? 'Options';
 

@@ -72,7 +72,7 @@ export class RouteLayers {
 
     const top = before.findLast((layer) => !layer.isLeaving);
     const closed = top && !open.includes(top.route) ? top : null;
-    // What a new route takes the place of stays below it until it has arrived.
+    // The pages that a new route replaces stay below it until it has arrived.
     const mover = added.at(-1) ?? closed;
     if (mover && mover.route.duration > 0) {
       if (closed) closed.isLeaving = true;

@@ -413,7 +413,7 @@ const screens = new Map<string, ScreenLoader>([
   ),
 ]);
 
-/** Whoever opens it brings what it shows. */
+/** A page whose content is given by the one who opens it. */
 const FullscreenPage = ({ render }: FullscreenArgs) => render();
 
 /**

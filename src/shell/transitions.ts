@@ -78,7 +78,7 @@ const drawings: Record<Transition, (motion: RouteMotion) => Drawing> = {
   fade: ({ entering, height }) => ({
     page: { opacity: entering, transform: [{ translateY: follow(entering, 0.25 * height, 0) }] },
   }),
-  // What flies over the page below draws that by itself.
+  // A viewer that flies in draws the page below by itself.
   flight: () => ({ page: {} }),
   topLevel: systems,
   native: systems,

@@ -2,7 +2,9 @@ import type { Locator, Page } from '@playwright/test';
 import { seededRandom } from '../seededRandom.ts';
 import { expect, faults, signIn, siteRequests, test } from './journey.ts';
 
-/** What was put where: words, one text for each line, and pictures, which their width tells apart. */
+/**
+ * The text as it should be: one string for each line, and pictures, which their width tells apart.
+ */
 class PlainList {
   readonly rows: (string | number)[] = [''];
   row = 0;
@@ -109,7 +111,7 @@ test('whatever is typed, pasted, dropped and uploaded stands where it was put', 
       if (random() < 0.5) {
         await handOver(text, 'drop', `dropped${step}`, place);
         list.write(`dropped${step}`);
-        // What was dropped is selected.
+        // The dropped text is selected: move behind it.
         await page.keyboard.press('ArrowRight');
       } else {
         const box = await line.boundingBox();

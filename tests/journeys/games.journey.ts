@@ -89,7 +89,7 @@ test('followers and makers of a mature game are never asked', async ({ page }) =
   await signIn(page, 'demo');
   await page.request.post('/site-api/web/library/games/add/followed', { data: { game_id: 513 } });
   await page.goto('/games/boo-and-borrow/513');
-  // Who stops to follow it stays where they are.
+  // Somebody who stops following the game stays on its page.
   await button(page, 'Unfollow Boo & Borrow').click();
   await expect(button(page, 'Follow Boo & Borrow')).toBeVisible();
 });

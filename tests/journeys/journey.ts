@@ -105,7 +105,7 @@ export interface SiteRequest {
   body: unknown;
 }
 
-/** What the app has asked the site for since the last reset. */
+/** The requests that the app has sent to the site since the last reset. */
 export async function siteRequests(page: Page): Promise<SiteRequest[]> {
   return (await page.request.get('/demo/requests')).json();
 }

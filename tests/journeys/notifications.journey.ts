@@ -17,7 +17,7 @@ interface Told {
   action_resource_id: number;
 }
 
-/** What the site tells of one type, the latest first. */
+/** The site's notifications of one type, the latest first. */
 async function told(page: Page, type: string): Promise<Told[]> {
   const data = { notificationTypes: [type] };
   const answer = await page.request.post('/site-api/web/dash/activity/notifications', { data });

@@ -431,7 +431,7 @@ test('an old post that is saved untouched goes back as it came', async ({ page }
     await button('Edit Post').click();
     await expect(page.frameLocator('iframe').getByText('An old one')).toBeVisible();
   };
-  // Whoever only looked at it is asked nothing.
+  // Closing without a change asks nothing.
   await edit();
   await button('Close').click();
   await expect(button('Save')).toHaveCount(0);

@@ -143,7 +143,7 @@ test('someone in time-out reads why, removes what caused it, and goes on', async
   await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
 });
 
-/** What the site was asked for the home feed, by whom, and from which time zone. */
+/** The requests for the home feed, with their user and time zone. */
 async function feedRequests(page: Page) {
   const asked = await siteRequests(page);
   return asked

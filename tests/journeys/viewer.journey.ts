@@ -64,7 +64,7 @@ test('a picture of a post is pinched open, enlarged, and pinched shut in its pla
   const closeUp = page.waitForResponse(/\/media\/900\//);
   await pinch(touch, [100, 250]);
   expect(await width()).toBeCloseTo(unzoomed * 2.5, -1);
-  // What the screen had no room for is fetched now.
+  // The enlarged picture is fetched in a larger size.
   expect((await closeUp).ok()).toBe(true);
   // A gesture that ends enlarged leaves it open; the next one brings it back, and one more shuts it.
   await pinch(touch, [250, 60]);

@@ -103,7 +103,7 @@ export async function until<Result>(what: string, look: () => Result | undefined
 
 const named = (name: Name) => testing.screen.queryAllByLabelText(name);
 
-/** What everything of such a name is called in full. */
+/** The full names of all things that match. */
 export const names = (name: Name): string[] =>
   named(name).map(({ props }) => props['aria-label'] ?? props.accessibilityLabel);
 
@@ -127,7 +127,10 @@ export async function hear(text: string): Promise<void> {
 
 export const noText = (text: Name) => expect(testing.screen.queryAllByText(text)).toHaveLength(0);
 
-/** What fingers find. On iOS, VoiceOver sees one thing in place of all that lies inside of it. */
+/**
+ * Finds the thing that a finger reaches. On iOS, VoiceOver sees one thing in place of all that lies
+ * inside of it.
+ */
 async function reach(name: Name) {
   const thing = await find(name);
   for (let view = thing.parent; system === 'ios' && view; view = view.parent)
@@ -139,7 +142,7 @@ export async function tap(name: Name): Promise<void> {
   await testing.fireEvent.press(await reach(name));
 }
 
-/** What stands in the same row as a text. */
+/** Finds a thing in the same row as a text. */
 export async function findBeside(text: Name, name: Name) {
   let row = await findText(text);
   const found = () => testing.within(row).queryAllByLabelText(name);
@@ -353,7 +356,10 @@ export async function drag(name: Name): Promise<void> {
   await testing.fireEvent(slider, 'responderMove', at(100));
 }
 
-/** What the system's gesture recogniser tells while a finger comes down, sets off and arrives. */
+/**
+ * Plays the events of the system's gesture recogniser for a finger that comes down, sets off and
+ * arrives.
+ */
 async function moveFinger(
   { props }: Awaited<ReturnType<typeof find>>,
   [down, off, there]: [object, object, object],

@@ -1,5 +1,5 @@
-// What a path changes on the site for good, it puts back before it begins: the next walk of the same
-// app finds everything as the first one did.
+// Undoes lasting changes on the site before a path begins: the next walk of the same app finds
+// everything as the first one did.
 import { plainText } from '../../demo-site/world/documents';
 import { findUserByName } from '../../demo-site/world/people';
 import { site } from './phone';
@@ -12,7 +12,7 @@ function idOf(username: string): number {
   return user.id;
 }
 
-/** What the settings of the demo account change. */
+/** Undoes changes to the settings of the demo account. */
 export function putBackProfile(): void {
   const user = site.site.world.users.get(idOf('demo'));
   if (!user) return;
@@ -31,7 +31,7 @@ export function unfollow(username: string): void {
   site.site.world.follows.remove(idOf('demo'), idOf(username));
 }
 
-/** Who was accepted waits again. */
+/** Turns a friendship back into a request that waits for an answer. */
 export function unfriend(username: string): void {
   const { world } = site.site;
   const friendship = world.findFriendship(idOf('demo'), idOf(username));

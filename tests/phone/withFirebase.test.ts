@@ -31,7 +31,7 @@ test('a tapped message opens the app at what it tells of, for strangers after th
 test('an app that the system runs for a message asks the site nothing before somebody opens it', async () => {
   const pause = () => new Promise((done) => setTimeout(done, 500));
   await quitApp();
-  // What the last start still had on its way.
+  // Lets requests of the last start arrive, so that they don't count for this one.
   await pause();
   site.site.requests.length = 0;
   await startApp({ isAway: true });

@@ -54,7 +54,7 @@ export class RestlessFingers {
       if (message.text().startsWith('[Errors]')) void this.complain(message.text());
     });
     page.on('dialog', (dialog) => void dialog.accept().catch(() => {}));
-    // What leads out of the app opens beside it.
+    // Pages outside of the app open beside it, and are closed at once.
     page.on('popup', (popup) => void popup.close().catch(() => {}));
   }
 

@@ -6,7 +6,7 @@ const LONGEST_STEP_MS = 4;
 
 /** Real time that runs faster, so that minutes of pauses and heartbeats fit into seconds. */
 export class FastClock implements Clock {
-  /** What still waits for its time. */
+  /** Timers that still wait. */
   readonly timers = new Set<object>();
   private passed = 0;
   private last = performance.now();

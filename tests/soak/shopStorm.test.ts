@@ -95,7 +95,10 @@ function makeTrouble() {
   if (random() < 0.3) site.site.faults.push({ match: '/mobile/', status: 0, times: 1 + upTo(3) });
 }
 
-/** What was earned is read from the site, which may take some attempts. */
+/**
+ * Waits until the balance on the screen is right. It is read from the site, which may take some
+ * attempts.
+ */
 async function untilTrue(isSo: () => boolean) {
   for (let left = 500; !isSo(); left--) {
     if (left === 0) throw new Error('The balance on the screen is not what the site says.');

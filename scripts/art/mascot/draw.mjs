@@ -51,7 +51,7 @@ export const box = (x, y, width, height, r, fill, stroke = 0) =>
 export const rope = (d, color, width, border = outline) =>
   line(d, ink, width + 2 * border) + line(d, color, width);
 
-/** What is drawn inside a shape and cut off at its edge. */
+/** Draws something inside a shape, cut off at its edge. */
 export function inside(d, inner) {
   const id = `clip${++clips}`;
   return (

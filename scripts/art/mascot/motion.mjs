@@ -1,4 +1,4 @@
-// What moves: the loading run, the charge orbs and the lightning around charged things.
+// The moving pictures: the loading run, the charge orbs and the lightning around charged things.
 import { at, box, circle, inside, line, lit, oval, rope, shape, tag } from './draw.mjs';
 import { head } from './emojis.mjs';
 import { fur, gold, ink, lime, night, pink, steel, teal, white } from './palette.mjs';

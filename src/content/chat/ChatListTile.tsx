@@ -14,7 +14,7 @@ interface ChatListTileProps {
   leading?: ReactNode;
   title: string;
   subtitle?: string;
-  /** What else there is to know of it, for screen readers. */
+  /** Unread messages and the like, for screen readers. */
   news?: string;
   trailing?: ReactNode;
   onPress: () => void;

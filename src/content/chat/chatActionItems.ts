@@ -11,7 +11,7 @@ interface ChatRoomActions {
   leaveGroup: () => void;
 }
 
-/** What can be done with a chat from the list; only a room can be left, a friend's chat can't. */
+/** Opens the menu of a chat in the list. Only a room can be left, a friend's chat can't. */
 export function showChatRoomActions(
   chat: Ref<unknown>,
   { openNotificationSettings, leaveGroup }: ChatRoomActions,

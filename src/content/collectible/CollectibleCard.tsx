@@ -17,7 +17,7 @@ import { waysToGet } from './waysToGet';
 
 interface CollectibleCardProps {
   collectible: Ref<Collectible>;
-  /** What it belongs to; its page needs that too. */
+  /** The collection that the item belongs to, which its page needs too. */
   collection: VeskydexCollectionController;
 }
 

@@ -43,7 +43,7 @@ export interface CommentItemProps {
   children?: ReactNode;
 }
 
-/** Who wrote what, what others think of it, and what one can do about it. */
+/** A comment with its author, its reactions and the buttons below it. */
 export function CommentItem(props: CommentItemProps) {
   const { comment } = props;
   const blocked = useReactive(() => {

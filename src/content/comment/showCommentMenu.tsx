@@ -24,7 +24,7 @@ import { shareAddress } from '@/ui/links/shareAddress';
 
 const SITE_MODERATOR_LEVEL = 3;
 
-/** What the entries do, once the menu is closed. */
+/** The actions behind the entries, which run once the menu is closed. */
 interface CommentActions {
   share: () => unknown;
   togglePin: () => unknown;
@@ -35,13 +35,16 @@ interface CommentActions {
   moderate: () => unknown;
 }
 
-/** Whoever owns what was commented on hears of every reply anyway. */
+/**
+ * Whether the user can follow the replies to a comment. The owner of the post, game or profile
+ * hears of every reply anyway.
+ */
 export function canFollowThread(store: CommentStore, { parentId }: Comment): boolean {
   const isOwner = isCurrentUser(store.resourceOwner.value.value);
   return signedInUser.value !== null && parentId === 0 && !isOwner;
 }
 
-/** What the signed-in user can do with a comment, in the order of its menu. */
+/** The entries in the menu of a comment, as far as the signed-in user may use them. */
 export function buildCommentActionItems(
   store: CommentStore,
   comment: Ref<Comment>,

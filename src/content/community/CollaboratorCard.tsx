@@ -20,7 +20,7 @@ interface CollaboratorCardProps {
   decline: () => Promise<void>;
 }
 
-/** What somebody is asked to help with, and their answer. */
+/** An invite to help run a community or a game, with buttons to answer it. */
 export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardProps) {
   const { subject, addedOn } = useReactive(() => ({
     subject: subjectOf(invite.value),
@@ -82,7 +82,7 @@ export interface CollaborationSubject {
   open: () => Promise<unknown>;
 }
 
-/** What the invite is for; nothing when neither is known. A tracked read. */
+/** The community or game that the invite is for; nothing when neither is known. A tracked read. */
 function subjectOf({
   communityRef: community,
   gameRef: game,

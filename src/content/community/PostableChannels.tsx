@@ -16,7 +16,7 @@ interface PostableChannelsProps {
   communityId: number;
   /** The id of a channel that is not offered. */
   except?: number;
-  /** What is said when there is nothing to choose from. */
+  /** The text shown when there is no channel to choose. */
   nothing: string;
   /** Without a channel when they could not be read. */
   onChosen: (channel?: Ref<CommunityChannel>) => void;

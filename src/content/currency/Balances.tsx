@@ -4,7 +4,7 @@ import { balanceOf } from '@/services/account/balances';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { KeyValueFlex } from './KeyValueFlex';
 
-/** What the signed-in user can spend, for the bar of a page. */
+/** The signed-in user's coins and veskbux, for the bar of a page. */
 export function Balances() {
   const amounts = useReactive(
     () => new Map(Object.values(CurrencyType).map((type) => [type, balanceOf(type).value])),

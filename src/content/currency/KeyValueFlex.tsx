@@ -10,7 +10,7 @@ interface KeyValueFlexProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** What something costs, where there are several ways to pay. */
+/** The prices of something, one for each way to pay. */
 export const KeyValueFlex = ({
   amounts,
   fontSize,

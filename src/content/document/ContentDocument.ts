@@ -10,7 +10,7 @@ import {
   isOneOf,
 } from './vocabulary';
 
-/** What the site already told about something that a document refers to. */
+/** An answer that the site has sent along about something in the document. */
 export interface ContentHydration {
   readonly type: ContentHydrationType;
   readonly source: string;
@@ -69,7 +69,7 @@ export class ContentDocument {
     });
   }
 
-  /** What the site stores. Hydration is the site's own and never goes back. */
+  /** The document as the site stores it. Hydration is the site's own and never goes back. */
   toJsonText(): string {
     return JSON.stringify({
       version: this.version,
@@ -84,7 +84,7 @@ export class ContentDocument {
     return this.content.some(nodeHasContent);
   }
 
-  /** What length limits count. */
+  /** The length that limits count. */
   get contentLength(): number {
     return this.content.reduce((sum, item) => sum + nodeLength(item), 0);
   }

@@ -33,7 +33,7 @@ export class ContentHydrationStore {
     return new ContentHydrationStore(document.hydration, answersForEverybody());
   }
 
-  /** What is known without asking; undefined when the site has to be asked. */
+  /** The answer if it is known already; undefined when the site has to be asked. */
   peek(type: ContentHydrationType, source: string): unknown {
     const answer = this.find(keyOf(type, source));
     return answer && !(answer instanceof Promise) ? answer.data : undefined;
@@ -63,5 +63,8 @@ export class ContentHydrationStore {
   }
 }
 
-/** What the site tells one user is not for the next one. */
+/**
+ * The answers that all texts share, kept for one user: the site may answer the next one
+ * differently.
+ */
 const answersForEverybody = rememberForUser((): Answers => new Map());

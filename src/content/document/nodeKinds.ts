@@ -9,7 +9,7 @@ interface NodeParts {
 interface NodeKind {
   /** A block of its own, something in a line of text, or a part that the node around it draws. */
   place: 'block' | 'inline' | 'part';
-  /** What it adds to a text's length, beside what is in it. */
+  /** The length that the node adds to a text's, beside that of its content. */
   length?: number | ((node: NodeParts) => number);
   /** A text with nothing else in it isn't empty. */
   isContent?: true;

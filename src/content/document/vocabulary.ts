@@ -44,7 +44,7 @@ export const capabilityTypes = [
 ] as const;
 export type ContextCapabilityType = (typeof capabilityTypes)[number];
 
-/** What an editor offers, in this order. */
+/** The tools that an editor offers, in this order. */
 export type ContentCapabilities = readonly ContextCapabilityType[];
 
 export const defaultCapabilities: ContentCapabilities = [

@@ -51,7 +51,7 @@ const logger = new AppLogger('ContentEditor');
 /** A page that says nothing for so long has gone; what it told last is all there is. */
 const ANSWER_MS = 3000;
 
-/** What is written, for the requests that have to name it. */
+/** The thing that the text belongs to, for requests that have to name it. */
 export interface ContentEditorPageArgs {
   /** Null until it exists on the site. */
   id: number | null;
@@ -188,7 +188,9 @@ export class ContentEditorController {
     return arrived.every(Boolean);
   }
 
-  /** What pictures are filed under while the text is not saved yet. Uploads share one id. */
+  /**
+   * The id that pictures are uploaded under while the text is not saved yet. All uploads share one.
+   */
   getTempResourceId(): Promise<number> {
     const document = this.document.peek();
     if (!this.modelData || !document) {

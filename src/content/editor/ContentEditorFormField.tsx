@@ -96,7 +96,7 @@ function WaitingText({ document }: { document: Ref<ContentDocument | null> }) {
 
 const editorLook: ContentViewerStyle = { baseTextStyle: { size: 16, lineHeight: 24 } };
 
-/** What the editor is told of the colours around it; another one only when they change. */
+/** The colours around the editor, as it is told of them. A new object only when they change. */
 function useEditorLook(): EditorLook {
   const { themeRef, palette } = useThemeScope();
   const theme = useReactive(() => themeRef.value ?? ThemeService.instance.theme.value);

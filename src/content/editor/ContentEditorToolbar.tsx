@@ -30,7 +30,7 @@ interface Tool {
   icon: IconName;
   needs: keyof ContentEditorMarks;
   isOn?: keyof ContentEditorState;
-  /** What the page is asked to do, or something to be asked first. */
+  /** The message for the editor's page, or a function that asks the user for something first. */
   run: ContentEditorMessageAction | ((editor: ContentEditorController) => Promise<void>);
 }
 
@@ -64,7 +64,7 @@ const formats: readonly Tool[] = [
 const insertFlags = [...new Set(inserts.map(({ needs }) => needs)), 'embed'] as const;
 const formatFlags = formats.map(({ needs }) => needs).filter((flag) => flag !== 'link');
 
-/** What the toolbar offers at the cursor; null while there is no use for one. */
+/** The tools for the place of the cursor; null while there is no use for any. */
 export function toolsFor(
   { isFocused, hasSelection }: Pick<ContentEditorState, 'isFocused' | 'hasSelection'>,
   marks: ContentEditorMarks,

@@ -17,7 +17,7 @@ export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
   useEffect(() => {
     let isWanted = true;
     readAssetText(require('../../../assets/editor/editor.html')).then(
-      // What texts refer to may have an address without a host.
+      // Pictures and links in a text may have an address without a host.
       (page) => isWanted && setText(page.replace('<head>', `<head><base href="${siteBaseUrl}/">`)),
       (error) => logger.warning('Failed to load.', { message: String(error) }),
     );

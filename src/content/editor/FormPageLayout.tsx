@@ -56,8 +56,8 @@ function useCoveredEditor(editor: ContentEditorController): void {
       if (Platform.OS !== 'web' && routesAbove().length > 0) editor.blur();
       const cover = coverOf();
       if (!cover) return editor.setShown(true);
-      // What was typed last comes first, with the pictures that only the page knows until they have
-      // arrived, and nobody is to see the text vanish.
+      // Waits for the last typed words, and for pictures that only the page knows until they are
+      // uploaded. The text stays in sight until the cover has come in.
       await Promise.all([editor.settle(), new Promise((over) => setTimeout(over, cover.duration))]);
       if (coverOf()) editor.setShown(false);
     };

@@ -17,7 +17,7 @@ const PAUSE_MS = 500;
 
 interface MentionSuggestionsProps {
   editor: ContentEditorController;
-  /** What was typed of a user name. */
+  /** The part of a user name that was typed. */
   query: string;
   onSelect: (username: string) => void;
 }

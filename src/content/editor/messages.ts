@@ -1,7 +1,7 @@
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import type { ContentContext, ContextCapabilityType } from '../document/vocabulary';
 
-/** What the app and the page with the editor in it say to each other, by its names on the wire. */
+/** The messages between the app and the editor's page, by their names on the wire. */
 export const editorActions = [
   'initialize',
   'initialized',
@@ -67,7 +67,7 @@ export const capabilityNames = {
 } as const satisfies Record<ContextCapabilityType, string>;
 export type CapabilityName = (typeof capabilityNames)[ContextCapabilityType];
 
-/** What the page starts with. */
+/** The data that the page starts with. */
 export interface EditorStart extends JsonMap {
   context: ContentContext;
   capabilities: CapabilityName[];
@@ -107,7 +107,7 @@ const statePlaces = {
   cursorEndTop: null,
   cursorEndBottom: null,
 };
-/** What the page tells about the cursor. */
+/** The state of the cursor, as the page tells it. */
 export type ContentEditorState = typeof stateFlags &
   Record<keyof typeof statePlaces, number | null>;
 
@@ -135,7 +135,7 @@ const markNames = {
   /** Of those whom it may mean, the one that Enter takes. */
   suggested: '',
 };
-/** What may be done at the cursor. */
+/** The marks and things that are allowed at the cursor. */
 export type ContentEditorMarks = typeof markFlags & typeof markNames;
 
 export const noEditorState: ContentEditorState = { ...stateFlags, ...statePlaces };

@@ -13,12 +13,12 @@ import { StickerPlacementScope } from '../sticker/placing/StickerScope';
 /** Where the post is: out of focus, in it while something lies over the feed, or in full sight. */
 type Place = 'away' | 'hidden' | 'seen';
 
-/** Who only swipes past a post hasn't seen it. */
+/** The time after which a post counts as seen, and not only swiped past. */
 const VIEW_MS = 500;
 
 /**
- * What one post page of a feed shares with what lies over the feed. It lives as long as the page,
- * owns the page's video, and lets it play only while the post is in focus and can be seen.
+ * The state that a post page of a feed shares with the views over the feed. It lives as long as the
+ * page, owns the page's video, and lets it play only while the post is in focus and can be seen.
  */
 export class FeedItemController {
   /** The media item that the page shows, counted from 0. */
@@ -32,7 +32,7 @@ export class FeedItemController {
   readonly fade = new Ref(1);
   /** The picture or video that the page shows right now, and that two fingers open. */
   zoomable: AppZoomableController | null = null;
-  /** What stickers can be put on here. */
+  /** The places for stickers on this page. */
   readonly stickers: StickerPlacementScope;
   /** The user wants to see the post although they blocked its author. */
   readonly isRevealed = new Ref(false);
@@ -92,7 +92,7 @@ export class FeedItemController {
   }
 
   private follow(): void {
-    // Who is blocked again is covered again.
+    // After another block the post is covered again.
     if (!untracked(() => this.isByBlocked)) this.isRevealed.set(false);
     this.ensureVideoController();
     // A post can stand in a feed twice, and must not be heard twice.

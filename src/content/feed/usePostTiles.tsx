@@ -15,7 +15,7 @@ interface PostTilesOptions {
   feed: FeedController | null;
   /** Opens the page that shows the feed; it comes up with the tapped post in view. */
   openFeed: () => void;
-  /** What is said when there are no posts. */
+  /** The text shown when there are no posts. */
   emptyText?: string;
   /** 3 unless told otherwise, and one more on wide screens. */
   columns?: number;

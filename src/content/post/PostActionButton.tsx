@@ -9,7 +9,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { heartPink } from './heart';
 
 interface PostActionButtonProps {
-  /** What a tap does, for screen readers. */
+  /** The name of the action, for screen readers. */
   name: string;
   icon: IconName;
   size?: number;

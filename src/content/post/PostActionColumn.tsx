@@ -19,7 +19,7 @@ import { showPostActionsSheet } from './showPostActionsSheet';
 
 const glide = cubicBezier(0.35, 0.91, 0.33, 0.97);
 
-/** What one can do with a post, one button above the other. */
+/** The buttons beside a post, one above the other. */
 export function PostActionColumn() {
   const page = usePostPage();
   const { post, feed, stickers } = page;

@@ -13,7 +13,7 @@ import { onPicture } from '@/ui/text/onPicture';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-/** Who the post is from, and a short way to follow them. */
+/** The author of a post, with a button to follow them. */
 export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {
   const { user, displayName, username, canFollow } = useReactive(() => {
     const user = post.value.displayUser;

@@ -22,7 +22,10 @@ import { PostAuthorFollowRow } from './PostAuthorFollowRow';
 import { PostTargetChips } from './PostTargetChips';
 import { usePostPage } from './postPageScope';
 
-/** Whose post it is, where and when it was published, and its text where that isn't the page. */
+/**
+ * The lower part of a post: status, stickers, places and author, and the text where that isn't the
+ * page.
+ */
 export function PostInformation({ showsText }: { showsText: boolean }) {
   const { post, infoHeight, stickersHeight, stickers } = usePostPage();
   const { height, top, bottom } = useFeedRoom();

@@ -6,7 +6,7 @@ import { topInFrame } from './framePlace';
 import { PostBackground } from './PostBackground';
 import { usePostPage } from './postPageScope';
 
-/** What the post stands on, where its author chose a background. */
+/** The background of a post, where its author chose one. */
 export function PostItemFrame({ children }: { children: ReactNode }) {
   const { post } = usePostPage();
   const hasBackground = useReactive(() => post.value.background.value !== null);

@@ -11,7 +11,7 @@ import { usePostPage } from './postPageScope';
 import { showPostActionsSheet } from './showPostActionsSheet';
 
 interface PostMediaGesturesProps {
-  /** What a tap does, for screen readers. */
+  /** The name of a tap's action, for screen readers. */
   name?: string;
   /** Is told where across the page it was tapped, from 0 to 1. */
   onTap?: (across: number) => void;

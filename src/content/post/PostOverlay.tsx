@@ -14,7 +14,7 @@ import { usePostPage } from './postPageScope';
 
 const easing = Easing.bezier(0.645, 0.045, 0.355, 1);
 
-/** What lies over a post. It makes way while the post itself is being enlarged. */
+/** All controls and texts over a post. They fade while the post itself is being enlarged. */
 export function PostOverlay({ showsText }: { showsText: boolean }) {
   const { fade } = usePostPage();
   const { height } = useFeedRoom();

@@ -65,7 +65,7 @@ function PausedLayer({ controller }: { controller: AppVideoController }) {
   const isPaused = useReactive(() => {
     const { isPlaying, isLoading, isScrubbing, hasFailed } = controller;
     const isBusy = isPlaying.value || isLoading.value || isScrubbing.value;
-    // What lies over the feed only holds the video up.
+    // A video that only rests because something lies over the feed isn't marked as paused.
     const isLookedAt = page.isActiveItem && page.isVisible.value;
     return isLookedAt && !isBusy && !hasFailed.value;
   });

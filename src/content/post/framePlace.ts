@@ -1,4 +1,4 @@
-/** What lies over the top of every feed page. */
+/** The height of the bar over the top of every feed page. */
 export const TOP_BAR = 56;
 
 /**

@@ -11,7 +11,7 @@ import { ArticleView } from './ArticleView';
 import { PollSheetContent } from './poll/PollSheetContent';
 import { showPostActionsSheet } from './showPostActionsSheet';
 
-/** What a post has beyond its page, and how the sheets with it are called. */
+/** The further parts that a post can have, with the names of the sheets that show them. */
 const detailSheets = { article: 'PostArticle-', poll: 'PostPoll-' } as const;
 
 interface PostDetails {

@@ -11,7 +11,7 @@ interface PinTarget {
   pinnedPost: Ref<Ref<EmberlitPost> | null>;
 }
 
-/** What the entries do. Each closes the sheet where it should. */
+/** The actions behind the entries. Each closes the sheet where it should. */
 export interface PostActions {
   share: () => void;
   togglePin: () => void;
@@ -28,7 +28,7 @@ interface PostActionsPlace {
   canPin?: boolean;
 }
 
-/** What the signed-in user can do with a post, in the order of its sheet. */
+/** The entries in the menu of a post, as far as the signed-in user may use them. */
 export function buildPostActionItems(
   postRef: Ref<EmberlitPost>,
   actions: PostActions,
@@ -82,7 +82,7 @@ export interface CommunityModerationActions {
   blockAuthor: () => void;
 }
 
-/** What a moderator can do with a post in their community. */
+/** The entries for moderators in the menu of a post in their community. */
 export function buildCommunityModerationItems(
   placementRef: Ref<PostCommunity>,
   postRef: Ref<EmberlitPost>,

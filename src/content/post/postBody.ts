@@ -1,7 +1,7 @@
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost, MediaItem } from '@/models';
 
-/** What fills the page of a post. */
+/** The kinds of content that fill the page of a post. */
 export type PostBodyKind = 'processing' | 'media' | 'video' | 'text';
 
 /** A tracked read, as everything here. */

@@ -18,7 +18,7 @@ interface QuestCardProps {
   isDailyTile?: boolean;
 }
 
-/** What screen readers say of the mark on a quest's picture. */
+/** The words for the mark on a quest's picture, for screen readers. */
 function stateOf(quest: QuestModel): string {
   if (quest.hasActivity) return ', rewards to collect';
   if (quest.isComplete) return ', completed';

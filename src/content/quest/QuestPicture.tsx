@@ -14,7 +14,7 @@ type Badge = { icon: IconName | null; isNews: boolean };
 /** Over, with nothing left to collect. */
 export const isQuestFaded = (quest: QuestModel): boolean => quest.isExpired && !quest.hasActivity;
 
-/** What there is to know about a quest before it is opened. */
+/** The mark on a quest's picture: rewards to collect, completed and so on. */
 export function questBadge(quest: QuestModel): Badge | null {
   if (quest.hasActivity) return { icon: 'gift', isNews: true };
   if (quest.isComplete) return { icon: 'double-check', isNews: false };

@@ -14,7 +14,7 @@ interface QuestProgressBarProps {
   /** A check mark in place of the numbers. */
   showCheck?: boolean;
   hideLabel?: boolean;
-  /** What makes progress, for screen readers. */
+  /** The name of the progress, for screen readers. */
   label?: string;
 }
 

@@ -12,7 +12,10 @@ interface QuestTimeLeftLabelProps {
   endedBuilder?: (look: Partial<AppTextProps>) => ReactNode;
   /** Leaves out "left". */
   hideSuffix?: boolean;
-  /** What tells more exactly. Not for labels inside of something that is tapped itself. */
+  /**
+   * The gesture that shows the exact time. Not for labels inside of something that is tapped
+   * itself.
+   */
   tooltipTrigger?: 'tap' | 'longPress';
 }
 

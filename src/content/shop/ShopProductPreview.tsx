@@ -15,7 +15,7 @@ interface ShopProductPreviewProps {
   size?: number;
 }
 
-/** What a shop product looks like. */
+/** The picture of a shop product. */
 export function ShopProductPreview({ product, ...props }: ShopProductPreviewProps) {
   const screen = useScreenSize();
   const size = props.size ?? Math.min(240, screen.height * 0.4);

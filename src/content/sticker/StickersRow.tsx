@@ -15,7 +15,10 @@ interface StickersRowProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** What was put on a post, and who supported it with that; a tap shows where it lies. */
+/**
+ * The stickers on a post and the people who supported it with them. A tap shows where the stickers
+ * lie.
+ */
 export function StickersRow(props: StickersRowProps) {
   const summary = useReactive(() => stickerSummary(props.target));
   if (summary.total === 0) return null;

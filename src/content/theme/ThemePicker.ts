@@ -15,7 +15,7 @@ export interface OfferedTheme {
   theme: Theme | null;
 }
 
-/** What the sheet for choosing a theme holds: both of its tabs keep their own choice. */
+/** The state of the sheet for choosing a theme. Each of its two tabs keeps a choice of its own. */
 export class ThemePicker {
   readonly tab: Ref<ThemePickerTab>;
   readonly offered = new Ref<readonly OfferedTheme[] | null>(null);
@@ -24,7 +24,7 @@ export class ThemePicker {
   readonly color: Ref<Hsv>;
 
   readonly choice: Computed<Theme | null>;
-  /** What everything would look like. */
+  /** The theme that the current choice makes. */
   readonly look: Computed<Theme>;
   readonly canSelect: Computed<boolean>;
 

@@ -13,7 +13,7 @@ interface TrophySourceLineProps {
   size?: number;
 }
 
-/** Who gives the trophy: a game, which a tap opens, or the site itself. */
+/** The giver of a trophy: a game, which a tap opens, or the site itself. */
 export const TrophySourceLine = ({ trophy, size = 13 }: TrophySourceLineProps) => (
   <View style={styles.line}>
     <AppIcon

@@ -61,7 +61,8 @@ async function openAgain({ name, address, args, values }: UnsentPage): Promise<A
   if (!page) throw new Error(`The page ${name} can't be opened again.`);
   const written: Record<string, unknown> = {};
   for (const [field, value] of Object.entries(values)) {
-    // What a post was meant for may be gone, its words are not.
+    // A record that can't be read back (a community that is gone, say) is left out, and the words
+    // are kept.
     const held = await readBack(value).catch(() => undefined);
     if (held !== undefined) written[field] = held;
   }

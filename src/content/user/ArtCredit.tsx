@@ -8,7 +8,7 @@ import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { UserAvatar } from './UserAvatar';
 
-/** Who drew it. */
+/** The name of the artist. */
 export function ArtCredit({ artist }: { artist: Ref<User> }) {
   const { username } = useRefValue(artist);
   return (

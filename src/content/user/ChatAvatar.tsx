@@ -8,7 +8,7 @@ import { FramedAvatar } from './FramedAvatar';
 
 import { PartnerBadge, PresenceDot, VerifiedBadge } from './UserBadges';
 
-/** What the corner tells of a user. */
+/** The mark in the corner of the picture. */
 export type ChatAvatarIndicator = 'none' | 'online' | 'verified';
 
 interface ChatAvatarProps {

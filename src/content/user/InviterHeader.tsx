@@ -16,7 +16,7 @@ interface InviterHeaderProps {
   purpose: keyof typeof wishes;
 }
 
-/** Who sent the link that somebody came by. */
+/** The user whose invitation link was followed. */
 export function InviterHeader({ user, purpose }: InviterHeaderProps) {
   const { username } = useRefValue(user);
   return (

@@ -7,7 +7,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-/** What a user tells about themselves. */
+/** The bio of a user. */
 export function ProfileBioSection({ user }: { user: Ref<User> }) {
   const bio = useReactive(() => user.value.bioContent);
   return (

@@ -16,7 +16,7 @@ import { shareSitePage } from '@/ui/links/shareAddress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { buildFriendActions } from './friendActions';
 
-/** What can be done with a user: on one's own profile that is a matter of the settings. */
+/** The button for a user's menu; on one's own profile it opens the settings. */
 export function UserMenuButton({ user }: { user: Ref<User> }) {
   const isOwn = useReactive(() => isCurrentUser(user.value));
   if (!isOwn) {

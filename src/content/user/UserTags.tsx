@@ -8,7 +8,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppTag } from '@/ui/tag/AppTag';
 import { space } from '@/ui/theme/spacing';
 
-/** What a user says of themselves in a word or two, and how they stand to the signed-in user. */
+/** A user's tags, and how they stand to the signed-in user. */
 export function UserTags({ user }: { user: Ref<User> }) {
   const { dogtags, followsYou, isFriend, isOnline } = useReactive(() => {
     const { id, dogtags, followsYou } = user.value;

@@ -12,7 +12,7 @@ import { friendshipWith } from '@/services/friends/friendshipWith';
 import type { ActionSheetItem } from '@/ui/dialogs/showActionItemsSheet';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
-/** What can come next between the signed-in user and somebody else. Reads are tracked. */
+/** The entries for a friendship: asking, answering, ending it. Reads are tracked. */
 export function buildFriendActions(user: Ref<User>): ActionSheetItem[] {
   const friendship = friendshipWith(user).value;
   if (!friendship) {

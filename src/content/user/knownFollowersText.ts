@@ -1,6 +1,6 @@
 import { formatCount } from '@/ui/format/counts';
 
-/** What the known users did: follow something, join a community, or start a quest. */
+/** The thing that the known users did: follow something, join a community, or start a quest. */
 export type KnownFollowersType = 'follows' | 'members' | 'quest';
 
 const wordings: Record<

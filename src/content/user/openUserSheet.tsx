@@ -52,7 +52,7 @@ class UserCard {
   }
 }
 
-/** Who somebody is, as far as it is known, and what one most often wants of them. */
+/** A sheet with a user's names, tags, counts and buttons. */
 function UserSheet({ user }: { user: Ref<User> }) {
   const [card] = useState(() => new UserCard(user));
   useEffect(() => void card.load(), [card]);

@@ -21,7 +21,10 @@ interface Tap {
 
 type TapMaker = (value: string, style: ContentViewerStyle) => Tap;
 
-/** What a text can lead to, by the attribute that says where. The first one that it has counts. */
+/**
+ * The links that a text can be, by the attribute that holds their target. The first one that it has
+ * counts.
+ */
 const taps: [mark: ContentMarkObjectType, attribute: string, make: TapMaker][] = [
   ['link', 'href', (href, { linkStyle }) => ({ style: linkStyle, run: () => openLinkText(href) })],
   [

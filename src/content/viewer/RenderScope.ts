@@ -13,7 +13,7 @@ export interface TextLook extends Pick<ContentTextStyle, 'color' | 'shadow'> {
   lineHeight: number;
 }
 
-/** What the blocks around a node tell it. */
+/** The settings that a node takes over from the blocks around it. */
 export interface RenderScope {
   hydration: ContentHydrationStore;
   style: ContentViewerStyle;

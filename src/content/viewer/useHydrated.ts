@@ -38,7 +38,7 @@ function modelOf<T extends StoreModel>(record: RecordClass<T>, data: unknown): R
   }
 }
 
-/** What a node refers to, as the shared record. */
+/** The record that a node refers to, shared with all other views of it. */
 export function useHydrated<T extends StoreModel>(
   hydration: ContentHydrationStore,
   type: ContentHydrationType,

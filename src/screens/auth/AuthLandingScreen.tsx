@@ -17,7 +17,7 @@ import { AuthTermsLine, AuthTitle } from './AuthTexts';
 import { repeatEarlyTap } from './earlyTap';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
-/** What a stranger sees first. `landing.html` looks the same. */
+/** The first page for people who aren't signed in. `landing.html` looks the same. */
 export function AuthLandingScreen() {
   useEffect(() => void loadInviterUser(), []);
   useEffect(repeatEarlyTap, []);

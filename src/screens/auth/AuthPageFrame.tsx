@@ -20,7 +20,8 @@ export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageF
   const { top } = useSafeAreaInsets();
   const { faint } = usePalette();
   const foot = usePageFoot();
-  // What moves inputs out of a keyboard's way takes phones long to load.
+  // Only forms get the scroller that keeps inputs clear of the keyboard: phones take long to load
+  // it.
   const Scroller = showAppBar ? FormScroller : ScrollView;
   return (
     <PageFrame bar={showAppBar ? undefined : null}>

@@ -20,7 +20,7 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthTitle } from './AuthTexts';
 
-/** What a new member is asked before the first feed, so that there is something in it. */
+/** The questions to a new member before the first feed, so that there is something in it. */
 class Onboarding {
   readonly realms = new Ref<Ref<Realm>[] | null>(null);
   readonly errors = new ErrorController(() => this.load());

@@ -8,7 +8,7 @@ interface CredentialInputProps {
   /** The account doesn't exist yet, or its password is about to change. */
   isNew?: boolean;
   inputRef?: React.Ref<TextInputHandle>;
-  /** What Enter does: the next input, or the submit. */
+  /** Handles Enter: it goes to the next input, or submits. */
   onEnter: () => void;
 }
 

@@ -152,7 +152,7 @@ function Candidate({ user, isChosen, onToggle }: CandidateProps) {
   );
 }
 
-/** Who was picked; a tap takes somebody out again. */
+/** The users picked for the group; a tap takes somebody out again. */
 function Chosen({ field }: { field: UsersField }) {
   const { surface } = usePalette();
   const chosen = useRefValue(field.value) ?? [];

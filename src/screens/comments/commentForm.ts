@@ -134,7 +134,10 @@ const written = new Set<number>();
 /** The site may round its times. */
 const CLOCK_SLACK_MS = 5000;
 
-/** What the user wrote there with these words since then, without hearing of it. The latest first. */
+/**
+ * Finds the user's comments there with the same text that were written since then, the latest
+ * first: a comment may have arrived although its answer was lost.
+ */
 async function findWritten({ resource, parent }: CommentDraft, text: string, since: number) {
   const wanted = nodesOf(text);
   const found = await findOwnComments({
@@ -152,7 +155,7 @@ async function findWritten({ resource, parent }: CommentDraft, text: string, sin
 async function removeDoubles(draft: CommentDraft, saved: Ref<Comment>, since: number) {
   const { id, content } = saved.peek();
   for (const double of await findWritten(draft, content, since)) {
-    // What is younger was written on purpose.
+    // A later one was written on purpose.
     if (double.peek().id > id) continue;
     await removeComment(double);
     draft.store?.removeUncounted(double);

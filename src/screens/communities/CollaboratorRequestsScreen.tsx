@@ -35,7 +35,7 @@ const ownInvites = () =>
     { keyOf: (invite) => invite.peek().id },
   );
 
-/** Who asks the signed-in user to help run something. */
+/** The invitations to help run a community or a game. */
 export function CollaboratorRequestsScreen() {
   const [invites] = useState(ownInvites);
   useEffect(() => void markCollaborationInvitesRead(), []);

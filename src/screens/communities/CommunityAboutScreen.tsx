@@ -37,7 +37,7 @@ function ReadAbout({ community }: { community: Ref<Community> }) {
   return <CommunityAbout page={page} />;
 }
 
-/** What a community says of itself, its games, and who looks after it. */
+/** The description of a community, its games, and the people who look after it. */
 function CommunityAbout({ page }: { page: OpenCommunity }) {
   const name = useReactive(() => page.community.value.name);
   return (

@@ -25,7 +25,7 @@ import { ChannelTiles } from './ChannelTiles';
 const THUMBNAIL = 84;
 const RIM = 4;
 
-/** What the header begins with, behind the page's bar. */
+/** The picture at the top of the header, behind the page's bar. */
 export function CommunityPicture({ community }: { community: Ref<Community> }) {
   const { biBg, background } = usePalette();
   const header = useReactive(() => community.value.header);

@@ -13,7 +13,7 @@ const sorts: Record<FeedSort, { label: string; icon: IconName }> = {
   new: { label: 'New', icon: 'clock' },
 };
 
-/** Whose posts are below, and in which order. */
+/** The bar with the name of the feed below, and its order. */
 export function FeedTitleBar({ page }: { page: OpenCommunity }) {
   const { title, sort, isLoading } = useReactive(() => {
     const id = page.selectedId.value;

@@ -79,7 +79,7 @@ interface PartProps {
   dashboard: SupportersDashboard;
 }
 
-/** What is in the template; null for one without content. A tracked read. */
+/** The text of the template; null for one without content. A tracked read. */
 const templateOf = ({ template }: SupportersDashboard): string | null => {
   const content = template.value?.value.content;
   return content && parseContent(content)?.hasContent ? content : null;
@@ -132,7 +132,7 @@ function ThankEveryone({ dashboard }: PartProps) {
 
 const styles = StyleSheet.create({
   head: { gap: space.xl },
-  /** What stands on the edge of a card needs room within its row. */
+  /** Room for the badge that sticks out over the edge of a card. */
   row: { paddingTop: space.sm, paddingBottom: space.xs },
   empty: { padding: space.xl },
   about: { gap: space.md },

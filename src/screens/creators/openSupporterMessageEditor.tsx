@@ -33,7 +33,10 @@ import { radius, space } from '@/ui/theme/spacing';
 type Message = Ref<SupporterMessageModel>;
 
 interface MessageTask {
-  /** What the message is for; without it, the template for everybody is written. */
+  /**
+   * The support that the message is an answer to. Without it, the template for everybody is
+   * written.
+   */
   action?: Ref<SupporterActionModel>;
   /** The template as it is. */
   message?: Message | null;

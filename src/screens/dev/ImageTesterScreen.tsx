@@ -65,7 +65,7 @@ export function ImageTesterScreen() {
   );
 }
 
-/** What isn't a size stands for the usual one. */
+/** Reads a size; any other text stands for the usual one. */
 function readSize(text: string, usual: number): number {
   const size = Number(text.replace(',', '.'));
   return size > 0 && Number.isFinite(size) ? size : usual;

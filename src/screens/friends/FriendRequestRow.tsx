@@ -14,7 +14,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 
-/** Who asked, or was asked, and the answers that can be given. */
+/** A friend request, sent or received, with the buttons to answer it. */
 export function FriendRequestRow({ friendship }: { friendship: Ref<UserFriendship> }) {
   const { other, name, createdOn, isReceived } = useReactive(() => {
     const other = otherFriend(friendship.value);

@@ -117,7 +117,7 @@ function GameInfo({ game }: { game: Ref<Game> }) {
   );
 }
 
-/** What only those who make a game are told about it. */
+/** Numbers that only the makers of a game see. */
 function GameStats({ game, views }: { game: Ref<Game>; views: number }) {
   const { likeCount, ratingsEnabled } = useReactive(() => game.value);
   return (

@@ -18,7 +18,7 @@ const BELOW = 16;
 /** It is gone after so much scrolling. */
 const FADES_WITHIN = 50;
 
-/** Who makes the game, on the lower edge of its picture. */
+/** The developer of the game, on the lower edge of its picture. */
 export function GameDeveloperBadge({ game }: { game: Ref<Game> }) {
   const { background } = usePalette();
   const { scrolled } = useEnclosingFold();

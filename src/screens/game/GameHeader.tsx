@@ -24,7 +24,10 @@ interface GameHeaderProps {
   openPosts: () => void;
 }
 
-/** What a game is: all that is known at once, and what the site still has to tell. */
+/**
+ * The header of a game's page. It shows at once all that is known, and the rest when the site has
+ * answered.
+ */
 export function GameHeader({ overview, openPosts }: GameHeaderProps) {
   const { game } = overview;
   const title = useReactive(() => game.value.title);

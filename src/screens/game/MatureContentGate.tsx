@@ -31,7 +31,7 @@ export function MatureContentGate({ game, children }: MatureContentGateProps) {
   }));
   const [proceeded, setProceeded] = useState(false);
   const proceed = useCallback(() => setProceeded(true), []);
-  // Who was in already and stops to follow the game isn't sent out of its page.
+  // Somebody who was in already may stay after they stop following the game.
   useEffect(() => {
     if (isAtHome) proceed();
   }, [isAtHome, proceed]);

@@ -18,7 +18,9 @@ const violence = (kind: string) => graded('Mild', `${kind} Violence`, 'Intense')
 
 type DescriptorField = Extract<keyof Game, `velna${string}`>;
 
-/** What each answer of the makers reads, by its grade; at 0 stands what an unknown grade reads. */
+/**
+ * The text for each answer of the developers, by its grade. The text at 0 is for unknown grades.
+ */
 const descriptors: [field: DescriptorField, texts: readonly string[]][] = [
   ['velnaCartoonViolence', violence('Cartoon')],
   ['velnaFantasyViolence', violence('Fantasy')],
@@ -35,7 +37,7 @@ const descriptors: [field: DescriptorField, texts: readonly string[]][] = [
   ['velnaGambling', graded('Simulated', 'Gambling', 'Real')],
 ];
 
-/** What somebody should know of a game's content before they play it. */
+/** The warnings about a game's content, to be read before playing. */
 export const contentDescriptors = (game: Game): string[] =>
   descriptors.flatMap(([field, texts]) => {
     const grade = game[field];

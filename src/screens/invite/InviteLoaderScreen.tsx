@@ -35,7 +35,7 @@ export function InviteLoaderScreen({ username }: { username: string }) {
 }
 
 async function resolveInviteLink(username: string, page: AppRoute): Promise<void> {
-  // Who goes back meanwhile wants neither to be led on nor to hear why not.
+  // If the user goes back meanwhile, no page opens and no error is shown.
   const leave = () => closeRoute(page);
   try {
     const inviter = await fetchInvitingUser(username);

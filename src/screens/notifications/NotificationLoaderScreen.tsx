@@ -26,7 +26,7 @@ export function NotificationLoaderScreen({ eventItemId }: { eventItemId: number 
 
 async function goOn(eventItemId: number, page: AppRoute): Promise<void> {
   const notification = await fetchNotification(eventItemId).catch(() => null);
-  // Who went back meanwhile doesn't want to go there any more.
+  // The user went back meanwhile, so nothing opens.
   if (!closeRoute(page)) return;
   const target = notification?.peek().target;
   if (!notification || !target) {

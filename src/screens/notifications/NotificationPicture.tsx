@@ -20,7 +20,9 @@ export const PICTURE_SIZE = 40;
 
 export interface NotificationPicture {
   picture: ReactNode;
-  /** Whose page a tap on the picture opens, where that is another than the notification's. */
+  /**
+   * Opens the page of the user or game in the picture, if the notification itself opens another.
+   */
   open?: { label: string; run: () => void };
 }
 

@@ -28,7 +28,7 @@ interface NotificationRowProps {
   store: NotificationStore;
 }
 
-/** Who did what, and to what. Those that are unread stand out. */
+/** A notification: who did what, and to what. Unread ones stand out. */
 export function NotificationRow({ notification, store }: NotificationRowProps) {
   const { faintest } = usePalette();
   const row = useReactive(() => {

@@ -25,7 +25,7 @@ import { showNotificationFilters } from './showNotificationFilters';
 /** So far down the latest row is still in view. */
 const NEAR_TOP_PX = 200;
 
-/** What happened to the signed-in user and to what is theirs, the latest first. */
+/** The notifications of the signed-in user, the latest first. */
 export function NotificationsScreen() {
   const [store] = useState(() => NotificationStore.current);
   const [scroll] = useState(() => new ScrollToTopController());
@@ -108,7 +108,8 @@ function useLatestNews({ news }: NotificationStore, scroll: ScrollToTopControlle
     if (!isInFront) return;
     const { hasUnreadNotifications } = AccountService.instance;
     const look = () => {
-      // Who reads further down keeps their place, and sees the dot on the tab.
+      // Only a list at its top is refreshed. Further down, people keep their place and see the dot
+      // on the tab.
       const isAtTop = scroll.scrollController.offset < NEAR_TOP_PX;
       if (hasUnreadNotifications.peek() && isAtTop) void news.refresh();
     };

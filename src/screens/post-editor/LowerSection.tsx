@@ -17,7 +17,7 @@ interface LowerSectionProps {
   onBackground: boolean;
 }
 
-/** What stands behind the words, and where the post goes. */
+/** The post's background, and the places that it is posted to. */
 export function LowerSection({ editor, onBackground }: LowerSectionProps) {
   const { backgrounds, game } = useReactive(() => ({
     backgrounds: editor.backgrounds.value,

@@ -197,7 +197,7 @@ export class PostEditorController {
     return this.backgrounds.value.find((it) => it.peek().id === id) ?? null;
   }
 
-  /** What its texts are written for. */
+  /** The post that the texts belong to, as the editors have to name it. */
   get textArgs(): ContentEditorPageArgs {
     const { id } = this.post.peek();
     return { id, data: { kind: 'resource', type: EmberlitPost.typeName, id } };

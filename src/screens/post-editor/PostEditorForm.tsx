@@ -48,7 +48,10 @@ export function PostEditorForm({ editor }: EditorProps) {
   );
 }
 
-/** What were changed or left now would be lost, or published all the same. */
+/**
+ * Blocks the form while it is being saved: a change made now would be lost, or published all the
+ * same.
+ */
 function LockedWhileSaving({ editor, children }: EditorProps & { children: React.ReactNode }) {
   const { form } = editor;
   const isSaving = useRefValue(form.submitting);

@@ -11,7 +11,7 @@ import type { PostEditorController } from './PostEditorController';
 
 export const TOOLBAR_HEIGHT = 48;
 
-/** What a post can have beside its words, each on a page of its own. */
+/** Buttons for the further parts of a post, each on a page of its own. */
 export function PostEditorToolbar({ editor }: { editor: PostEditorController }) {
   const { background, faint } = usePalette();
   const has = useReactive(() => ({

@@ -14,7 +14,7 @@ import { space } from '@/ui/theme/spacing';
 
 const { disabled, enabled, friends } = PostAllowComments;
 
-/** Who may comment on the post. */
+/** The page to choose who may comment on the post. */
 export function PostExtrasScreen({ field }: { field: FormField<PostAllowComments> }) {
   const saved = field.value.peek() ?? enabled;
   const [working, setWorking] = useState(saved);

@@ -1,7 +1,7 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, payloadTypes } from '@/core/payload';
 
-/** What the site takes, until it has told better. */
+/** The site's usual limits, until it has sent the real ones. */
 export const usualLimits = {
   leadLengthLimit: 255,
   articleLengthLimit: 50_000,

@@ -17,7 +17,7 @@ import type { PostCommunityTarget, PostEditorController } from './PostEditorCont
 
 const NO_BACKGROUND = -1;
 
-/** What the author put behind their last post. */
+/** The background of the author's last post, offered for the next one. */
 export const postBackgroundPref = new LocalPref<number>('post-background-id', NO_BACKGROUND);
 
 export const rememberBackground = (id: number | null): Promise<void> =>
@@ -73,7 +73,7 @@ interface OpenedFrom {
   target: PostCommunityTarget | null;
 }
 
-/** Who writes from within a community mostly writes for it. */
+/** The community whose page is open: a post started there is mostly meant for it. */
 async function findOpenCommunity(): Promise<OpenedFrom | null> {
   const shown = shownCommunity.peek();
   if (!shown) return null;

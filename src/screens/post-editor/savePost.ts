@@ -41,7 +41,7 @@ export const isSaved = ({ success, emberlitPost }: JsonMap): boolean =>
 /** The author has waited for the save already, in front of a page that is locked. */
 const LOOK_UP_MS = 10_000;
 
-/** What the site holds of the post, if that shows that it took a save whose answer was lost. */
+/** Finds the post on the site, if that shows that it took a save whose answer was lost. */
 export async function findSaved(
   { post }: PostEditorController,
   { status, lead_content }: JsonMap,

@@ -44,7 +44,7 @@ function makeBlockForm({ user, onBlocked }: BlockUserArgs) {
   return { form, username, removeComments };
 }
 
-/** Whatever the answer told of them, every view of this user has to know. */
+/** Marks the user as blocked in every view, whatever the site's answer said of them. */
 function markBlocked(user: Ref<User> | undefined): void {
   user?.update((held) => {
     held.isBlocked = true;

@@ -17,7 +17,7 @@ interface CreatorStatsCardProps {
   ownSupport: OwnSupport;
 }
 
-/** Who gives a creator most, and what the reader gave. */
+/** The creator's top supporters, and the reader's own support. */
 export function CreatorStatsCard({ supporters, ownSupport }: CreatorStatsCardProps) {
   const { surfaceAlt } = usePalette();
   const [isExplained, setExplained] = useState(false);

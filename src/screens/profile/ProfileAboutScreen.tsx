@@ -31,7 +31,7 @@ export const ProfileAboutScreen = ({ profile, id }: ProfileAboutArgs) =>
     />
   );
 
-/** What there is to know of a user, and the ways to what is theirs. */
+/** The page about a user: bio, accounts elsewhere, and links to all that is theirs. */
 function ProfileAbout({ profile }: { profile: ProfileSummary }) {
   const { user } = profile;
   const { bottom } = useSafeAreaInsets();

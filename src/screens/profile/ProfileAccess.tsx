@@ -13,7 +13,7 @@ interface ProfileAccessProps {
   builder: (profile: ProfileSummary) => ReactNode;
 }
 
-/** What a reader gets to see of a user: everything, a question first, or that there is nothing. */
+/** Shows a profile, unless its user is banned. Before that of a blocked user it asks. */
 export const ProfileAccess = ({ user, builder }: ProfileAccessProps) => (
   <UserThemed user={user}>
     <Access user={user} builder={builder} />

@@ -22,7 +22,10 @@ import { CreatorStatsCard } from './CreatorStatsCard';
 const AVATAR = 100;
 const COLUMN = 500;
 
-/** Who a user is: all that is known at once, and what the site still has to tell. */
+/**
+ * The header of a profile. It shows at once all that is known, and the rest when the site has
+ * answered.
+ */
 export function ProfileHeader({ profile }: { profile: ProfileSummary }) {
   const { user } = profile;
   const { width } = useScreenSize();
@@ -44,7 +47,7 @@ export function ProfileHeader({ profile }: { profile: ProfileSummary }) {
   );
 }
 
-/** What one can do with a user, and who and what stands behind them. */
+/** The buttons of a profile, the creator's supporters and their shop. */
 function Offers({ profile }: { profile: ProfileSummary }) {
   const { user } = profile;
   const isOwn = useReactive(() => isCurrentUser(user.value));

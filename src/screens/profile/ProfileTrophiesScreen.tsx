@@ -23,7 +23,7 @@ interface ProfileTrophiesScreenProps {
   gameTrophyCount: number;
 }
 
-/** What a user has earned on the site, and in games. */
+/** The trophies that a user has earned on the site and in games. */
 export function ProfileTrophiesScreen(props: ProfileTrophiesScreenProps) {
   const { user, siteTrophyCount: site, gameTrophyCount: game } = props;
   const [trophies] = useState(() => new TrophyCollection(user, { site, game }));

@@ -13,7 +13,10 @@ import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-/** What a user posted and, as far as the reader may see them, what they liked and their drafts. */
+/**
+ * The tabs of a profile: the user's posts and, as far as the reader may see them, their likes and
+ * drafts.
+ */
 export function useProfileTabs(
   user: Ref<User>,
   selected: ProfileTab,

@@ -46,7 +46,7 @@ class QuestList {
   };
 }
 
-/** What the user can do, is doing and has done for rewards. */
+/** The user's quests: offered, active and done. */
 export function MyQuestsScreen() {
   usePageTitle(TITLE);
   const [list] = useState(() => new QuestList());

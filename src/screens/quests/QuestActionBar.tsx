@@ -41,7 +41,7 @@ async function send(
   }
 }
 
-/** What can be done with a quest: taking it on, or collecting what it has earned. */
+/** The button to accept a quest, or to collect its rewards. */
 export function QuestActionBar({ quest }: { quest: Ref<QuestModel> }) {
   const { bottom } = useSafeAreaInsets();
   const { background } = usePalette();

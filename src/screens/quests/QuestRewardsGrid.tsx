@@ -36,7 +36,7 @@ const kindLabels: Partial<Record<QuestRewardType, string>> = {
 /** Of these one says how many there are even when it is one. */
 const counted = new Set([sticker, randomSticker, userCharge, coin, stickerPack]);
 
-/** What a quest promises. */
+/** The rewards that a quest promises. */
 export function QuestRewardsGrid({ quest }: { quest: Ref<QuestModel> }) {
   const isWide = useIsWideLayout();
   const rewards = useReactive(() => mergedRewards(quest.value));

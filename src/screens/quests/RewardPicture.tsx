@@ -20,7 +20,7 @@ const icons: Partial<Record<QuestRewardType, IconName>> = {
   [QuestRewardType.background]: 'paintbrush',
 };
 
-/** What a reward looks like, in a square. */
+/** The picture of a reward, in a square. */
 export const RewardPicture = ({ reward, size }: RewardPictureProps) => (
   <View style={[styles.box, { width: size, height: size }]}>{pictureOf(reward, size)}</View>
 );

@@ -52,14 +52,14 @@ export class RewardsShow {
     this.stop = playSequence((stage) => this.play(stage));
   }
 
-  /** Whatever was still to come doesn't. */
+  /** Ends the show, with all that was still to come. */
   readonly end = (): void => {
     this.stop();
     this.stack.clear();
   };
 
   private async play(stage: Stage): Promise<void> {
-    // What moves in has to be drawn where it comes from first.
+    // The view has to be drawn at its starting place before it moves in.
     await stage.wait(50);
     this.isHere.set(true);
     if (this.rewards.length === 0) await stage.wait(CURTAIN_MS + 2000);

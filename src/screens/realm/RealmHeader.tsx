@@ -15,7 +15,7 @@ import { radius, space } from '@/ui/theme/spacing';
 const COVER = 128;
 const RIM = 4;
 
-/** What the header begins with, behind the page's bar. */
+/** The picture at the top of the header, behind the page's bar. */
 export function RealmPicture({ realm }: { realm: Ref<Realm> }) {
   const cover = useReactive(() => realm.value.cover);
   return <GradientBanner item={cover} color={usePalette().biBg} />;

@@ -41,7 +41,7 @@ export function makeReportForm({ resourceName, resource, reasons }: ReportData) 
       validators: [upTo('description')],
     }),
     source: form.field<string>('source', { optional: true, validators: [upTo('source')] }),
-    /** What was ticked for one reason says nothing about another. */
+    /** Boxes ticked for one reason don't count for another. */
     chooseReason: (key: string) => {
       if (reason.value.peek() === key) return;
       context.setValue([]);

@@ -21,7 +21,7 @@ const labels: Record<DisplayTab, { label: string; icon: IconName }> = {
 };
 const tabs = Object.keys(labels) as DisplayTab[];
 
-/** What a text found, each kind on a tab of its own and the best of it on the first. */
+/** The results of a search: a tab for each kind, and the best of all on the first. */
 export function ResultTabs({ results }: { results: SearchResults }) {
   const [selected, select] = useState<DisplayTab>('top');
   const counts = useRefValue(results.counts);

@@ -15,7 +15,7 @@ import { EmptyState } from '@/ui/states/EmptyState';
 import { emptyBio, hasBio, makeBioForm } from './bioForm';
 import { BIO_LOCKED } from './profileForm';
 
-/** What the signed-in user tells about themselves. */
+/** The form for the signed-in user's bio. */
 export function BioScreen() {
   const [editor] = useState(() => new ContentEditorController());
   const { form, field, isLocked } = useForm(() => makeBioForm(editor));

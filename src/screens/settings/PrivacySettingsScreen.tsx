@@ -17,7 +17,7 @@ const mentionChoices = [
   { value: 1, label: 'Everyone' },
 ];
 
-/** What others may do, and see, on the signed-in user's profile. */
+/** The form for what others may do and see on the signed-in user's profile. */
 export function PrivacySettingsScreen() {
   const { form, shouts, friendRequests, likedPosts, mentions } = useForm(makePrivacyForm);
   return (

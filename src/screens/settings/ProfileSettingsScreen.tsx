@@ -34,7 +34,7 @@ import { space } from '@/ui/theme/spacing';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 import { BIO_LOCKED, PROFILE_PATH, profileForm } from './profileForm';
 
-/** Who the signed-in user is to others: picture, name, and the ways to frame, header and bio. */
+/** The form for the signed-in user's picture and name, with links to frame, header and bio. */
 export function ProfileSettingsScreen() {
   const { form, ...details } = useForm(makeDetailsForm);
   return (

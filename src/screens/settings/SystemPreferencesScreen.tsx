@@ -6,7 +6,7 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 
-/** What the app does on this device alone. */
+/** The settings that hold for this device alone. */
 export function SystemPreferencesScreen() {
   const autoplay = useRefValue(AccountService.instance.autoplayVideos);
   return (

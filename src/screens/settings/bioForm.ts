@@ -12,7 +12,7 @@ const USUAL_LIMIT = 5000;
 
 export const emptyBio = () => new ContentDocument('user-bio');
 
-/** What the signed-in user says about themselves, which the site can lock. */
+/** The form for the signed-in user's bio, which the site can lock. */
 export function makeBioForm(editor: ContentEditorController) {
   const isLocked = new Ref(false);
   let limit = USUAL_LIMIT;

@@ -14,7 +14,7 @@ interface ProfileFormOptions extends Pick<AppFormOptions, 'onSubmitError'> {
   fill: (user: User, payload: JsonMap) => void;
   /** Called once changes are saved, before any others can be. */
   onSaved?: () => Promise<void>;
-  /** What people are told once their changes are saved. */
+  /** The message after the changes are saved. */
   savedMessage?: string;
 }
 

@@ -38,7 +38,7 @@ export function makePushSettingsForm() {
 
 const sentName = (key: string) => (key.startsWith(PREFIX) ? key : PREFIX + key);
 
-/** What a setting is called. One that the app doesn't know yet is read from its key. */
+/** The name of a setting. For one that the app doesn't know yet it is made from its key. */
 export function describePushSetting(name: string): { label: string; description?: string } {
   const key = name.replaceAll(PREFIX, '');
   const channel = pushNotificationChannels.find(({ id }) => id === key);

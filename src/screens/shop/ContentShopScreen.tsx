@@ -30,7 +30,7 @@ const WIDE = 550;
 const claimScanned = (code: string) =>
   showKeyClaimDialog(code, { wasDeferred: false, isNewAccount: false });
 
-/** What is for sale, shelf by shelf. */
+/** The shop's products, shelf by shelf. */
 export function ContentShopScreen(target: ShopTarget) {
   const [shop] = useState(() => new Shop(target));
   useEffect(() => void shop.load(), [shop]);

@@ -33,7 +33,7 @@ interface PricesProps {
 
 const OVER = 'No longer for sale.';
 
-/** What a product costs: a tap on a price pays it. */
+/** The prices of a product. A tap on one buys it. */
 export function Prices({ offer, sale }: PricesProps) {
   const { prices, endsOn } = useReactive(() => ({
     prices: [...sale.value.pricesByCurrency],

@@ -6,7 +6,7 @@ import { space } from '@/ui/theme/spacing';
 import { UNTIL_READ_MS } from '@/ui/touch/tooltip';
 import { useTooltip } from '@/ui/touch/useTooltip';
 
-/** What a shelf of the shop is about; its description waits behind a tap. */
+/** The title of a shelf in the shop. A tap shows its description. */
 export function ShelfHeader({ shelf: { title, description } }: { shelf: ShopShelf }) {
   const { anchor, tell } = useTooltip();
   return (

@@ -92,7 +92,7 @@ function TimedOut({ timeout }: { timeout: UserTimeout }) {
   );
 }
 
-/** What has to go before its author may come back. */
+/** The content that its author has to remove before they may come back. */
 function ContentToRemove({ content }: { content: string }) {
   const { surface } = usePalette();
   const [busy, setBusy] = useState(false);

@@ -18,7 +18,7 @@ import { OwnedPacks } from './OwnedPacks';
 import { drawStickerRow, kindOfStickerRow, StickersHeader, useStickerRows } from './OwnedStickers';
 import { ReceivedGifts } from './ReceivedGifts';
 
-/** What the user has: packs to open, stickers, gifts, and what is in their purse. */
+/** The backpack of the user: packs to open, stickers, gifts, and their coins and veskbux. */
 export function BackpackScreen() {
   const [loader] = useState(() => new BackpackLoader());
   useEffect(() => {

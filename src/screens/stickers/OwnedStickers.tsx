@@ -34,7 +34,7 @@ export type StickerRow =
 export function useStickerRows(): readonly StickerRow[] {
   const { width } = useScreenSize();
   const columns = gridColumns(width - 2 * space.md, LARGEST_CELL, space.sm);
-  // What comes out of a pack is drawn here while its show goes on.
+  // Deferred: new stickers from a pack are drawn here while its show still runs.
   const lists = useDeferredValue(useRefValue(StickerService.instance.stickers));
   return useMemo(() => rowsOf(lists, columns), [lists, columns]);
 }

@@ -13,7 +13,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-/** What others have given to the user, to be taken or declined. */
+/** Gifts from others, to be accepted or declined. */
 export function ReceivedGifts() {
   const gifts = useReactive(() =>
     appGifting.value ? [...AccountService.instance.pendingGifts.value] : [],

@@ -112,7 +112,7 @@ function Artist({ trophy }: { trophy: Ref<SiteTrophy | null> }) {
   );
 }
 
-/** Who else has the trophy. */
+/** Other people who have the trophy. */
 function Company({ details }: { details: EarnedTrophyDetails }) {
   const company = useRefValue(details.company);
   if (!company) return <LoadingMascot />;

@@ -39,7 +39,7 @@ beforeEach(async () => {
   browser.mockImplementation(async (link) => void opened.push(`browser ${link.replace(SITE, '')}`));
 });
 
-/** What following a link has opened, in words. */
+/** Follows a link, and puts into words what that has opened. */
 async function follow(link: string): Promise<string> {
   await handleLink(new URL(link, SITE)).catch((error) => opened.push(`failed: ${error.message}`));
   const pages = rootNavigator.peek().flatMap((route) => {

@@ -12,7 +12,7 @@ interface ApprovalOutcome {
   title?: string;
 }
 
-/** What became of the question whether a login on another device is fine. */
+/** The result of asking whether a login on another device is fine. */
 export function loginApprovalOutcome(query: URLSearchParams): ApprovalOutcome | null {
   const intent = query.get('intent') ?? '';
   const rejectError = query.get('reject_login_error');

@@ -10,7 +10,7 @@ const NoticeHost = fetchedView(
   () => null,
 );
 
-/** What is celebrated above every page. */
+/** Celebrations above every page. */
 export function Notices() {
   const hasAny = useRefValue(PayloadActionService.instance.notices).length > 0;
   if (!hasAny) return null;

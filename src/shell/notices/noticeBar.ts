@@ -3,7 +3,7 @@ import type { Ref } from '@/core/ref';
 import { CreatorExperienceNotice, type StickerMasteryNotice } from '@/services/actions/notices';
 import { experienceProgress, masteryProgress } from './noticeTexts';
 
-/** What stands over the progress bar: a text, the notice's own picture, or a tick. */
+/** The label over the progress bar: a text, the notice's own picture, or a tick. */
 export type BarLabel = { text: string } | 'picture' | 'done';
 
 export interface BarContent {

@@ -115,8 +115,8 @@ export class AppStart {
 }
 
 /**
- * What the site refuses at the start has defaults. It is enough that somebody is known to be there,
- * or nobody: a refusal may say so, and who left the app as a stranger still is one.
+ * Whether a refused start tells who is signed in. That is enough to go on, since the rest has
+ * defaults. Somebody who left the app signed out still is, whatever the refusal.
  */
 async function saysWhoIsThere(error: unknown): Promise<boolean> {
   if (!(error instanceof HttpError) || !error.response) return false;

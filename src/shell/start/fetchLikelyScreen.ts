@@ -15,8 +15,8 @@ export const askAhead = (): Promise<void> =>
   });
 
 /**
- * What the screen of the last start needs is fetched while the site is still being asked who is
- * there. Should that fail, the page asks again and tells.
+ * Fetches the screen of the last start while the site is still being asked who is signed in. If
+ * that fails, the page asks again and says so.
  */
 export async function fetchLikelyScreen(): Promise<void> {
   const name = await firstScreenPref.get();

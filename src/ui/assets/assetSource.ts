@@ -1,6 +1,9 @@
 import type { ImageSource } from 'expo-image';
 
-/** What `require` gives for a picture: a number on phones, an address or a source in browsers. */
+/**
+ * The value that `require` gives for a picture: a number on phones, an address or a source in
+ * browsers.
+ */
 export type AssetSource = ImageSource | string | number;
 
 /** Where a browser finds it. */

@@ -1,6 +1,6 @@
 import type { AssetSource } from './assetSource';
 
-/** What a trophy shows that has no picture of its own, and one that is still a secret. */
+/** Pictures for trophies that have none of their own, and for those that are still secret. */
 export const trophyImages = {
   bronze: require('../../../assets/trophy/bronze.png'),
   'bronze-secret': require('../../../assets/trophy/bronze-secret.png'),

@@ -4,7 +4,7 @@ interface OrbImages {
   empty: AssetSource;
   /** The orb itself. */
   bottom: AssetSource[];
-  /** What plays around it. */
+  /** The layers that play around the orb. */
   top: AssetSource[];
 }
 

@@ -6,7 +6,7 @@ import { space } from '@/ui/theme/spacing';
 import { AppButton } from './AppButton';
 
 interface CountIconButtonProps {
-  /** What a tap does, for screen readers. */
+  /** The name of the action, for screen readers. */
   name: string;
   icon?: IconName;
   count: number;

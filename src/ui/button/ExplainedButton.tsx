@@ -12,7 +12,7 @@ type ExplainedButtonProps = AppButtonProps & {
 /** A button that says what is missing while it can't be used. */
 export function ExplainedButton({ obstacle, ...button }: ExplainedButtonProps) {
   const { anchor, tell } = useTooltip();
-  // What was told is no longer so.
+  // The explanation no longer holds.
   useEffect(() => (obstacle === null ? undefined : hideTooltip), [obstacle]);
   if (obstacle === null) return <AppButton {...button} />;
   return (

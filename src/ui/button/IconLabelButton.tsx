@@ -11,7 +11,7 @@ import { AppButton } from './AppButton';
 interface IconLabelButtonProps {
   icon: IconName;
   label: string;
-  /** What a user entered as their website. */
+  /** The address that a user entered as their website. */
   link?: string | null;
   color?: PaletteColor | Color;
 }

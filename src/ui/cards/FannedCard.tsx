@@ -9,7 +9,7 @@ const movement = cubicBezier(0.55, 0.085, 0.68, 0.53);
 const turnOut = cubicBezier(0.175, 0.885, 0.32, 1.275);
 const turnIn = cubicBezier(0.455, 0.03, 0.515, 0.955);
 
-/** What stands on a card turns back this much, so that it can be read. */
+/** Texts on a card turn back by this share of its tilt, so that they can be read. */
 const UPRIGHT = 0.75;
 const STASHED_LIFT = 80;
 const STASHED_SCALE = 0.4;

@@ -68,9 +68,9 @@ interface TouchAreaProps extends Pick<ViewProps, 'style'> {
   now: number;
   max?: number;
   text?: string;
-  /** What the keys do, and the gestures of screen readers. */
+  /** The steps for the arrow keys and the gestures of screen readers. */
   steps: Record<'ArrowUp' | 'ArrowDown' | 'ArrowLeft' | 'ArrowRight', () => void>;
-  /** What phones' screen readers offer besides, since their gestures only go up and down. */
+  /** Further actions for screen readers on phones, whose gestures only go up and down. */
   actions?: Record<string, () => void>;
   /** Hears how far across and down the finger is, from 0 to 1 and beyond. */
   onTouch: (x: number, y: number) => void;

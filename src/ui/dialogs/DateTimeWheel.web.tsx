@@ -5,7 +5,7 @@ import type { DateTimeWheelProps } from './DateTimeWheel';
 const dayOf = (at: Date) => at.toISOString().slice(0, 'yyyy-mm-dd'.length);
 const minuteOf = (at: Date) => at.toISOString().slice(0, 'yyyy-mm-ddThh:mm'.length);
 
-/** What a browser has to choose a day and a time. */
+/** The input that browsers have for a day and a time. */
 export function DateTimeWheel({ value, from, to, onChange }: DateTimeWheelProps) {
   const { brightness, surface, foreground, muted } = usePalette();
   const { fontFamily } = textStyleOf('bodyLarge');

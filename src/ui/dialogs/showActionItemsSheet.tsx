@@ -11,7 +11,9 @@ import { HANDLE_SPACE } from './sheetSizes';
 import type { CloseModal } from './showAppDialog';
 import { showScrollableSheet } from './showScrollableSheet';
 
-/** What is done does not close the sheet by itself: see `closingFirst`. */
+/**
+ * An entry of an action sheet. Tapping it doesn't close the sheet by itself: see `closingFirst`.
+ */
 export interface ActionSheetItem {
   label: string;
   icon?: IconName;

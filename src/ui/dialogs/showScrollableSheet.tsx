@@ -8,7 +8,7 @@ import type { CloseModal } from './showAppDialog';
 type SheetContent<Result> = (close: CloseModal<Result>) => ReactNode;
 
 interface SheetSurroundings {
-  /** What the sheet stands in: the theme of what it is about. */
+  /** Wraps the sheet, for example in the theme of the user or game that it is about. */
   around?: (sheet: ReactNode) => ReactNode;
   /** For sheets whose choice can be seen on the page. */
   leavesPageBright?: boolean;

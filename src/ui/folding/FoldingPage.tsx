@@ -27,7 +27,7 @@ import { FoldContext, useFold, useHasFolded } from './fold';
 import { useTabPlaces } from './useTabPlaces';
 
 interface FoldingPageProps {
-  /** What the page is about; its bar says it once the header is out of view. */
+  /** The name of the thing that the page shows. The bar says it once the header is out of view. */
   title: string;
   /** At the right end of the bar. */
   actions?: ReactNode;

@@ -18,7 +18,7 @@ interface ListTab<Item> extends Tab, Omit<RowSource<Item>, 'rows'> {
   end?: ReactElement;
 }
 
-/** What a tab of a `FoldingPage` shows: a list of the site, or only something `above`. */
+/** A tab of a `FoldingPage`: a list of the site, or only something `above`. */
 export type FoldingTab = Tab & { above?: ReactNode } & Partial<ListTab<unknown>>;
 
 /** A tab over a list; what kind of items it has is nobody else's concern. */

@@ -10,7 +10,7 @@ export function formatCountCompact(count: number, threshold = 0): string {
   if (threshold > 0 && count < threshold) return formatCount(count);
   let size = Math.abs(count);
   let unit = 0;
-  // What would round up to a thousand belongs to the next unit.
+  // A size that would round up to a thousand goes to the next unit.
   while (size >= 999.5 && unit < units.length - 1) {
     size /= 1000;
     unit++;

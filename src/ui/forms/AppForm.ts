@@ -29,13 +29,13 @@ export interface AppFormOptions {
   /** Submits in a way of its own, in place of all the above. */
   onSubmit?: () => MaybePromise<void>;
   popOnSuccess?: boolean;
-  /** What it begins with can be sent as it is. */
+  /** The form can be sent without a change. */
   submitsUnchanged?: boolean;
   /** Ask before unsaved changes are left behind. */
   confirmDiscard?: boolean;
 }
 
-/** What has to end before the values are whole, as uploads do. */
+/** Work that has to end before the values are whole, such as an upload. */
 export interface Preparation {
   readonly isUnderWay: boolean;
   /** False stops the submit. */
@@ -94,7 +94,10 @@ export class AppForm {
     return Object.fromEntries(this.fields.peek().map((field) => [field.name, field.sentValue]));
   }
 
-  /** What was changed and not saved, without secrets: nothing unless some of it was written by hand. */
+  /**
+   * Changed values that aren't saved, without secrets. Empty unless some of them were written by
+   * hand.
+   */
   get unsent(): InputValues {
     const fields = this.fields.peek();
     const written = fields.filter(({ isTyped }) => isTyped).flatMap((field) => field.unsent);
@@ -162,7 +165,7 @@ export class AppForm {
         this.showsAllErrors.set(true);
         return false;
       }
-      // What was typed while the site looked at the last value has to pass as well.
+      // Values typed while the site checked the last ones have to be checked as well.
     } while (!fields.every((field) => field.isAsInSnapshot));
     const { onSubmit, onBeforeSubmit, onSubmitSuccess, onSubmitError, submitUrl } = this.options;
     if (onSubmit) {

@@ -11,9 +11,9 @@ export interface FieldOptions<T> {
   asyncValidators?: AsyncValidator<T>[];
   /** May stay empty; truth values may unless this says otherwise. */
   optional?: boolean;
-  /** What the site gets in place of the value itself. */
+  /** Turns the value into what the site gets. */
   encode?: (value: T | null) => unknown;
-  /** What stands for the value while it is kept unsent, where that is more than texts and records. */
+  /** Writes and reads the value for keeping it unsent, where it is more than texts and records. */
   keeps?: { write: (value: T | null) => unknown; read: (kept: unknown) => T };
   /** Whether two values are one to the site, where they are more than texts, numbers or lists. */
   isSame?: (a: T | null, b: T | null) => boolean;
@@ -27,7 +27,7 @@ export class FormField<T> {
   isTyped = false;
   /** A password or the like, which is written down nowhere. */
   isSecret = false;
-  /** What a page of its own makes of the value, until it is saved into the field. */
+  /** The value as a page of its own is changing it, until that page saves it into the field. */
   draft: Ref<T | null> | null = null;
   private readonly saved: Ref<T | null>;
   private readonly dirty: Computed<boolean>;
@@ -73,7 +73,7 @@ export class FormField<T> {
     this.store(value);
   }
 
-  /** What the field holds now is what is saved; for values that come from the site. */
+  /** Sets a value that came from the site, which counts as saved. */
   load(value: T | null): void {
     this.saved.set(value);
     this.setValue(value);

@@ -13,7 +13,7 @@ import { AppFormTextInput } from './inputs/AppFormTextInput';
 import { FormRadioOption } from './inputs/choices';
 import { FormFieldGroup, FormLabel } from './inputs/FormFieldGroup';
 
-/** What the site stores of a theme: the preset, or the colour that was made up. */
+/** The theme as the site stores it: a preset, or a colour of the user's own. */
 export function encodeTheme(theme: Theme | null): JsonMap {
   return {
     ...(theme?.custom && { custom: colorToHex(theme.custom) }),
@@ -28,11 +28,11 @@ export const isSameTheme = (a: Theme | null, b: Theme | null): boolean =>
 
 interface FormThemeFieldProps {
   field: FormField<Theme>;
-  /** What the theme is for. */
+  /** The text that explains what the theme is for. */
   help?: string;
   /** Lets the user choose. Nothing when they kept what they had: no theme is a choice as well. */
   pick: (current: Theme | null) => Promise<(() => Theme | null) | undefined>;
-  /** What is being tried, while there is something. */
+  /** The theme that is being tried out, if any. */
   preview?: Ref<Theme | null>;
 }
 
@@ -66,7 +66,7 @@ const ownTheme =
   "Setting a theme will change how Quorvel looks for you. When other people view your profile, they'll also be switched to your theme.";
 
 interface ChoicesProps<T> {
-  /** What is chosen, for screen readers, where no group around it says so. */
+  /** The name of the choice for screen readers, where no group around it has one. */
   name?: string;
   field: FormField<T>;
   options: readonly { value: T; label: string; description?: string }[];

@@ -88,7 +88,7 @@ export const uniqueValidator =
 interface AvailabilityOptions {
   /** The address that answers 404 for a value that is taken. */
   checkPath: string;
-  /** What the value is, as in "This username is already in use." */
+  /** The name of the value in messages, as in "This username is already in use." */
   label: string;
   /** The value that the user already has. */
   initialValue?: string | null;

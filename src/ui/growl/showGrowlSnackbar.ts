@@ -26,7 +26,7 @@ const defaultMessages: Record<SnackbarType, string> = {
   error: "Can't do that now. Try again later?",
 };
 
-/** What is shown at the moment: one at most. */
+/** The growl on the screen; there is never more than one. */
 export const currentGrowl = new Ref<Growl | null>(null);
 let lastId = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
@@ -42,7 +42,10 @@ export function showGrowlSnackbar(type: SnackbarType, options: GrowlOptions = {}
   isWatching = true;
 }
 
-/** What is told while nobody looks has all of its time once somebody is back. */
+/**
+ * Starts the growl's time. It waits while nobody looks at the app, and begins anew when somebody is
+ * back.
+ */
 function startTimer(): void {
   clearTimeout(timer);
   const growl = currentGrowl.peek();

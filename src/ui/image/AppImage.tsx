@@ -10,7 +10,7 @@ import { TiledImage } from './TiledImage';
 
 interface AppImageProps {
   url: string | null | undefined;
-  /** What it shows, for who can't see it. Without one it counts as decoration. */
+  /** A description for people who can't see the picture. Without one it counts as decoration. */
   alt?: string;
   fit?: ImageContentFit;
   /** Covers the area with copies, each `pixelWidth` by `pixelHeight` over `scale` large. */

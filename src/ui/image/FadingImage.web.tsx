@@ -41,7 +41,10 @@ const filling: CSSProperties = {
   borderRadius: 'inherit',
 };
 
-/** What comes sooner is simply there: a list draws ahead of the finger, and fading costs a layer. */
+/**
+ * Pictures that load within this time don't fade in: a list draws ahead of the finger, and fading
+ * costs a layer.
+ */
 const SOON_MS = 250;
 const hiddenSince = new WeakMap<HTMLImageElement, number>();
 

@@ -8,7 +8,7 @@ import { MediaItemBackdrop } from './MediaItemBackdrop';
 
 interface MediaItemImageProps {
   item: Ref<MediaItem>;
-  /** What the picture shows, or what a tap on it does. */
+  /** A description of the picture, or of what a tap on it does. */
   alt: string;
   onTap: () => void;
   style?: StyleProp<ViewStyle>;

@@ -12,12 +12,12 @@ import { AppImage } from './AppImage';
 import { MediaItemBackdrop } from './MediaItemBackdrop';
 
 interface SelectableThumbnailStripProps {
-  /** What the pictures are, for screen readers. */
+  /** The name of the group of pictures, for screen readers. */
   name: string;
   items: readonly Ref<MediaItem>[];
   /** -1 while it is none of them. */
   selected: number;
-  /** What having none of them is called; stands before them, with the index -1. */
+  /** The name of the option to have none of them. It stands before them, with the index -1. */
   none?: string;
   onSelect: (index: number) => void;
 }

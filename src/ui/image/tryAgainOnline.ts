@@ -4,8 +4,8 @@ import { ConnectivityService } from '@/services/device/ConnectivityService';
 const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
 
 /**
- * What a browser's bare picture does when it can't be had: it shows nothing, in place of the
- * browser's frame for it, and is fetched once the device is online again.
+ * Handles a browser's picture that can't be loaded: hides the browser's broken frame, and loads it
+ * again once the device is online.
  */
 export function tryAgainOnline({ currentTarget: image }: SyntheticEvent<HTMLImageElement>): void {
   const { src } = image;

@@ -57,7 +57,7 @@ interface PageFrameProps extends Omit<PageBarProps, 'style'> {
   children: ReactNode;
 }
 
-/** What every page stands on: the background of its theme, its bar, and its body below. */
+/** The frame of every page: the background of its theme, its bar, and its body below. */
 export function PageFrame({ bar, children, ...barProps }: PageFrameProps) {
   const { background } = usePalette();
   const { top } = useSafeAreaInsets();

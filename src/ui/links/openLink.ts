@@ -12,7 +12,7 @@ export const openLink =
 /** Schemes that need no host. */
 const HOSTLESS = /^(mailto|tel|sms):/i;
 
-/** What a user wrote as a link, as a whole address. Only a scheme at its start counts as one. */
+/** Makes a whole address of a link that a user wrote. Only a scheme at its start counts as one. */
 export function completeAddress(text: string): string | null {
   const written = text.trim();
   const hasScheme = /^\w+:\/\//.test(written) || HOSTLESS.test(written);

@@ -23,7 +23,10 @@ const ROWS_AT_ONCE = 5;
 const BRANCH = 20;
 const ONE_PART = [0];
 
-/** What a chunk drew last, by the numbers of its rows: it is forgotten with the chunk. */
+/**
+ * The cells that a chunk drew last, by the numbers of their rows. They are forgotten with the
+ * chunk.
+ */
 type DrawnCells = Map<number, { item: unknown; renderRow: unknown; cell: ReactNode }>;
 type DrawLine = (index: number, drawn: DrawnCells) => ReactNode;
 
@@ -40,9 +43,9 @@ const FirstHeightContext = createContext<{
 const NearbyContext = createContext<Nearby | null>(null);
 
 /**
- * What stands in a browser's scroller, of which it draws only the lines in view. The browser itself
- * tells which those are: no line is measured, and nothing runs for a scroll that brings no new one
- * into reach.
+ * The rows inside a browser's scroller, of which only the lines in view are drawn. The browser
+ * itself tells which those are: no line is measured, and nothing runs for a scroll that brings no
+ * new one into reach.
  */
 export function BrowserRows<Item>({
   nearby,
@@ -188,7 +191,7 @@ const Chunk = memo(({ first, end }: LinesProps) => {
   }, [nearby, place]);
   const { height } = place;
   return (
-    // What isn't drawn yet can't be what a browser keeps in place.
+    // A browser holds one element in place while others change. It must not choose an empty chunk.
     <div ref={box} style={height === null ? undefined : { height, overflowAnchor: 'none' }}>
       {height === null && <Lines first={first} end={end} />}
     </div>
@@ -201,7 +204,7 @@ const Lines = memo(({ first, end }: LinesProps) => {
   return startsOf(first, end, 1).map((line) => drawLine(line, drawn));
 });
 
-/** What a chunk takes up while its lines aren't drawn. Each is an object of its own. */
+/** The height of a chunk, kept for while its lines aren't drawn. Each is an object of its own. */
 interface Place {
   height: number | null;
 }

@@ -59,7 +59,7 @@ test('rows stay when they could not be refreshed, until a retry or the connectio
   await retry();
   expect([screen.getByText('new') !== null, retries()]).toEqual([true, []]);
 
-  // Who reads on further down isn't brought back up.
+  // Somebody who reads further down isn't brought back up.
   mockView.isInSight = false;
   await act(list.refresh);
   await act(() => online.set(false));

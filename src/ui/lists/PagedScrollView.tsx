@@ -80,7 +80,7 @@ export function PagedRows<Item>({
 
 type Paging = ReturnType<typeof usePagedScroller>;
 
-/** What both kinds of scroller have around their content. */
+/** The frame that both kinds of scroller have around their content. */
 function useFrame(
   {
     appBar,

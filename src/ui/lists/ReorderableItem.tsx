@@ -187,6 +187,6 @@ const styles = StyleSheet.create({
   atEnd: { top: 0, bottom: 0, right: space.sm, justifyContent: 'center' },
   atFoot: { left: 0, right: 0, bottom: space.sm, alignItems: 'center' },
   handle: { padding: space.sm, borderRadius: radius.sm },
-  /** What stands side by side are pictures. */
+  /** Items side by side are pictures, so the handle needs a ground. */
   onPicture: { backgroundColor: 'rgba(0, 0, 0, 0.54)' },
 });

@@ -7,7 +7,7 @@ import { dropDistance, dropIndex, makeWay, type Span, spansOf } from './reorder'
 interface ReorderableListProps<Item> {
   items: readonly Item[];
   keyOf: (item: Item) => string | number;
-  /** What screen readers call an item that is moved. */
+  /** The name of an item for screen readers, while it is moved. */
   nameOf: (item: Item) => string;
   renderItem: (item: Item) => ReactNode;
   /** An item was dropped; `to` is its index in the new order, which `movedItem` makes. */

@@ -5,7 +5,7 @@ import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
 interface TappableRowProps {
-  /** What screen readers say for the whole row. */
+  /** The name of the whole row for screen readers. */
   label: string;
   leading: ReactNode;
   children: ReactNode;

@@ -6,7 +6,7 @@ import { VirtualRows } from './VirtualRows';
 
 let views = 0;
 
-/** What a tap changes stays in the view. */
+/** A row with a state of its own, to see that its view isn't made anew. */
 function Row({ name }: { name: string }) {
   const [view] = useState(() => ++views);
   const [isOpen, setOpen] = useState(false);

@@ -15,7 +15,7 @@ export interface Scroller {
 }
 
 export interface PagingOptions {
-  /** What is read, where that changes: another list doesn't wait for what this one asked. */
+  /** The list that is read, where that changes: a new one doesn't wait for requests of the old. */
   source?: unknown;
   /** Brings the list back to its top from outside. */
   controller?: ScrollToTopController;
@@ -30,7 +30,10 @@ export interface PagingOptions {
   onRefresh?: () => Promise<void>;
 }
 
-/** What a paged scroller does beside drawing: asks for more near its end, refreshes, goes to its top. */
+/**
+ * All that a paged scroller does beside drawing: it asks for more near its end, refreshes, and goes
+ * to its top.
+ */
 export function usePagedScroller(scroller: RefObject<Scroller | null>, options: PagingOptions) {
   const { isLoading = false, hasMore = false, onLoadMore, onRefresh } = options;
   const [own] = useState(() => new ScrollToTopController());

@@ -6,12 +6,12 @@ import type { AppPane } from '@/routes/AppRoute';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
-/** What can be looked at alone, over the whole screen. */
+/** A picture or video that can fill the whole screen. */
 export type ZoomableMedia =
   | { picture: Ref<MediaItem>; video?: undefined }
   | { video: AppVideoController; picture?: undefined };
 
-/** What takes the lower part of the screen while a picture or video is looked at above it. */
+/** A page part that takes the lower part of the screen, below the enlarged picture or video. */
 export type ViewerPane = Pick<AppPane, 'name' | 'render'>;
 
 /** Shows it over the whole screen, or above a pane; resolves when that is closed. */

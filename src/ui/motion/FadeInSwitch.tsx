@@ -3,7 +3,7 @@ import { Animated, type StyleProp, type ViewStyle } from 'react-native';
 import { nativeDriver } from './motion';
 
 interface FadeInSwitchProps {
-  /** What is shown; another one fades in anew. */
+  /** The key of the content; when it changes, the new content fades in. */
   of?: string | number;
   duration?: number;
   style?: StyleProp<ViewStyle>;

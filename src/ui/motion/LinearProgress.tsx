@@ -5,7 +5,7 @@ import { radius } from '@/ui/theme/spacing';
 import { easeOutExpo } from './motion';
 
 interface LinearProgressProps {
-  /** What goes on, for screen readers. */
+  /** The name of the task, for screen readers. */
   label: string;
   /** From 0 to 1; null while nobody knows. */
   fraction: number | null;

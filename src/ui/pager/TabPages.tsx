@@ -8,7 +8,7 @@ export interface TabPage extends Tab {
 }
 
 interface TabPagesProps {
-  /** What these are tabs of, for screen readers. */
+  /** The name of the group of tabs, for screen readers. */
   name: string;
   tabs: readonly TabPage[];
   /** The key of the tab to begin with; the first one, unless told otherwise. */

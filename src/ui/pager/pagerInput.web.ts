@@ -5,7 +5,10 @@ import type { PagerInput } from './pagerInput';
 
 const TURN_MS = 450;
 const PAUSE_MS = 120;
-/** What one notch of a mouse wheel sends; a trackpad sends less, and for a while after the swipe. */
+/**
+ * The distance that one notch of a mouse wheel sends. A trackpad sends less, and goes on for a
+ * while after the swipe.
+ */
 const NOTCH = 100;
 
 /** Turns pages with the wheel and with the arrow keys. */

@@ -1,4 +1,4 @@
-/** What a page is told apart by, so that it keeps its state when others come or go. */
+/** An item with a key, so that its page keeps its state when others come or go. */
 export interface PagerItem {
   readonly key: string;
 }
@@ -7,7 +7,10 @@ export interface PagerItem {
 export interface PagerPlace {
   /** The page in view, or on its way there. */
   index: number;
-  /** What lies between a page's index and its slot: pages came or went before the one in view. */
+  /**
+   * The difference between a page's index and its slot, which grows when pages come or go before
+   * the one in view.
+   */
   shift: number;
   /** Of the page in view; none until it was looked up. */
   key: string | null;
@@ -22,6 +25,6 @@ export function followPages(place: PagerPlace, items: readonly PagerItem[]): Pag
   const found = key === null ? -1 : items.findIndex((item) => item.key === key);
   if (found >= 0) return { index: found, shift: shift + index - found, key, leaving: null };
   const next = Math.max(0, Math.min(index, items.length - 1));
-  // Whichever page comes into view now lies where the pager stands.
+  // The page that comes into view takes the slot at which the pager stands.
   return { ...place, index: next, shift: shift + index - next, key: items[next]?.key ?? null };
 }

@@ -16,7 +16,7 @@ const ENOUGH = 0.2;
 export function targetOf({ from, moved, position, velocity }: Release): number {
   'worklet';
   if (Math.abs(velocity) >= FLICK) {
-    // Who flicks back to where they began wants to stay.
+    // A flick back to the start means to stay there.
     return velocity * moved < 0 ? from : from + Math.sign(velocity);
   }
   const nearest = Math.round(position + Math.sign(moved) * (0.5 - ENOUGH));

@@ -40,7 +40,7 @@ const NEVER = 10_000;
 const standardEase = Easing.bezierFn(0.25, 0.1, 0.25, 1);
 const easeOut = Easing.out(Easing.cubic);
 
-/** What moves a pager beside React: a finger, and the way to where it comes to rest. */
+/** Moves a pager without React: under a finger, and on to where it comes to rest. */
 export function usePagerMotion(options: PagerMotionOptions) {
   const { axis, isEnabled, size, first, last, isAtStart, isAtEnd, pull, listener } = options;
   const isVertical = axis === 'vertical';

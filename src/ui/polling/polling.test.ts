@@ -6,7 +6,10 @@ const send = jest.mocked(transport);
 const headers = { 'content-type': ['application/json'] };
 const INTERVAL = 1000;
 
-/** What the site answers, one after the other: a number is a bad status, null a lost connection. */
+/**
+ * Lets the site answer with these, one after the other: a number is a bad status, null a lost
+ * connection.
+ */
 function statuses(...list: (JsonMap | number | null)[]) {
   for (const payload of list) {
     send.mockImplementationOnce(async () => {

@@ -9,7 +9,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 interface NoticeCardProps {
   color?: PaletteColor | Color;
-  /** What a tap does, for screen readers. */
+  /** The name of the action, for screen readers. */
   label?: string;
   onPress?: () => void;
   /** Its padding and corners, where they differ from those of a card. */

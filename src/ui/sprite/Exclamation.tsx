@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
 
-/** What a charged sticker exclaims; now and then it gives out. */
+/** The cry of a charged sticker. One time in ten it fizzles out. */
 export function Exclamation() {
   const [text] = useState(() => (Math.floor(Math.random() * 10) !== 0 ? 'Brrr!' : 'Pfft!'));
   return (

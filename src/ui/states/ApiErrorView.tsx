@@ -26,7 +26,7 @@ interface ApiErrorViewProps extends ErrorViewLayout {
 
 const CONNECTION_ADVICE = 'Check your connection and try again.';
 
-/** What users can do about an answer that did not come. */
+/** The advice to users when no answer came. */
 export const connectionAdvice = (online: boolean) =>
   online ? CONNECTION_ADVICE : `You appear to be offline. ${CONNECTION_ADVICE}`;
 
@@ -35,7 +35,7 @@ function errorLines(issue: ErrorControllerIssue, online: boolean): string[] {
   return [errorText(ErrorControllerIssue.general), connectionAdvice(online)];
 }
 
-/** What stands in place of content that could not be loaded, with a retry where that can help. */
+/** The view in place of content that could not be loaded, with a retry where that can help. */
 export function ApiErrorView({
   controller,
   issue,

@@ -8,9 +8,9 @@ import { space } from '@/ui/theme/spacing';
 const logger = new AppLogger('ErrorBoundary');
 
 interface ErrorBoundaryProps {
-  /** What it guards, for the log: "page settings", "row of a feed". */
+  /** The name of the guarded part, for the log: "page settings", "row of a feed". */
   name: string;
-  /** What it shows; another one gets a new chance. */
+  /** The content that is shown. When it changes, the boundary tries to draw again. */
   of?: unknown;
   /** Drawn instead after an error; by default one line with a retry. */
   fallback?: (retry: () => void) => ReactNode;

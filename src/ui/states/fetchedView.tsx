@@ -30,7 +30,7 @@ export function fetchedView<Props extends object>(
   { ahead = false } = {},
 ): ComponentType<Props> {
   const code: ViewCode<Props> = { name, fetch, whileMissing };
-  // Who shows it tells if that failed.
+  // If this fails, the view that needs the code says so.
   if (ahead) load(code).catch(() => {});
   return (props) => <FetchedView code={code} props={props} />;
 }

@@ -19,7 +19,7 @@ interface TabBarProps {
   tabs: readonly Tab[];
   selected: string;
   onSelect: (key: string) => void;
-  /** What these are tabs of, for screen readers. */
+  /** The name of the group of tabs, for screen readers. */
   name: string;
   /** The tabs are as wide as their labels and scroll, in place of sharing the width. */
   scrolls?: boolean;

@@ -9,7 +9,7 @@ interface TabLabelProps {
   isSelected: boolean;
 }
 
-/** What stands on a tab: its name and, in a pill, how many things are behind it. */
+/** The label of a tab: its name and, in a pill, how many things are behind it. */
 export function TabLabel({ label, count, isSelected }: TabLabelProps) {
   const { highlight, highlightFg } = usePalette();
   return (

@@ -4,7 +4,7 @@ import { tryAgainOnline } from '../image/tryAgainOnline';
 import { pressable } from './Span.web';
 import { type InlinePictureProps, MIDDLE_OF_LINE } from './spanProps';
 
-/** What a browser takes for the middle of a line: half the height of an x. */
+/** The place that browsers take for the middle of a line: half the height of an x. */
 const BROWSER_MIDDLE = 0.242;
 
 /** A small picture among the letters of a text, in the middle of their line and never raising it. */

@@ -8,6 +8,6 @@ export const onPicture = {
   },
 } as const;
 
-/** What chips and small buttons stand on there. */
+/** The ground of chips and small buttons on pictures. */
 export const chipGround = 'rgba(38, 38, 38, 0.5)';
 export const chipGroundOnDark = 'rgba(255, 255, 255, 0.12)';

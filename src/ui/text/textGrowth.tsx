@@ -12,6 +12,9 @@ export const TightTexts = ({ children }: { children: ReactNode }) => (
   <TextGrowth.Provider value={TIGHT_GROWTH}>{children}</TextGrowth.Provider>
 );
 
-/** What stands beside letters grows with them. A browser enlarges the whole page. */
+/**
+ * The scale for things beside a text, which grow with its letters on phones. A browser enlarges the
+ * whole page.
+ */
 export const useTextScale =
   Platform.OS === 'web' ? () => 1 : () => Math.min(useWindowDimensions().fontScale, GROWTH);

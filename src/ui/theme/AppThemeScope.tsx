@@ -35,7 +35,7 @@ export function useThemeScope(): ThemeScope {
 export const usePalette = (): AppPalette => useThemeScope().palette;
 
 interface AppThemeBuilderProps {
-  /** Whose theme to show: a user's, a game's. Without one, or while it holds none, see below. */
+  /** The theme of a user or a game. Without one, or while it holds none, see below. */
   themeRef?: Ref<Theme | null> | null;
   /** Take the app's own theme, whatever page this stands on; else that page's theme goes on. */
   followAppTheme?: boolean;

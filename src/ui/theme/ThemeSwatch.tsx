@@ -14,7 +14,7 @@ interface ThemeSwatchProps {
   second?: Color;
   /** Shown below the colour; without it the swatch is the colour alone. */
   name?: string;
-  /** What screen readers say, where there is no name. */
+  /** The name for screen readers, where none is shown. */
   label?: string;
   selected: boolean;
   onTap: () => void;

@@ -96,7 +96,7 @@ export function buildPalette(
 export const faintSolidColor = (palette: AppPalette): Color =>
   compositeOver(palette.faint, palette.background);
 
-/** What texts in these colours are drawn with, since not every theme has them readable. */
+/** Readable colours for texts in place of these, which not every theme keeps readable. */
 const legible: Partial<Record<string, PaletteColor>> = { accent: 'link', notice: 'error' };
 
 export const resolveTextColor = (palette: AppPalette, color: PaletteColor | Color): Color =>

@@ -4,7 +4,7 @@ import { fontNamed } from '../fonts';
 export type FontFamily = 'Inconsolata' | 'Lato' | 'Nunito' | 'Staatliches';
 export type FontWeight = 400 | 700 | 800;
 
-/** What a browser draws a glyph with when the app's own fonts lack it; phones do this themselves. */
+/** Fonts for glyphs that the app's own lack, in browsers; phones choose by themselves. */
 export const fontFallbacks = ['Roboto', 'Helvetica Neue', 'Helvetica', 'Arial', 'sans-serif'];
 
 /**

@@ -10,7 +10,7 @@ import { useTooltip } from './useTooltip';
 
 interface TooltipProps {
   message: () => string;
-  /** What brings it up. */
+  /** The gesture that shows it. */
   trigger?: 'tap' | 'longPress';
   children: ReactNode;
 }
@@ -34,7 +34,7 @@ export function Tooltip({ message, trigger = 'longPress', children }: TooltipPro
 /** Where the bubble appears: above every page, sheet and dialog. */
 export function TooltipHost() {
   const tooltip = useRefValue(currentTooltip);
-  // What it tells of is gone with its page.
+  // A tooltip goes with the page that it belongs to.
   useEffect(() => rootNavigator.addListener(hideTooltip), []);
   const host = useRef<ComponentRef<typeof View>>(null);
   const [frame, setFrame] = useState<LayoutRectangle | null>(null);

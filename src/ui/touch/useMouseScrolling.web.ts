@@ -21,7 +21,7 @@ function rowAround(target: EventTarget | null): HTMLElement | null {
     const { overflowX, scrollbarWidth, touchAction } = getComputedStyle(box);
     const isRow = overflowX === 'auto' && scrollbarWidth === 'none';
     if (isRow && box.scrollWidth > box.clientWidth) return box as HTMLElement;
-    // What follows a finger by itself, and what one writes in.
+    // Elements that follow a finger by themselves, and inputs, aren't scrolled.
     if (touchAction === 'none' || box.matches('input, textarea')) return null;
   }
   return null;
@@ -57,7 +57,7 @@ function grab({ target, pointerType, button, clientX: from }: PointerEvent): voi
   const letGo = () => {
     end.abort();
     if (!isDragged) return;
-    // What lay under the mouse was not meant.
+    // The click at the end of a drag isn't meant for the element under the mouse.
     const click = new AbortController();
     const options = { signal: click.signal, capture: true };
     window.addEventListener('click', (event) => event.stopPropagation(), options);

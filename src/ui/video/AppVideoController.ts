@@ -139,7 +139,7 @@ export class AppVideoController {
     if (this.brokeOff) await this.play();
   }
 
-  /** What a tap on the picture does. The first one gives a silenced video its sound. */
+  /** Plays or pauses, for a tap on the picture. The first tap gives a silenced video its sound. */
   toggle(): void {
     if (this.isSilenced.peek()) this.video.setVolume(1);
     else if (this.isPlayingOrPending) this.pause();
@@ -220,7 +220,7 @@ export class AppVideoController {
     this.video.release();
   }
 
-  /** Whoever asks while it loads waits for the same load. */
+  /** Loads the video. All who ask meanwhile share the same load. */
   private load(): Promise<void> {
     this.loading ??= this.loadOnce().finally(() => {
       this.loading = null;

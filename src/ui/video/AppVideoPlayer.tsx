@@ -22,7 +22,7 @@ interface AppVideoPlayerProps {
   /** Starts by itself, where the user wants that; with `forceAutoplay` everywhere. */
   autoplay?: boolean;
   forceAutoplay?: boolean;
-  /** What the user can do with it; without it the player shows no controls at all. */
+  /** The controls over the video; without them the player shows none at all. */
   Controls?: ComponentType<VideoControlsProps>;
   /** It fills the screen, in place of the view that the video belongs to. */
   isFullscreen?: boolean;

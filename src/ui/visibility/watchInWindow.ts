@@ -31,7 +31,8 @@ export function watchInWindow(
 
 function look(watch: Watch): void {
   watch.view.measureInWindow((x, y, width, height) => {
-    // What lies beside the app's frame can't be seen. A keyboard makes that lower, the window not.
+    // Only what lies within the app's frame can be seen. Its lower edge is taken from the window,
+    // since a keyboard makes the frame lower.
     const frameLeft = screenLeft();
     const frameRight = frameLeft + screenLogicalSize().width;
     const { height: bottomEdge } = Dimensions.get('window');

@@ -7,7 +7,9 @@ interface AnimatedNode {
   transforms?: { property: string; value?: unknown }[];
 }
 
-/** What is neither a number nor a colour: a share of a size. Angles come as numbers. */
+/**
+ * The shares of a size in an animation ("50%"). Colours are texts too, and angles come as numbers.
+ */
 function sharesIn({ type, outputRange = [], outputType, transforms = [] }: AnimatedNode) {
   const values = type === 'transform' ? transforms.map(({ value }) => value) : outputRange;
   return outputType === 'color' ? [] : values.filter((value) => typeof value === 'string');

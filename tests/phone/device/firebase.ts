@@ -13,7 +13,7 @@ const PACKAGES = {
 
 const APP = { appConfig: { name: '[DEFAULT]' }, options: { appId: 'app', projectId: 'project' } };
 
-/** What the site sends to this device; `launching` was tapped, and started the app. */
+/** Firebase's messages to this device; `launching` was tapped, and started the app. */
 const messagesWith = (launching: object | null) => ({
   getToken: async () => 'token-of-this-phone',
   getInitialNotification: async () => launching,

@@ -14,7 +14,7 @@ interface Item extends Size {
   duration: number | null;
 }
 
-/** What is on the phone, the newest first. */
+/** The photos and videos on the phone, the newest first. */
 const first = [
   { filename: 'IMG_0004.HEIC', album: 'Camera', width: 4032, height: 3024 },
   { filename: 'IMG_0003.MOV', album: 'Camera', width: 1920, height: 1080, duration: 12_000 },
@@ -66,7 +66,7 @@ function guardFiles(system: System): void {
   };
 }
 
-/** What was on the phone at first, and nothing that was taken since. */
+/** Resets the gallery to the first photos and videos. */
 export function fillGallery(system: System): void {
   items = [];
   taken = 0;

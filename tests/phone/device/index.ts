@@ -16,7 +16,7 @@ export interface DeviceOptions {
   storage: Storage;
   /** Whether the build was given the files of a Firebase project. */
   hasFirebase: boolean;
-  /** What the app is opened with, when a link does it. */
+  /** The link that opens the app, if one does. */
   link: string | null;
   /** The site's message that it is opened with. */
   push: object | null;
@@ -32,7 +32,8 @@ jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
-// What React Native's own tests leave out.
+// The app needs these modules of React Native as they are; its test setup puts others in their
+// place.
 jest.mock('react-native/Libraries/Linking/Linking', () =>
   jest.requireActual('react-native/Libraries/Linking/Linking'),
 );
@@ -93,7 +94,7 @@ export function switchOn({
   });
 }
 
-/** What the system does to an app that is swiped away. */
+/** Ends the app, as the system does when it is swiped away. */
 export function endApp(): void {
   stopTimers();
   cutNetwork();

@@ -1,4 +1,4 @@
-/** What native code has put there, under the names that React Native and Expo ask for it. */
+/** The native modules, under the names that React Native and Expo ask for. */
 export const reactModules: Record<string, object> =
   require('react-native/Libraries/BatchedBridge/NativeModules').default;
 export const expoModules: Record<string, object> = (

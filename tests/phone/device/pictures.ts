@@ -38,7 +38,7 @@ export function sizeOf(uri: string): Size {
   return size;
 }
 
-/** What was written for the app alone, and nobody has removed. */
+/** The files that were written for the app alone, and are still there. */
 export const copies = () =>
   [...sizes.keys()].filter(
     (uri) => uri.startsWith('file:///cache/') && new (require('expo-file-system').File)(uri).exists,

@@ -3,9 +3,9 @@ import { emit, later, reactModules, silent } from './modules';
 export type Access = 'all' | 'limited' | 'none';
 type Right = 'photos' | 'camera';
 
-/** What somebody answers when the app asks. */
+/** The answers of the person when the app asks for a right. */
 export const answers: Record<Right, Access> = { photos: 'all', camera: 'all' };
-/** What the app was given so far; nothing where it never asked. */
+/** The rights that the app has got so far; none where it never asked. */
 const given = new Map<Right, Access>();
 /** How often somebody was asked. */
 export const questions: Record<Right, number> = { photos: 0, camera: 0 };

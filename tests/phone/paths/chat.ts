@@ -24,7 +24,7 @@ function friend() {
 
 const article = (text: string) => new RegExp(`: ${text.replace('?', '[?]')}$`);
 
-/** What the site has of the messages that the demo account wrote in these words. */
+/** The site's copies of the messages that the demo account wrote in these words. */
 const onSite = (text: string) =>
   [...site.site.world.chatRooms.values()]
     .flatMap(({ messages }) => messages)
@@ -84,7 +84,7 @@ export const paths = {
     await tap(/^:.+:$/);
     await until('the reaction', () => onSite('Are the gulls ready?')[0]?.reactions.size === 1);
     await hold(/^:.+: 1$/);
-    // Who gave it, without the menu of the message around it.
+    // The sheet names the people who reacted, and has no menu of the message.
     await findText(/^:.+:$/);
     expect(names('Edit Message')).toEqual([]);
     await closeSheet();

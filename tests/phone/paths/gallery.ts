@@ -74,7 +74,7 @@ export const paths = {
     await tap('1 Confirm');
     await tap('Add Image');
     await tap('Take a photo');
-    // What only phones can show has become a JPEG.
+    // The HEIC picture, which only phones can show, was sent as a JPEG.
     expect(await findUploads('/add-media/', 2)).toEqual(['IMG_0004.jpg', 'taken-1.jpg']);
     expect(decoded.size).toBe(0);
     expect(copies()).toEqual([]);

@@ -13,7 +13,8 @@ import {
 import { label } from '../lettering.js';
 import { sprite } from '../sprites.js';
 
-// What makers post from their desks: an engine's window, pages of a notebook, a sheet of sprites.
+// Pictures that makers post from their desks: an engine's window, pages of a notebook, a sheet of
+// sprites.
 
 export function editor(ctx, w, h, o, t = 0) {
   const rnd = random(o.seed);

@@ -71,7 +71,7 @@ interface EmojiRowProps {
   onPick: (emoji: Emoji) => void;
 }
 
-/** What a row shows; the same one for as long as it shows the same. */
+/** The content of a row. The object stays the same for as long as its content does. */
 interface RowContent {
   row: PickerRow;
   emojis: (Emoji | undefined)[];

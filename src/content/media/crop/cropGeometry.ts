@@ -82,7 +82,7 @@ export function filledFrame({ base, frame }: CropSizes, { zoom, x, y }: CropPlac
   };
 }
 
-/** What lies under the frame, in pixels of the picture. */
+/** The part of the picture under the frame, in its own pixels. */
 export function cropUnderFrame(
   { image, base, frame }: CropSizes,
   { zoom, x, y }: CropPlace,
@@ -98,5 +98,7 @@ export function cropUnderFrame(
   };
 }
 
-/** Whoever cuts off the fraction of 799.9999999999 would be a pixel short. */
+/**
+ * Rounds off the errors of floating point: 799.9999999999 cut to whole pixels would be one short.
+ */
 const exact = (pixels: number) => Math.round(pixels * 1e6) / 1e6;

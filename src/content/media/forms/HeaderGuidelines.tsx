@@ -5,7 +5,7 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-/** What makes a good header, and where to read more. */
+/** Advice for a good header, with a link to more. */
 export const HeaderGuidelines = () => (
   <View style={styles.column}>
     <AppText color="fgMuted">

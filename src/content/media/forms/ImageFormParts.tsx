@@ -11,7 +11,7 @@ import type { ImageForm } from './ImageForm';
 
 type Phase = 'loading' | 'failed' | 'idle' | 'busy' | 'sending';
 
-/** What goes on with the picture; the buttons are there while nothing does. */
+/** The task that is under way with the picture. The buttons show while there is none. */
 export const useImageFormPhase = (image: ImageForm): Phase =>
   useReactive(() => {
     const { form, isRemoving, upload } = image;

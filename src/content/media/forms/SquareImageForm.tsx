@@ -19,7 +19,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { ImageForm } from './ImageForm';
 import { ImageFormCover, PictureButton, useImageFormPhase } from './ImageFormParts';
 
-/** Whose picture it is; another one needs another `key`. */
+/** The owner of the picture; another one needs another `key`. */
 type SquareImageFormProps =
   { user: Ref<User>; community?: undefined } | { community: Ref<Community>; user?: undefined };
 

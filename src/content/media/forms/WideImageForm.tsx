@@ -23,7 +23,7 @@ import { ImageFormCover, PictureButton, useImageFormPhase } from './ImageFormPar
 
 export type AnyChannel = Ref<CommunityChannel> | Ref<CommunityPresetChannel>;
 
-/** Whose picture it is; another one needs another `key`. */
+/** The owner of the picture; another one needs another `key`. */
 type WideImageFormProps =
   | { user: Ref<User>; community?: undefined; channel?: undefined }
   | { community: Ref<Community>; user?: undefined; channel?: undefined }

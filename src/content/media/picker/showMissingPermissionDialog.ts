@@ -2,7 +2,7 @@ import { openAppSettings } from '@/platform/appSettings';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 
 interface MissingPermissionOptions {
-  /** What may not be used: "camera". */
+  /** The name of the missing permission: "camera". */
   type: string;
   askFirst?: boolean;
 }

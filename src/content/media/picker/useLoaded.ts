@@ -3,8 +3,8 @@ import { startTransition, useEffect, useRef, useState } from 'react';
 export type Loaded<T> = { state: 'loading' | 'failed' } | { state: 'ready'; value: T };
 
 /**
- * What `load` gives, asked for once: a tile that scrolls out of sight and back asks again. What is
- * `known` already is there at once.
+ * Loads something once for a view; a tile that scrolls out of sight and back loads again. A value
+ * that is `known` is there at once.
  */
 export function useLoaded<T>(load: () => Promise<T>, known?: T): Loaded<T> {
   const [result, setResult] = useState<Loaded<T>>(

@@ -12,7 +12,9 @@ import { VideoTimeText } from './VideoTimeText';
 const BAR = 68;
 const FADE_MS = 150;
 
-/** What lies over a video that fills the screen: a tap brings it up, and a playing video hides it. */
+/**
+ * The controls over a video that fills the screen. A tap shows them, and they hide while it plays.
+ */
 export function VideoControlsOverlay({ controller, hideChrome }: VideoControlsProps) {
   const { controlsHidden, isPlaying, isScrubbing } = controller;
   const view = useReactive(() => ({

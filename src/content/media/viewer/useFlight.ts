@@ -5,8 +5,8 @@ import { useRouteMotion } from '@/ui/motion/routeMotion';
 import type { Stage } from './useStage';
 
 /**
- * What brings a picture from its place on a page to the middle of its stage, and back when the
- * viewer closes. A picture without a place fades.
+ * Flies a picture from its place on a page to the middle of its stage, and back when the viewer
+ * closes. A picture without a place fades.
  */
 export function useFlight(from: Rect | null, width: number, stage: Stage) {
   const { entering } = useRouteMotion();

@@ -43,7 +43,7 @@ export function useZoom({ picture, screen, onEnlarge, close }: ZoomOptions) {
       const next = Math.min(MOST, Math.max(1, (zoom.value * now.scale) / before.scale));
       const grown = next / zoom.value;
       const middle = { x: screen.width / 2, y: screen.height / 2 };
-      // What lies between the fingers stays there.
+      // The point between the fingers stays between them.
       place(
         next,
         now.x - middle.x - (before.x - middle.x - x.value) * grown,

@@ -23,7 +23,7 @@ interface PostCardProps {
   picture: Ref<MediaItem> | null;
   /** Of the words below a picture; without it there are none. */
   leadTextSize?: number;
-  /** What a tap does, where that isn't to open the post. */
+  /** The name of a tap's action, where that isn't to open the post. */
   label?: string;
   onPress?: () => void;
   /** Lies over the picture. */
@@ -72,7 +72,7 @@ interface PictureProps extends Pick<PostCardProps, 'post' | 'picture'> {
   isFilm: boolean;
 }
 
-/** What stands behind the words, darkened where they stand. */
+/** The picture behind the text, darkened where the text stands. */
 function Picture({ post, picture, isFilm }: PictureProps) {
   const drawn = useReactive(() => {
     if (picture) return <AppImage url={picture.value.pictureUrl} />;

@@ -22,7 +22,7 @@ interface PostCardHeaderProps {
   color: Color | PaletteColor;
 }
 
-/** Who wrote a post, and what marks it: when it comes out, a poll, a pin, its likes. */
+/** The author of a post, and its marks: when it comes out, a poll, a pin, its likes. */
 export function PostCardHeader({ post, feed, showsUser, color }: PostCardHeaderProps) {
   const { author, username, isProcessing, scheduledFor, poll, isPinned, likes } = useReactive(
     () => {

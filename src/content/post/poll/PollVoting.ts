@@ -15,7 +15,7 @@ import { AppForm } from '@/ui/forms/AppForm';
 const logger = new AppLogger('PollVoting');
 const SECOND = 1000;
 
-/** What one view of a poll knows beyond the poll: whether it runs, and what its reader may see. */
+/** The state of one view of a poll: whether the poll runs, and what its reader may see. */
 export class PollVoting {
   readonly isRunning: Ref<boolean>;
   /** The counts won't change any more. */
@@ -51,7 +51,10 @@ export class PollVoting {
     return stop;
   }
 
-  /** Who has voted sees how it stands, and so do the post's own people. A tracked read. */
+  /**
+   * Whether the results can be seen: after one's own vote, and always by the post's own people. A
+   * tracked read.
+   */
   get showsResults(): boolean {
     if (!this.isRunning.value && this.isFinal.value) return true;
     if (this.hasVoted) return true;

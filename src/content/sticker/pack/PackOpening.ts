@@ -22,7 +22,10 @@ export class PackOpening {
   readonly openedStickers = new Ref<readonly OpenedSticker[]>([]);
   readonly isCut = new Ref(false);
   readonly isLidOff = new Ref(false);
-  /** What the stickers lie in: the pack that they come from, or the backpack that they go to. */
+  /**
+   * The thing that holds the stickers: the pack that they come from, or the backpack that they go
+   * to.
+   */
   readonly container = new Ref<'pack' | 'backpack'>('pack');
   readonly isBackpackOpen = new Ref(false);
 

@@ -128,7 +128,7 @@ export class PlacementRun {
     this.zones.set(found.filter((zone) => zone !== null));
   }
 
-  /** Whoever takes another sticker gives up the one that lies there. */
+  /** Takes a sticker to place it. One that was taken before and isn't placed yet goes back. */
   take(sticker: Ref<StickerModel>, from: 'sheet' | 'page'): void {
     if (this.isPlacing.peek()) return;
     const held = from === 'page' ? this.pendingPlacement.peek() : null;

@@ -13,7 +13,7 @@ export interface StickerDropZone {
   readonly view: RefObject<ViewElement | null>;
 }
 
-/** What a page has that stickers can be put on, the first to be offered first. */
+/** The parts of a page that take stickers. The first is offered first. */
 export class StickerPlacementScope {
   readonly rootTarget: StickerTargetController;
   /** The sheet with the user's stickers is open for it. */

@@ -98,8 +98,8 @@ function Panel({ run, height, bottom, children }: PartProps & { height: number; 
 }
 
 /**
- * What takes its place lies over it. Phones let fingers through that all the same; a browser doesn't,
- * and would restyle every sticker for `pointerEvents`.
+ * Hides the sheet under the view that takes its place. On phones, fingers would still reach the
+ * sheet through that view; in browsers they don't, and `pointerEvents` would restyle every sticker.
  */
 const away = Platform.select({
   web: { opacity: 0 },

@@ -21,7 +21,8 @@ export function WhileOut({ run, not = false, style, children }: WhileOutProps) {
 }
 
 const styles = StyleSheet.create({
-  // What is not displayed is laid out anew in the frame that shows it. Far away, what moves rests.
+  // With `display: none`, a browser would have to lay everything out anew in the frame that shows
+  // it. Far outside of the screen, animations rest.
   hidden: Platform.select({
     web: { visibility: 'hidden', transform: [{ translateX: -10_000 }] } as ViewStyle,
     default: { display: 'none' },

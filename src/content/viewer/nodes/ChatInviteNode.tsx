@@ -38,7 +38,7 @@ function HydratedInvite({ id, scope }: { id: number; scope: RenderScope }) {
   return isMissing && !hasFailed ? <CircleProgress size={24} /> : null;
 }
 
-/** Who invited whom into which chat, what became of it, and the answer while it is open. */
+/** An invitation to a chat: who invited whom, the buttons to answer it, and later its outcome. */
 export function ContentViewerChatInvite({ invite }: { invite: Ref<ChatInviteModel> }) {
   const { surface } = usePalette();
   const [busy] = useState(() => new Ref(false));

@@ -41,7 +41,7 @@ interface Gif {
 
 const read = new WeakMap<ContentNode, Gif>();
 
-/** What is wrong with a node is logged once, however often it is drawn. */
+/** Reads the GIF of a node once, so that a fault is logged only once, however often it is drawn. */
 function readGif(node: ContentNode): Gif {
   let gif = read.get(node);
   if (!gif) {

@@ -4,7 +4,7 @@ import { isCurrentUser } from '@/models/signedInUser';
 
 interface ChatInviteTexts {
   headline: string;
-  /** What became of it; null while the reader still has to answer. */
+  /** The outcome; null while the reader still has to answer. */
   state: string | null;
 }
 

@@ -52,7 +52,7 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
   useEditedText(field, editor, typing);
   useEffect(() => {
     const { value } = field;
-    // What code puts into the field was not typed: the editor doesn't know it yet.
+    // A change was typed if the editor has it already. One made by code reaches the editor later.
     const follow = () => {
       if (value.peek() === editor.document.peek() && value.peek()?.hasContent) typing.typed();
     };

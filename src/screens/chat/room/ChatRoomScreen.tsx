@@ -93,7 +93,7 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
   );
 }
 
-/** What is covered says nothing to screen readers. */
+/** Hides a covered part of the page from screen readers. */
 const hiddenWhen = (isCovered: boolean) =>
   ({
     'aria-hidden': isCovered,

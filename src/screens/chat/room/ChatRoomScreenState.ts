@@ -10,10 +10,10 @@ import { createValueScope } from '@/ui/reactive/ValueScope';
 
 const logger = new AppLogger('ChatRoom');
 
-/** What lies over the messages. */
+/** The panels that can lie over the messages. */
 export type ChatRoomPanel = 'settings' | 'members';
 
-/** What the parts of one room's page share. */
+/** The state that the parts of one room's page share. */
 export class ChatRoomScreenState {
   /** Null until the site was asked; only the input waits for it. */
   readonly limits = new Ref<MessageLimits | null>(null);

@@ -11,7 +11,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 interface ChatRoomTitleProps {
   room: Ref<ChatRoomModel>;
-  /** What lies over the messages, in place of whom one talks with. */
+  /** The title of the panel over the messages, in place of the friend's or group's name. */
   panelTitle: string | null;
 }
 

@@ -18,7 +18,7 @@ import { ChatTypingIndicator } from './ChatTypingIndicator';
 
 interface ChatWritingAreaProps {
   room: Ref<ChatRoomModel>;
-  /** What stands above the input. */
+  /** The views above the input. */
   children: ReactNode;
 }
 

@@ -15,7 +15,7 @@ import { useValueScope } from '@/ui/reactive/ValueScope';
 import { space } from '@/ui/theme/spacing';
 import { ChatRoomScope } from './ChatRoomScreenState';
 
-/** What the owner calls the group. The button that saves it stands in the page's bar. */
+/** The form for a group's name. The button that saves it stands in the page's bar. */
 export function GroupNameForm({ room }: { room: Ref<ChatRoomModel> }) {
   const screen = useValueScope(ChatRoomScope);
   const { form, title } = useForm(() => {

@@ -11,7 +11,7 @@ import { runOrTell } from '../runOrTell';
 import type { ChatRoomScreenState } from './ChatRoomScreenState';
 import { showChatUserActions } from './showChatUserActions';
 
-/** What can be done about a message and its author. */
+/** Opens the menu of a message, with the entries about its author. */
 export function showMessageActions(
   screen: ChatRoomScreenState,
   room: Ref<ChatRoomModel>,

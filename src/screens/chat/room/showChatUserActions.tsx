@@ -21,7 +21,7 @@ import { space } from '@/ui/theme/spacing';
 import { runOrTell } from '../runOrTell';
 import type { ChatRoomScreenState } from './ChatRoomScreenState';
 
-/** What can be done about somebody in a room, with `extraItems` for what they wrote. */
+/** Opens the menu of a user in a room. `extraItems` are for the message that was tapped. */
 export async function showChatUserActions(
   screen: ChatRoomScreenState,
   room: Ref<ChatRoomModel>,

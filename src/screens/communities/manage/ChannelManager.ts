@@ -22,7 +22,7 @@ export class ChannelManager {
     this.page = findOpenCommunity(community.peek().id) ?? new OpenCommunity(community);
   }
 
-  /** What fails leaves the channels that are known. */
+  /** Loads the channels. If that fails, those already known stay. */
   readonly load = async (): Promise<void> => {
     try {
       const { id } = this.page.community.peek();

@@ -88,7 +88,7 @@ export function CommunityChannelEditScreen({ community, channel }: ChannelEditSc
 const isPublishedChannel = (channel: Ref<CommunityChannel>) =>
   channel.value.visibility === 'published';
 
-/** What may become of the channel, as things stand. */
+/** Whether the channel can be archived or removed now. */
 const usePlace = (page: OpenCommunity, channel: Ref<CommunityChannel> | null) =>
   useReactive(() => {
     const isPublished = channel !== null && isPublishedChannel(channel);

@@ -16,7 +16,7 @@ import { useForm } from '@/ui/forms/useForm';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
-/** What a community says of itself. */
+/** The form for a community's description. */
 export function CommunityDescriptionScreen({ community }: { community: Ref<Community> }) {
   const [editor] = useState(() => new ContentEditorController());
   const { form, field } = useForm(() => makeDescriptionForm(community, editor));

@@ -23,7 +23,7 @@ import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 
-/** What a community is called and how it looks. */
+/** The form for a community's name and look. */
 export function CommunityDetailsScreen({ community }: { community: Ref<Community> }) {
   const { form, name, theme, placeholder } = useForm(() => makeDetailsForm(community));
   return (

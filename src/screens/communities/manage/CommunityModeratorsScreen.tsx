@@ -32,7 +32,7 @@ const moderatorsOf = (community: Ref<Community>) =>
     { keyOf: (moderator) => moderator.peek().id },
   );
 
-/** Who helps to run a community, and who was asked to. */
+/** The moderators of a community, and those who were invited. */
 export function CommunityModeratorsScreen({ community }: { community: Ref<Community> }) {
   const [moderators] = useState(() => moderatorsOf(community));
   const open = (collaborator?: Ref<Collaborator>) =>

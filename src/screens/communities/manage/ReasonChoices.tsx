@@ -29,7 +29,7 @@ interface ReasonChoicesProps {
   reasonType: FormField<string>;
   /** In words of one's own, where the reason is another one. */
   reason: FormField<string>;
-  /** What that input is called, and who reads it. */
+  /** The label of that input, and a text that says who reads it. */
   input: string;
   help: string;
 }

@@ -7,8 +7,8 @@ import type { IconName } from '@/ui/icons/AppIcon';
 const logger = new AppLogger('DoCommunityAuditScreen');
 
 /**
- * What each step reads like. The first word is strong, a name in braces stands for what the step
- * knows; a part between bars is left out where the step doesn't know it.
+ * The sentence for each kind of step. Its first word is strong, a name in braces stands for a value
+ * of the step; a part between bars is left out where the step lacks that value.
  */
 const sentences: Record<string, [sentence: string, icon: IconName]> = {
   'community/created': ['Created this awesome community', 'communities'],
@@ -47,7 +47,7 @@ export interface AuditSegment {
   text: string;
 }
 
-/** What was done, in words; nothing for a step that the app doesn't know. */
+/** A step in words; nothing for a kind that the app doesn't know. */
 export function auditSegments(item: CommunityActivityItemModel): AuditSegment[] {
   const known = sentences[item.type];
   if (!known) {

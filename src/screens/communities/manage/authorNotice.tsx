@@ -16,7 +16,7 @@ export const authorNotice = (form: AppForm): AuthorNotice => ({
   reason: form.field<string>('reason', { optional: true }),
 });
 
-/** What the site is told: a reason only where the author gets to see it. */
+/** The notice as the site wants it: with a reason only where the author gets to see it. */
 export function sentNotice({ notifyUser, reasonType, reason }: AuthorNotice): JsonMap {
   const answer = notifyUser.value.peek();
   const givesReason = answer === 'yes-reason';

@@ -21,7 +21,7 @@ import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 
 type BlockCallback = (block: Ref<UserBlock>) => void;
 
-/** Who was blocked from a community, by whom and why; and lifts the block. */
+/** Opens the details of a block in a community: who, by whom and why. It can be lifted there. */
 export const showCommunityBlock = (block: Ref<UserBlock>, onLifted: BlockCallback) =>
   showScrollableSheet<void>('do-community/blocks/block-details', (close) => (
     <CommunityBlockDetailsSheet block={block} onLifted={onLifted} close={() => close()} />

@@ -33,7 +33,7 @@ const accounts = ['twitch', 'twitter', 'facebook'].map(
   (provider, id) => new Ref(LinkedAccountModel.fromJson({ id, provider, name: 'moths' })),
 );
 
-/** What stands around records on their pages: counts, tags, links and the buttons beside them. */
+/** The small parts of record pages: counts, tags, links and the buttons beside them. */
 export function RecordPiecesPage() {
   const [text, setText] = useState('');
   const [isOn, setIsOn] = useState(false);

@@ -12,7 +12,7 @@ const screens = [
   { label: 'Image Tester', open: openImageTesterPage },
 ];
 
-/** What is tried on a page of its own. */
+/** Buttons that open whole screens, each to try on a page of its own. */
 export const ScreensPage = () => (
   <GuideSection title="Screens">
     {screens.map(({ label, open }) => (

@@ -58,7 +58,7 @@ export class PostEditorMediaEntry {
       }
       return true;
     } catch (error) {
-      // Whoever stopped it needs no telling.
+      // An upload that the user stopped needs no message.
       if (this.upload.peek()) {
         logger.severe('Media upload failed', error, { media_type: this.kind });
         showErrorGrowl(error, { alreadyReported: true });

@@ -53,12 +53,12 @@ export function PollEditorScreen({ field, maxItemLength }: PollEditorScreenProps
   const [isTouched, setTouched] = useState(false);
 
   const items = choices.map(({ text }) => text);
-  // What stands can't be wrong, even where the site would take no such poll any more.
+  // A saved poll counts as valid, even if the site wouldn't take a new one like it.
   const problem = hasStarted ? null : pollProblem(time, items);
   const mayBeSaved = isTouched || !saved;
   useDiscardQuestion({ applies: () => isTouched });
 
-  /** Whatever was changed, it is there to be saved, and to be asked about. */
+  /** Marks the poll as changed, so that it can be saved and leaving asks first. */
   const touch =
     <T,>(set: (value: T) => void) =>
     (value: T) => {

@@ -71,7 +71,8 @@ function Schedule({ field, groups }: ScheduleProps) {
   const [startZone] = useState(() => saved?.zone ?? deviceZone(groups));
   const [zone, setZone] = useState(startZone);
   const isChanged = date.getTime() !== start.getTime() || zone?.name !== saved?.zone.name;
-  // What stood here from the start can be saved, and is nobody's loss.
+  // Leaving asks only after a change: the date and zone offered at first can be saved, but are no
+  // loss.
   useDiscardQuestion({ applies: () => date !== start || zone?.name !== startZone?.name });
 
   const save = (zone: TimezoneEntry) => {

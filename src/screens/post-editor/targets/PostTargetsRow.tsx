@@ -33,7 +33,7 @@ export function PostTargetsRow({ editor }: { editor: PostEditorController }) {
   }));
   const { game, realms, communities, canAddRealm, isLocked } = view;
   const count = realms.length + communities.length + (game ? 1 : 0);
-  /** What was just added comes into view. */
+  /** Scrolls a new target into view. */
   const held = useRef(count);
   const follow = () => {
     if (count > held.current) scroller.current?.scrollToEnd({ animated: true });

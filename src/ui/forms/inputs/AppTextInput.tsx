@@ -7,11 +7,11 @@ import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
 import { revealWhenFocused } from './revealWhenFocused';
 
-/** What moves the cursor into an input. */
+/** Moves the cursor into the input, and out of it. */
 export type TextInputHandle = ComponentRef<typeof TextInput>;
 
 export interface AppTextInputProps extends Omit<TextInputProps, 'style'> {
-  /** What the input is for: its name for screen readers, and shown in it while it is empty. */
+  /** The name of the input for screen readers, also shown in it while it is empty. */
   label: string;
   error?: string | null;
   /** Stands before the text, as the "@" of a user name does. */

@@ -15,7 +15,7 @@ interface SearchFieldProps {
   /** The search key of the keyboard. */
   onSearch?: () => void;
   autoFocus?: boolean;
-  /** What can be looked for. */
+  /** The text shown while the field is empty, which says what can be looked for. */
   hint?: string;
 }
 

@@ -74,11 +74,11 @@ interface PictureOption<T> {
 }
 
 interface ChoiceProps<T> {
-  /** What is chosen, for screen readers. */
+  /** The name of the choice, for screen readers. */
   name: string;
   field: FormField<T>;
   options: readonly PictureOption<T>[];
-  /** What leaving the field empty is called, where it may be. */
+  /** The name of the option to choose nothing, where that is allowed. */
   none?: string;
   onChosen?: (value: T | null) => void;
 }
