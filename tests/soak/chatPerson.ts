@@ -1,12 +1,12 @@
 import { registerService } from '@/core/services';
 import { ModelService, User } from '@/models';
-import { queueMessage, resendMessage } from '@/models/chat/chatSending';
 import { openRoomId } from '@/models/chat/openRoom';
 import { signedInUser } from '@/models/signedInUser';
 import type { GridEnvironment } from '@/realtime/grid/connection';
 import { GridService, loadChatClient } from '@/realtime/grid/service';
 import { AccountService } from '@/services/account/AccountService';
 import { ChatClient } from '@/services/chat/ChatClient';
+import { queueMessage, resendMessage } from '@/services/chat/chatSending';
 
 /**
  * Somebody in a room, with an app of their own: whoever needs several loads this file anew for each,

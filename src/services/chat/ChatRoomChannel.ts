@@ -5,7 +5,6 @@ import { Ref } from '@/core/ref';
 import { ChatMessageModel, ChatRoomModel, ChatUserModel, findRef } from '@/models';
 import { type ChatPushes, currentChatHost } from '@/models/chat/chatHost';
 import { isLater, type MessageRef } from '@/models/chat/messageOrder';
-import { loadMessagesUntil, OlderMessages } from '@/models/chat/olderMessages';
 import { applyRealtimeUpdate } from '@/models/emojiReactions';
 import { parseReactionCountDeltas } from '@/models/reactions';
 import { GridChannel } from '@/realtime/grid/channel';
@@ -13,6 +12,7 @@ import type { GridConnection } from '@/realtime/grid/connection';
 import { PhoenixPresence, type PresenceEntry } from '@/realtime/phoenix/presence';
 import type { PushResponse } from '@/realtime/phoenix/push';
 import { chatLogger } from './chatLogger';
+import { loadMessagesUntil, OlderMessages } from './olderMessages';
 
 /**
  * The reason that a server in trouble gives for a refusal: worth another try. Any other refusal is

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Ref } from '@/core/ref';
 import { ChatInviteModel } from '@/models';
 import { currentChatHost } from '@/models/chat/chatHost';
-import { declineChatInvite } from '@/models/chat/chatInvite';
+import { declineChatInvite } from '@/services/chat/declineChatInvite';
 import { AppButton } from '@/ui/button/AppButton';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

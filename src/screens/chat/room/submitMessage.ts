@@ -1,7 +1,7 @@
 import { ContentDocument } from '@/content/document/ContentDocument';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
-import { queueMessage } from '@/models/chat/chatSending';
+import { queueMessage } from '@/services/chat/chatSending';
 import type { FormField } from '@/ui/forms/FormField';
 import type { ChatRoomScreenState } from './ChatRoomScreenState';
 import type { TypingNotice } from './TypingNotice';

@@ -1,9 +1,9 @@
 import { getPayloadMap } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import type { ChatPushes } from './chatHost';
-import { ChatMessageModel } from './chatMessage';
-import type { ChatRoomModel } from './chatRoom';
-import type { MessageRef } from './messageOrder';
+import type { ChatPushes } from '@/models/chat/chatHost';
+import { ChatMessageModel } from '@/models/chat/chatMessage';
+import type { ChatRoomModel } from '@/models/chat/chatRoom';
+import type { MessageRef } from '@/models/chat/messageOrder';
 
 /** A page of messages, oldest first, up to that moment. */
 export async function loadMessagesUntil(channel: ChatPushes, time: Date): Promise<MessageRef[]> {

@@ -1,10 +1,10 @@
 import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { serverNow } from '@/core/serverTime';
-import { type ChatPushes, currentChatHost } from './chatHost';
-import { ChatMessageModel } from './chatMessage';
-import type { ChatRoomModel } from './chatRoom';
-import type { MessageRef } from './messageOrder';
+import { type ChatPushes, currentChatHost } from '@/models/chat/chatHost';
+import { ChatMessageModel } from '@/models/chat/chatMessage';
+import type { ChatRoomModel } from '@/models/chat/chatRoom';
+import type { MessageRef } from '@/models/chat/messageOrder';
 import { loadMessagesUntil } from './olderMessages';
 
 const logger = new AppLogger('ChatClient');

@@ -1,7 +1,7 @@
 import { getPayloadMap } from '@/core/payload';
 import type { Ref } from '@/core/ref';
-import type { ChatHost, ChatPushes } from './chatHost';
-import { ChatRoomModel } from './chatRoom';
+import type { ChatHost, ChatPushes } from '@/models/chat/chatHost';
+import { ChatRoomModel } from '@/models/chat/chatRoom';
 
 /** Makes a group room of these people and lists it with the others. */
 export async function addChatGroup(
