@@ -167,7 +167,10 @@ export class EditorPage {
     });
   }
 
-  /** Asked for, it is about to be sent: then its last words count as whole, too. */
+  /**
+   * Sends the text to the app. If the app asked for it, the text is about to be used, so its last
+   * word counts as finished.
+   */
   private tellContent({ isAsked = false } = {}): void {
     this.hasUnsent = false;
     const data: EditorContent = { revision: this.revision };

@@ -1,4 +1,4 @@
-/** A page that nobody sees paints nothing, and is not to wait for it. */
+/** An unseen page is never painted; the task runs after this time instead. */
 const UNSEEN_MS = 200;
 
 /** Runs the task once after the next paint, however often it is asked for until then. */

@@ -58,7 +58,7 @@ export function marksAt(
     list: insert('bulletList'),
     media: insert('mediaItem'),
     embed: insert('embed'),
-    // The way out of a code block is the way in.
+    // Inside a code block the same button leads out of it.
     codeBlock: selection.empty && allows(capabilities, 'codeBlock'),
     blockquote: insert('blockquote'),
     spoiler: insert('spoiler'),

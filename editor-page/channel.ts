@@ -23,7 +23,7 @@ export function openChannel({ run, write }: Hearer): Channel {
     port = given;
     port.onmessage = ({ data }) => (typeof data === 'string' ? write(data) : run(data));
   });
-  // Keys that are pressed here never reach the app, where this one leads back.
+  // Escape leads back, but a key pressed in this page doesn't reach the app by itself.
   window.addEventListener('keydown', ({ key, isComposing }) => {
     if (key === 'Escape' && !isComposing) port?.postMessage(key);
   });

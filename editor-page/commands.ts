@@ -109,7 +109,7 @@ export const insertMention =
     return true;
   };
 
-/** The film of a GIF is what texts show; the provider's other forms of it come along. */
+/** Texts show the film of a GIF; the provider's other formats are kept with it. */
 const insertGif = ({ id, width, height, webm, mp4 }: JsonMap): Command =>
   insert(
     schema.node('gif', { raw: plainJson('gif', { id, width, height, media: { webm, mp4 } }) }),

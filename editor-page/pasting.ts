@@ -44,7 +44,7 @@ const levelOfLine = (line: Element) =>
 function readListLines(html: string): string {
   if (!/mso-list:/i.test(html)) return html;
   const { body } = new window.DOMParser().parseFromString(html, 'text/html');
-  /** Those that the last line stands in, the innermost last. */
+  /** The lists around the last line, the innermost last. */
   let lists: { level: number; kind: 'ol' | 'ul'; box: HTMLElement }[] = [];
   for (const line of body.querySelectorAll('[style*="mso-list" i]')) {
     const level = levelOfLine(line);

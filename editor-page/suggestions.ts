@@ -4,7 +4,9 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { insertMention } from './commands.ts';
 import { mentionBefore } from './mentions.ts';
 
-/** Whom the app has found for a name that is being typed, and which of them Enter takes. */
+/**
+ * The users that the app has found for a name that is being typed, and the one that Enter takes.
+ */
 interface Suggestions {
   query: string;
   usernames: readonly string[];
@@ -42,7 +44,7 @@ export const suggestions = () =>
         if (!found || !name || !isPlain) return false;
         if (event.key === 'Enter') return insertMention(name)(state, dispatch);
         const chosen = found.chosen + (steps[event.key] ?? Number.NaN);
-        // Beyond the first one the keys move in the text again.
+        // Above the first name, the keys move the cursor again.
         if (!(chosen >= 0)) return false;
         if (chosen < found.usernames.length) dispatch(state.tr.setMeta(key, { ...found, chosen }));
         return true;

@@ -24,7 +24,7 @@ function markWordBefore(capabilities: () => Capabilities): Plugin {
     if (!/[#@.]/.test(word) || (/:\/\/|www\./i.test(word) && !/\s$/.test(text))) return;
     const end = state.selection.from - 1;
     const tr = markWords(state.tr, end - word.length, end, capabilities());
-    // Taken back as a step of its own, it would be made again at once.
+    // Undone as a step of its own, the mark would be made again at once.
     if (tr.docChanged) dispatch(tr.setMeta('addToHistory', false));
   };
   return new Plugin({
@@ -85,7 +85,10 @@ export function writeText(view: EditorView, text: string): void {
   if (!isHandled) view.dispatch(write());
 }
 
-/** They correct what is typed, but only what they have written into the page themselves. */
+/**
+ * Apple's devices correct typed words, but only those that they have written into the page
+ * themselves.
+ */
 const IS_APPLE = /Mac|iP(hone|ad|od)/.test(navigator.userAgent);
 
 /**

@@ -84,7 +84,7 @@ function show(view: EditorView, { uploadId, ...news }: JsonMap): void {
 function end(view: EditorView, uploadId: unknown, outcome: Node | null): void {
   const id = String(uploadId);
   const uploads = uploadsOf(view.state);
-  // The page it was chosen in has gone meanwhile, and this one takes it in.
+  // The picture was chosen for an earlier page, which has gone; this one takes it in.
   if (outcome && !uploads.has(id)) show(view, { uploadId });
   uploads.set(id, { look: {}, outcome });
   view.dispatch(view.state.tr);

@@ -13,7 +13,7 @@ const linkOf = (marks: readonly Mark[]): unknown =>
 
 const NAME = /(?<![\w@])@([\w-]*\w)/g;
 
-/** Where those links and mentions lead that say so themselves. */
+/** The links and mentions whose text is their own target, so that they change with it. */
 const spelledOut = new Set<unknown>();
 
 export function mentionOf(username: string): Mark {

@@ -76,7 +76,7 @@ export type ApiOptions = Pick<
 /** The one way to the site: sends, lets the app take its parts of the answer, returns the payload. */
 export function apiRequest(path: string, options: ApiOptions = {}): Promise<JsonMap> {
   const request = ask(path, options);
-  // An upload can take minutes, and its answer tells of nothing else.
+  // Nobody waits for an upload: it can take minutes, and its answer tells of nothing else.
   return options.uploadFile ? request : countAsOpen(request);
 }
 

@@ -105,8 +105,8 @@ export class ErrorController {
   }
 
   /**
-   * For what can be read again: what an earlier answer told is worth more than the reason why there
-   * is nothing newer, so that one is only a growl.
+   * Reports a failed load. If an earlier answer is on the screen it stays, and the error is only a
+   * growl.
    */
   setUnlessLoaded(error: unknown, isLoaded: boolean, options?: ReportOptions): void {
     if (isLoaded) showErrorGrowl(error, options);
@@ -117,7 +117,7 @@ export class ErrorController {
     return this.throttler.call(this.retryNow);
   }
 
-  /** For what isn't done by a finger: the connection comes back however recent the last try was. */
+  /** Retries at once, for example when the connection is back, however recent the last try was. */
   readonly retryNow = async (): Promise<void> => {
     this.retrying.set(true);
     this.failedDuringRetry = false;

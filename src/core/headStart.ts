@@ -37,8 +37,8 @@ export async function takeHeadStart(): Promise<void> {
 }
 
 /**
- * The answer to what was asked ahead; null where it wasn't, or none came. Only the first request of
- * its kind gets one, so that no old answer turns up later.
+ * Takes the answer to a request that was sent ahead; null where there is none. Only the first
+ * request of its kind gets it, so that no old answer turns up later.
  */
 export async function answerAhead(call: Question): Promise<HttpAnswer | null> {
   const path = pathOf(call.url);
@@ -51,7 +51,9 @@ export async function answerAhead(call: Question): Promise<HttpAnswer | null> {
   return answer ?? null;
 }
 
-/** Another page than expected comes first, or somebody else is there: nobody takes the answers. */
+/**
+ * Forgets the answers, when another page comes first than expected, or somebody else is signed in.
+ */
 export function dropHeadStart(): void {
   answers = new Map();
 }

@@ -10,6 +10,6 @@ export function countAsOpen<Answer>(request: Promise<Answer>): Promise<Answer> {
   return request;
 }
 
-/** Resolves once all that was asked until now is answered and taken in; null where nothing waits. */
+/** Resolves once all requests sent until now are answered and taken in; null where none is open. */
 export const earlierAnswers = (): Promise<void> | null =>
   open.size > 0 ? Promise.allSettled(open).then(() => sleep(0)) : null;

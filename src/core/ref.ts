@@ -95,7 +95,7 @@ export class Ref<T> {
   }
 
   notifyListeners(): void {
-    // Without a list nobody has looked at the version either.
+    // Without listeners nobody compares the version either, so it needn't be raised.
     this.listeners?.notify();
   }
 

@@ -17,7 +17,7 @@ export class SteadyReads {
     }
   }
 
-  /** Something else has changed it: what is on its way may not know of that. */
+  /** Says that something else has changed it: an answer on its way may not know of that. */
   askAgain(): void {
     this.changes++;
   }

@@ -12,6 +12,6 @@ export const isCurrentUser = ({ id }: { id: number }): boolean =>
 
 const SITE_MODERATOR_LEVEL = 3;
 
-/** Whether who is signed in looks after the whole site. */
+/** Whether the signed-in user looks after the whole site. */
 export const isSiteModerator = (): boolean =>
   (signedInUser.value?.value.permissionLevel ?? 0) >= SITE_MODERATOR_LEVEL;

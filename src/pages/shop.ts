@@ -43,7 +43,7 @@ export const openContentShopPurchasePage = (product: ShopProductId) =>
 
 interface GiftRecipientArgs {
   sale: Ref<InventoryShopProductSaleModel>;
-  /** Holds whom the user chooses. */
+  /** The user that was chosen. */
   recipient: Ref<Ref<User> | null>;
 }
 export const giftRecipientRoute = defineRoute<GiftRecipientArgs>('content-shop/gift-recipient');

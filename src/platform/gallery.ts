@@ -178,7 +178,7 @@ function removeFile(uri: string): void {
   try {
     new File(uri).delete();
   } catch {
-    // The system has needed the room already.
+    // The system has deleted it already, to make room.
   }
 }
 
@@ -194,7 +194,7 @@ export async function resizePicture(
   });
   const picture = await loaded.renderAsync();
   const saved = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.95 });
-  // Nobody else tells the phone in time that their memory is free again.
+  // Released by hand: the phone would notice too late that their memory is free.
   loaded.release();
   picture.release();
   return {

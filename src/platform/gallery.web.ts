@@ -87,7 +87,7 @@ async function lookAtImage(file: File): Promise<Looks> {
   return { width, height, duration: 0, preview };
 }
 
-/** Its first picture stands for a video. */
+/** Reads a video's size, length and first picture. */
 async function lookAtVideo(file: File): Promise<Looks> {
   const video = Object.assign(document.createElement('video'), { muted: true, preload: 'auto' });
   video.src = URL.createObjectURL(file);

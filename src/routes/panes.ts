@@ -21,7 +21,7 @@ export function closeTopPane(route: AppPageRoute): void {
 }
 
 export function closePanes(route: AppPageRoute): void {
-  // Those of a page that goes leave with it, as they came.
+  // A page that closes takes its panes along, without a motion of their own.
   if (goesWithPanes(route)) {
     rootNavigator.remove(route);
     return;

@@ -53,7 +53,10 @@ export async function loadTimezoneGroups(): Promise<ReadonlyMap<string, Timezone
   return grouped;
 }
 
-/** Some say one, some the other; a browser's `Intl` takes both for the same, that of a phone doesn't. */
+/**
+ * Time zones that were renamed. Some systems use the old name and some the new one; browsers know
+ * both, phones don't.
+ */
 const laterNames: Partial<Record<string, string>> = {
   UTC: 'Etc/UTC',
   'Africa/Asmera': 'Africa/Asmara',

@@ -22,13 +22,16 @@ const firstMetrics: Metrics = initialWindowMetrics ?? {
   insets: { top: 0, bottom: 0, left: 0, right: 0 },
 };
 
-/** A tooltip goes with the next touch, wherever that is. The touch is not for the frame. */
+/** Hides the tooltip at the next touch anywhere, and leaves the touch to others. */
 function seeTouch(): boolean {
   hideTooltip();
   return false;
 }
 
-/** Browsers tell of a new size also when it is the old one; then nothing is drawn again. */
+/**
+ * The width of the frame in a wide window, as a number: browsers also report a size that hasn't
+ * changed, and then nothing is drawn again.
+ */
 function widestFrame(): number | undefined {
   const { width, height } = Dimensions.get('window');
   const isWide = width > height && isLargeScreen();

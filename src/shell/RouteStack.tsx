@@ -38,8 +38,8 @@ function drawOpenRoutes(): void {
 }
 
 /**
- * A page that was swiped away has left the drawing before the list. One that the navigator brings
- * back by itself, as after a swipe that was broken off, is not open any more.
+ * Brings the list of open routes and the drawn stack in line. A swipe removes a page from the
+ * drawing first; a swipe that was broken off can bring back one that is closed already.
  */
 function compareWithDrawing(): void {
   const drawn = new Set(container.getRootState()?.routes.map((entry) => entry.key));

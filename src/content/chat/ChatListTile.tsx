@@ -8,7 +8,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { ChatAvatar } from '../user/ChatAvatar';
 
 interface ChatListTileProps {
-  /** Whom one talks with, where it is one person. */
+  /** The other person, in a chat of two. */
   user?: Ref<User> | Ref<ChatUserModel>;
   /** In place of a face: the picture of a group. */
   leading?: ReactNode;

@@ -20,7 +20,7 @@ import { EmptyState } from '@/ui/states/EmptyState';
 import { space } from '@/ui/theme/spacing';
 
 interface KeyClaimCall {
-  /** The user had to sign in first. */
+  /** Whether the user had to sign in before this could go on. */
   wasDeferred: boolean;
   isNewAccount: boolean;
 }
@@ -45,7 +45,7 @@ export async function showKeyClaimDialog(key: string, call: KeyClaimCall): Promi
     return;
   }
   showGrowlSnackbar('success', { message: 'This key was successfully claimed by you!' });
-  // Without an answer there is nothing to celebrate, but it is there.
+  // The answer got lost, so there is nothing to celebrate with, but the user has the item.
   if (item.typeName === '') await StickerService.instance.loadOwned().catch(() => {});
   else await applyAcquiredShopProduct(item.typeName, item.map);
 }

@@ -35,7 +35,7 @@ interface CommentFooterProps {
   onOpenMenu: () => void;
 }
 
-/** Votes, reactions, the way to answer, and to all else. */
+/** The buttons below a comment: votes, reactions, replies and the menu. */
 export function CommentFooter(props: CommentFooterProps) {
   const { store, comment, parent, stickers, mayInteract, onOpen, onOpenMenu } = props;
   const mayReply = useReactive(() => !parent && mayInteract && mayCommentOn(store.resource));

@@ -25,7 +25,7 @@ interface CommentInputBarProps {
   parent?: Ref<Comment>;
 }
 
-/** Where one begins to write, or why one can't. */
+/** The bar that opens the comment editor, or says why the user can't comment. */
 export function CommentInputBar({ resource, store, parent }: CommentInputBarProps) {
   const refusal = useReactive(() => {
     const isAcrossBlock = parent && !parent.value.user.value.isUnblocked;

@@ -28,7 +28,7 @@ interface CommentsHeaderProps {
   isThread?: boolean;
 }
 
-/** How many there are, and the way to what they are about. */
+/** The number of comments, with a link to the post, game or profile. */
 export function CommentsHeader({ resource, count, isThread = false }: CommentsHeaderProps) {
   const route = useRoute();
   const isInPane = useContext(PaneContext) !== null;

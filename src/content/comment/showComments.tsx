@@ -7,7 +7,7 @@ import { openCommentThread, showBesidePage } from './openCommentThread';
 export const showComments: typeof openComments = (resource, { comment, below } = {}) => {
   const store = new CommentStore(resource);
   if (comment) return openCommentThread(store, comment);
-  // They are on their way while the view opens.
+  // Loads the comments while the view opens.
   void store.list.refresh();
   const { typeName, id } = resource.peek();
   const name = `${typeName}CommentListView-${id}`;

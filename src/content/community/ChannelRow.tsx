@@ -36,7 +36,7 @@ interface ChannelLineProps {
   children?: ReactNode;
 }
 
-/** The same for what is no channel of its own, as the frontpage is. */
+/** The same row for a feed that isn't a channel, such as the frontpage. */
 export const ChannelLine = ({ name, path, background, onPress, children }: ChannelLineProps) => (
   <Tappable
     aria-label={name}

@@ -21,7 +21,10 @@ export interface CommunityCardProps {
   hasButton?: boolean;
 }
 
-/** A community among others, a third of the page wide: what it is, how many are in it, a way in. */
+/**
+ * A card for a community, a third of the page wide, with its number of members and a button to
+ * join.
+ */
 export function CommunityCard({
   community,
   onPress = openFromGrid,

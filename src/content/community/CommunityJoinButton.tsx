@@ -7,7 +7,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
 interface CommunityJoinButtonProps {
   community: Ref<Community>;
-  /** Says that it worked, where nothing else does. */
+  /** Tells the user that joining worked, where the page shows no sign of it. */
   confirmsJoin?: boolean;
   disabled?: boolean;
   block?: boolean;

@@ -182,7 +182,7 @@ export class ContentEditorController {
   /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
   async settle(): Promise<boolean> {
     const uploads = [...this.uploads].map(({ done }) => done);
-    // Without any the page is asked at once, and answers while whatever was tapped is drawn.
+    // Without uploads the page is asked at once, and can answer while the next view is drawn.
     const arrived = uploads.length > 0 ? await Promise.all(uploads) : [];
     await this.readLatest();
     return arrived.every(Boolean);

@@ -32,7 +32,7 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
   const { document, onChanged, placeholder, fitContent = false, autoFocus = false } = props;
   const editor = useValueScope(ContentEditorScope);
   const isShown = useRefValue(editor.shown);
-  // Kept, it is back at once, but takes memory from whatever covers it.
+  // An editor page that is kept comes back at once, but takes memory from the page above it.
   const hasPage = useReactive(() => editor.shown.value || newWebviewHandler.value);
   const isReady = useRefValue(editor.initialized);
   const { height } = useRefValue(editor.window);

@@ -89,7 +89,7 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
   const offer = useLingering(toolsFor({ isFocused, hasSelection }, marks));
   const takesImages = isFocused && marks.media;
   useEffect(() => {
-    // After the tap it may come too late: a browser opens no dialog any more then.
+    // Loads the picker before it is tapped: browsers open a file dialog only right after a tap.
     if (takesImages) loadPicker().catch(() => {});
   }, [takesImages]);
   if (!offer) return null;
@@ -189,7 +189,7 @@ function ContentEditorToolbarButton({ label, isOn, onPress, children }: ToolbarB
 }
 
 const emojiNames = Object.keys(builtInEmojis) as BuiltInEmoji[];
-/** The last two are never drawn by chance. */
+/** The number of emojis to draw from; the last two are never drawn. */
 const DRAWN = 18;
 
 function otherEmoji(current?: BuiltInEmoji): BuiltInEmoji {

@@ -22,7 +22,7 @@ interface MentionSuggestionsProps {
   onSelect: (username: string) => void;
 }
 
-/** Whom the "@" that is being typed may mean. */
+/** Suggests users for the name that is being typed after an "@". */
 export function MentionSuggestions({ editor, query, onSelect }: MentionSuggestionsProps) {
   const part = query.toLowerCase();
   const users = useSuggestions(editor, part);

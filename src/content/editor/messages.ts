@@ -132,7 +132,7 @@ const markFlags = {
 const markNames = {
   /** The part of a user name that was typed after an "@". */
   mention: '',
-  /** Of those whom it may mean, the one that Enter takes. */
+  /** The suggested user that Enter takes. */
   suggested: '',
 };
 /** The marks and things that are allowed at the cursor. */

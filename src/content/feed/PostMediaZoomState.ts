@@ -15,9 +15,9 @@ interface ZoomListener {
 const between = (a: Touch, b: Touch) =>
   Math.max((a.pageX - b.pageX) ** 2 + (a.pageY - b.pageY) ** 2, 1);
 
-/** Follows the first two fingers that are down, whoever else does something with them. */
+/** Follows the first two fingers that are down, even while other views handle them. */
 export class PostMediaZoomState {
-  /** Whom it follows, and the square of how far apart they would have begun. */
+  /** The two fingers, and the square of the distance at which they would have begun. */
   private pinch: { fingers: string; base: number } | null = null;
   private scale = 1;
   private hasOpened = false;

@@ -12,7 +12,7 @@ interface SocialLinksRowProps {
   youtubeChannels?: readonly Ref<YoutubeChannel>[];
 }
 
-/** Leads to where else a user or a game can be found. */
+/** Links to a user's or a game's accounts elsewhere. */
 export function SocialLinksRow({ owner, accounts, youtubeChannels = [] }: SocialLinksRowProps) {
   const links = useReactive(() =>
     socialLinks(

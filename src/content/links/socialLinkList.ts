@@ -26,7 +26,7 @@ const providers: Record<string, (account: LinkedAccountModel) => SocialLink | nu
     tumblrBlog && { icon: 'tumblr', label: tumblrBlog.title, link: tumblrBlog.url },
 };
 
-/** Where else a user or a game can be found: one account of each kind, channels, their website. */
+/** A user's or a game's accounts elsewhere: one of each kind, channels, their website. */
 export function socialLinks(
   owner: User | Game,
   accounts: readonly LinkedAccountModel[],

@@ -23,7 +23,7 @@ const bodies = {
   text: TextPostPage,
 };
 
-/** A post as a full page: what it shows, and over that whose it is and what one can do with it. */
+/** A post as a full page, with its author and its buttons over the content. */
 export function SwipeFeedPostPage({ controller }: { controller: FeedItemController }) {
   const { surfaceAlt } = usePalette();
   const { kind, isCovered } = useReactive(() => ({

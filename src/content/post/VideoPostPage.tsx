@@ -25,7 +25,7 @@ export function VideoPostPage() {
   const isActive = useReactive(() => page.isActiveItem);
   const video = useReactive(() => playableVideoOf(post.value));
   const controller = useRefValue(page.video);
-  // Otherwise stickers go on the text.
+  // A post with a text takes its stickers there, and not on the video.
   const hasText = useReactive(() => post.value.leadContent !== '');
   if (!video) return null;
   const { aspectRatio, poster, posterItem } = video;

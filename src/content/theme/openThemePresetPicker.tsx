@@ -84,7 +84,8 @@ function PickerSheet({ picker, close }: PickerSheetProps) {
         onSelect={(key) => picker.tab.set(key as ThemePickerTab)}
       />
       <ScrollView
-        // Or else the colours move along with the finger on them.
+        // Otherwise iOS would move the whole page, and the colours with it, under a finger that
+        // picks one.
         alwaysBounceVertical={false}
         style={styles.page}
         contentContainerStyle={{ minHeight: 0.45 * height }}

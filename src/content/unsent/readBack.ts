@@ -21,7 +21,7 @@ const fetches: Partial<Record<string, Fetch>> = {
     CommunityChannel.registerList(getPayloadList(answer.channels));
     return community;
   },
-  // Known since its community was read, which stands before it.
+  // The post's community was read just before, and its channels with it.
   CommunityChannel: async ({ id }) => findRef(CommunityChannel, id),
   EmberlitPost: ({ id }) => fetchPost({ postId: id }),
   Game: ({ id }) => loadGameForRoute(id),

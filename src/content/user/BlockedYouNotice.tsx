@@ -4,7 +4,7 @@ import { AppText, TextSpan } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 
-/** In place of what one could do with a user, had they not blocked the reader. */
+/** Shown in place of a user's buttons when they have blocked the reader. */
 export function BlockedYouNotice() {
   const { surface } = usePalette();
   return (

@@ -12,7 +12,7 @@ interface KnownFollowersProps {
   type?: KnownFollowersType;
 }
 
-/** Whom the user knows of the followers; what is below stays in place when the site tells it. */
+/** The followers that the user knows. Their place is kept free until the site has answered. */
 export const KnownFollowers = ({ users, ...rest }: KnownFollowersProps) => (
   <View style={styles.place}>
     {users && (

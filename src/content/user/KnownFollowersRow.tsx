@@ -19,7 +19,7 @@ interface KnownFollowersRowProps {
   centered?: boolean;
 }
 
-/** Whom the user knows of those who follow something, or do it too. */
+/** The followers that the user knows, or the friends who do the same. */
 export function KnownFollowersRow({
   users,
   count,

@@ -5,7 +5,7 @@ import { openProfileFollowsPage } from '@/pages/profiles';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { CountStat } from '@/ui/text/CountStat';
 
-/** Whom a user follows, who follows them, and how often they were liked. */
+/** A user's numbers: whom they follow, their followers, and their likes. */
 export function UserCounts({ user }: { user: Ref<User> }) {
   const { followingCount, followerCount, likeCount } = useReactive(() => user.value);
   const open = (tab: 'following' | 'followers') => () => void openProfileFollowsPage({ user, tab });

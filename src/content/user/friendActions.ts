@@ -59,6 +59,6 @@ async function remove(friendship: Ref<UserFriendship>): Promise<void> {
   showGrowlSnackbar('success', { message });
 }
 
-/** For a friend who can't be kept: the same, behind a button. */
+/** Ends a friendship for a button, which tells the user if it fails. */
 export const removeFriend = (friendship: Ref<UserFriendship>): void =>
   void remove(friendship).catch((error) => showErrorGrowl(error));

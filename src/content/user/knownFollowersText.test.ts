@@ -8,7 +8,7 @@ test.each([
   ['follows', 2, 2, 'Followed by Ada and Kit'],
   ['follows', 3, 3, 'Followed by Ada, Kit and Noor'],
   ['follows', 3, 4, 'Followed by Ada, Kit, Noor and 1 other you follow'],
-  // A count that is older than the list.
+  // The count can be older than the list.
   ['follows', 5, 2, 'Followed by Ada, Kit, Noor and 2 other you follow'],
   ['follows', 0, 7, ''],
   ['quest', 0, 0, 'None of your friends have started this quest'],

@@ -72,7 +72,7 @@ const blockTypes = Object.keys(blockViews) as BlockType[];
 
 function drawBlock(node: ContentNode, scope: RenderScope): ReactNode {
   if (isOneOf(blockTypes, node.type)) return blockViews[node.type](node, scope);
-  // Text outside of any paragraph, and parts without what they belong to.
+  // Text outside of any paragraph, or a part without the block that it belongs to.
   return kindOf(node.type).place === 'inline' ? (
     <RichText nodes={[node]} scope={scope} />
   ) : (

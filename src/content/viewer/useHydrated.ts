@@ -70,7 +70,7 @@ export function useHydrated<T extends StoreModel>(
     };
   }, [hydration, type, source, record, isMissing, hasFailed]);
 
-  // Kept while it is drawn: nobody's record comes back after they signed out.
+  // Keeps the record while it is drawn: after a sign-out it must not come back into the store.
   const model = useMemo(() => modelOf(record, data), [record, data]);
   return { isMissing, hasFailed, model };
 }

@@ -59,7 +59,7 @@ export function positions<Item, Position>(
     let answered: Position | null | undefined;
     return async (held) => {
       const position = held.length > 0 ? positionOf(held) : null;
-      // Asking for the same place again would go on for ever.
+      // The same position again would bring the same page, for ever.
       if (position === answered) return NOTHING_MORE;
       const answer = await fetch(position);
       answered = position;

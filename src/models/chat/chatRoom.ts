@@ -25,7 +25,10 @@ export enum ChatRoomType {
 
 export interface ChatMessageState extends MessageGrouping {
   sendFailed: boolean;
-  /** Goes over to the site's own message when that takes the place of one that was written here. */
+  /**
+   * The row's key in the list. The site's own message takes it over from the one that was written
+   * here.
+   */
   readonly key: number;
 }
 
@@ -257,7 +260,7 @@ export class ChatRoomModel extends record(
     this.setSendFailed(message, failed);
   }
 
-  /** The user gives up what the site doesn't have. */
+  /** Gives up the messages that the site doesn't have, when the user leaves them behind. */
   dropOutgoingMessages(): void {
     announceTogether(() => {
       removeWhere(this.outgoingMessages, () => true);
@@ -276,13 +279,13 @@ export class ChatRoomModel extends record(
     });
   }
 
-  /** The message has arrived if at all among those that are not loaded. */
+  /** Whether the message may have arrived among older ones that are not loaded. */
   mayBeOlderThanLoaded(message: MessageRef): boolean {
     const [oldest] = this.messages.peek();
     return oldest !== undefined && this.written.canBe(message, oldest);
   }
 
-  /** Also while it is held back from who reads further up. */
+  /** The newest message, even if it is held back while somebody reads further up. */
   get newestMessage(): MessageRef | undefined {
     const shown = this.messages.peek().at(-1);
     const held = this.queuedMessages.peek().at(-1);
@@ -308,7 +311,7 @@ export class ChatRoomModel extends record(
       for (const message of messages) {
         if (from === 'page') this.reviewMatch(message);
         if (this.isKnown(message)) continue;
-        // One that was dropped and read again stands for nothing new.
+        // A message that was dropped and read again doesn't confirm another one.
         const written = !this.written.writtenOf(message) && this.findWritten(message, from);
         this.insert(written ? this.messages : list, message);
         if (written) this.regroupOutgoing();
@@ -370,7 +373,10 @@ export class ChatRoomModel extends record(
     removeWhere(this.outgoingMessages, (other) => other === message);
   }
 
-  /** It isn't the message that it was taken for. It may be another one that was no one's until now. */
+  /**
+   * Puts a message back among the unconfirmed: the one taken for it was another. One that has no
+   * match yet may be the right one.
+   */
   private returnOutgoing(message: MessageRef): void {
     this.outgoingMessages.update((outgoing) => outgoing.add(message));
     this.setSendFailed(message, !this.written.isWaiting(message));

@@ -62,7 +62,7 @@ export interface GroupChoices {
   chosen: Ref<ChatUserModel>[];
 }
 
-/** Whom to offer when people are added to a room. From a talk between two a new group is made. */
+/** The users who can be added to a room. From a chat of two a new group is made. */
 export function groupChoicesFor(room: ChatRoomModel, { friends }: ChatHost): GroupChoices {
   const { pmUser } = room;
   if (room.type === ChatRoomType.pm) {

@@ -18,9 +18,12 @@ export class ChatUserModel extends record(
     displayName: text,
     permissionLevel: int,
     imgAvatar: text,
-    /** Where one talks with them alone, for a friend; else the room that they were told of in. */
+    /**
+     * For a friend, the room of the chat with them alone; else the room in which they were
+     * mentioned.
+     */
     roomId: int,
-    /** Every message brings another one, which only moves the chat with them. */
+    /** Quiet, since it changes with every message and only moves the chat in the list. */
     lastMessageOn: quiet(timeOrNull),
     isVerified: flag,
     isCreator: flag,
@@ -30,7 +33,9 @@ export class ChatUserModel extends record(
 ) {
   readonly isOnline = new Ref(false);
 
-  /** Where no room is told nobody else shares the record, or a role from one room would count in another. */
+  /**
+   * Only people with a room are shared: without it, a role from one room would count in another.
+   */
   static override modelIdOf({ id, room_id }: JsonMap): string | null {
     return Number.isInteger(id) && Number.isInteger(room_id) ? `${id}/${room_id}` : null;
   }

@@ -44,7 +44,7 @@ export class ChatUserCollection {
     replaceAll(this.users, this.inOrder(users));
   }
 
-  /** Also for one who is there already and may have to move, or comes with another record. */
+  /** Adds a user, or puts one who is there already in their new place. */
   add(user: UserRef): void {
     const users = this.users.peek();
     const held = users.find((other) => other.peek().id === user.peek().id);

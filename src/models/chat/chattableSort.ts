@@ -3,7 +3,7 @@ import { currentChatHost } from './chatHost';
 import type { ChatRoomModel } from './chatRoom';
 import { ChatUserModel } from './chatUser';
 
-/** Whom or where one can write to. */
+/** A friend or a group that one can write to. */
 export type Chattable = Ref<ChatUserModel> | Ref<ChatRoomModel>;
 
 export enum ChattableSortMode {

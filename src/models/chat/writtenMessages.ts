@@ -12,9 +12,12 @@ export type SendingStep = 'asked for' | 'sent';
  * lost while its message arrives, and people say "ok" many times.
  */
 export class WrittenMessages {
-  /** The newest message that was known when one was written. What is older can't be that one. */
+  /**
+   * For each message written here, the newest one known at that time. Older ones can't be its
+   * confirmation.
+   */
   private readonly writtenAfter = new WeakMap<MessageRef, MessageRef>();
-  /** Which one that was written here each of the site's turned out to be, and the other way round. */
+  /** Which of the site's messages was written here, and the other way round. */
   private readonly writtenAs = new WeakMap<MessageRef, MessageRef>();
   private readonly arrivedAs = new WeakMap<MessageRef, MessageRef>();
   /** The step that each message is in while it waits for the site's answer. */

@@ -101,7 +101,7 @@ export const readLate = <T>(
 /** The field, with its key required. */
 export const required = <F extends Field<unknown> | Link>(field: F): F => ({
   ...field,
-  // An empty list is read as nothing, and there is no `empty` any more to make up for that.
+  // An empty list is read as undefined, which `empty` would have replaced.
   read: (...wire) => field.read(...wire) ?? field.empty?.(),
   empty: undefined,
 });

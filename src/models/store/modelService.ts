@@ -102,7 +102,7 @@ export class ModelService extends AppService {
     }
     const model = new type();
     const ref = new Ref(model);
-    // Before its fields are read, since what it holds may refer back to it.
+    // Kept before its fields are read, since they may refer back to it.
     if (id !== null) this.keep(type, id, ref);
     model.takeIn(map, true);
     return ref;

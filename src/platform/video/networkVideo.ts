@@ -13,7 +13,10 @@ const keepsVideos = () => Platform.OS === 'android';
 
 let roomMade: Promise<void> | undefined;
 
-/** Has to be over before there is any player. The phone remembers it, should it fail. */
+/**
+ * Makes room for kept videos, before there is any player. The phone remembers the size, so a
+ * failure does no harm.
+ */
 function makeRoom(): Promise<void> {
   roomMade ??= keepsVideos()
     ? setVideoCacheSizeAsync(KEPT_BYTES).catch(() => {})

@@ -43,7 +43,7 @@ export async function selectServer(
   return { endpoint: `${host}/grid/socket/websocket`, token: answer.token };
 }
 
-/** Asking again hides the error from everybody else, so it is told here. */
+/** Told here, since the retry hides the error from everybody else. */
 function refuse(why: string): never {
   gridLogger.warning(why);
   throw new Error(why);

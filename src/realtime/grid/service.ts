@@ -59,7 +59,7 @@ export class GridService extends AppService {
     this.clientId = randomUuid(environment.random);
     this.connection = new GridConnection(environment);
     this.connection.addClient({
-      // Its code may not have arrived the last time.
+      // Starts chat again with each connection: its code may not have arrived the last time.
       onConnected: () => void this.startChat(),
       onDisconnected: () => this.bootstrapped.set(false),
     });

@@ -173,7 +173,9 @@ export class PhoenixChannel {
     this.scheduleRejoin();
   }
 
-  /** Pushes that already left have lost their reply; the others go on waiting for the next join. */
+  /**
+   * Ends pushes that were sent, since their replies are lost. The others wait for the next join.
+   */
   private fail(): void {
     this.state = 'errored';
     this.joinPush = null;

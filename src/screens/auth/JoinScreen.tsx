@@ -50,7 +50,10 @@ const checkPathOf = (label: string) => apiPath`/web/auth/check-field-availabilit
 
 const isFree = (label: string) => availabilityValidator({ checkPath: checkPathOf(label), label });
 
-/** Both were free a moment ago: where they are taken now, the lost answer told of a new account. */
+/**
+ * Finds an account whose answer got lost: username and email were free a moment ago, so if both are
+ * taken now, it was made.
+ */
 async function findJoined(values: JsonMap): Promise<JsonMap | null> {
   const taken = ['username', 'email'].map((name) => isTaken(checkPathOf(name), values[name]));
   return (await Promise.all(taken)).every(Boolean) ? {} : null;

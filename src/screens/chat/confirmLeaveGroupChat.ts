@@ -3,7 +3,10 @@ import { currentChatClient } from '@/services/chat/ChatClient';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { runOrTell } from './runOrTell';
 
-/** The site tells when it is done: the group goes from the list, and its page closes. */
+/**
+ * Leaves a group after a question. The live connection then takes it from the list and closes its
+ * page.
+ */
 export async function confirmLeaveGroupChat(room: ChatRoomModel): Promise<void> {
   if (!room.isGroup) return;
   const isSure = await showConfirmDialog({

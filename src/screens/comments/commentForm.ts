@@ -63,7 +63,9 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
   const editor = new Ref<ContentEditorController | null>(null);
   const path = editing ? apiPath`/comments/save/${editing.peek().id}` : '/comments/save';
   let limit = DEFAULT_LIMIT;
-  /** When it was last sent. Without a good answer it may be on the site all the same. */
+  /**
+   * The time of the last attempt. A comment without a good answer may be on the site all the same.
+   */
   let sentAt: number | null = null;
 
   const onWritten = (saved: Ref<Comment> | null) => {
@@ -114,7 +116,7 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
   return { form, field, editor };
 }
 
-/** Counts and shows what was saved, as far as it can be seen already. */
+/** Counts a saved comment and shows it, unless it waits for a review. */
 function finish({ store, resource, editing }: CommentDraft, saved: Ref<Comment> | null): void {
   if (!editing) trackEvent('comment_add');
   if (saved?.peek().status === HELD_FOR_REVIEW) {
@@ -128,7 +130,7 @@ function finish({ store, resource, editing }: CommentDraft, saved: Ref<Comment> 
   }
 }
 
-/** Those that an answer told of: the same words may be written again on purpose. */
+/** Comments that an answer has confirmed. The same words may be written again on purpose. */
 const written = new Set<number>();
 
 /** The site may round its times. */

@@ -96,7 +96,7 @@ export function ContentEditorScreen(props: ContentEditorScreenProps) {
   );
 }
 
-/** Few texts come near the limit; those that do are told in time. */
+/** Says how much room is left, once a text comes near the limit. */
 function RoomLeft({ text, limit }: { text: Ref<ContentDocument | null>; limit: number }) {
   const used = useReactive(() => (text.value?.contentLength ?? 1) - 1);
   if (used < limit * 0.9) return null;

@@ -45,7 +45,8 @@ interface MessageTask {
 /** Lets a creator write their thanks; resolves with what was sent or saved. */
 export const openSupporterMessageEditor = (task: MessageTask): Promise<Message | undefined> =>
   showAppDialog<Message>((close) => <SupporterMessageEditor {...task} onDone={close} />, {
-    // While it can't be loaded there is no other way out. Whoever has written something is asked.
+    // A tap beside it is the only way out while it can't be loaded. Otherwise unsaved changes are
+    // asked about.
     dismissible: true,
     padding: space.md,
   });

@@ -142,7 +142,7 @@ function Preview({ preview }: { preview: NotificationPreview }) {
 }
 
 async function openNotification(notification: Ref<NotificationModel>): Promise<void> {
-  // The page is what was asked for; whether the site took note can wait for the next tap.
+  // Opens the page without waiting: if the site misses that it was read, the next tap tells it.
   markNotificationRead(notification).catch(() => {});
   const { target, typeKey: type, toResource } = notification.peek();
   if (!target) {

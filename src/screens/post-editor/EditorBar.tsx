@@ -10,7 +10,7 @@ interface EditorBarProps {
   isTyping: boolean;
 }
 
-/** The way out, and what can become of the post. Somebody who types needs neither. */
+/** The close button and the actions for the post, which are hidden while somebody types. */
 export const EditorBar = ({ editor, isTyping }: EditorBarProps) => (
   <PageBar
     leading={isTyping ? null : <BackButton closes />}

@@ -12,7 +12,7 @@ import type { PostEditorController } from './PostEditorController';
 
 const AVATAR = 48;
 
-/** The words of the post, beside the face of who will be seen to say them. */
+/** The text of the post, beside the picture of its author. */
 export function LeadCard({ editor }: { editor: PostEditorController }) {
   const { background } = usePalette();
   return (

@@ -123,7 +123,7 @@ export class PostEditorController {
       optional: true,
       encode: (entries) => entries?.flatMap(({ mediaItem }) => mediaItem.peek()?.peek().id ?? []),
       keeps: {
-        // Videos can't be read again one by one, nor can what hasn't arrived.
+        // Keeps only uploaded pictures: videos can't be read again one by one.
         write: (entries) => entries?.map(({ mediaItem }) => mediaItem.peek() ?? undefined),
         read: (items) =>
           (items as Ref<MediaItem>[]).map(

@@ -34,7 +34,7 @@ export function postEditorBeforeSubmit(editor: PostEditorController, values: Jso
 const keyGroupsOf = ({ keyGroups }: EmberlitPost) =>
   Object.fromEntries(keyGroups.peek().map((group) => [group.peek().id, true]));
 
-/** An answer without the post says nothing of what became of it. */
+/** An answer without the post doesn't tell whether it was saved. */
 export const isSaved = ({ success, emberlitPost }: JsonMap): boolean =>
   success !== false && isMap(emberlitPost);
 
@@ -49,7 +49,8 @@ export async function findSaved(
   const before = post.peek();
   const isAsSent = (held: { status: unknown; lead: unknown }) =>
     held.status === status && hasSameNodes(String(held.lead), String(lead_content));
-  // Nothing tells a save that changes neither: sent again it does no harm.
+  // If the post looked like this before the save, nothing would show that it worked. Saving again
+  // does no harm.
   if (isAsSent({ status: before.status, lead: before.leadContent })) return null;
   const { post: held } = await apiRequest(apiPath`/mobile/post/${before.id}`, {
     data: { _fields: { post: true } },

@@ -32,7 +32,7 @@ interface ProfileFollowsProps {
   tab: ProfileFollowsScreenTab;
 }
 
-/** Whom a user follows, and who follows them. */
+/** The users that somebody follows, and their followers. */
 function ProfileFollows({ user, tab }: ProfileFollowsProps) {
   const { username, followingCount, followerCount } = useReactive(() => user.value);
   const tabs = [

@@ -26,7 +26,7 @@ const lateNews: Record<QuestAction, string> = {
   collect: 'Your rewards were collected!',
 };
 
-/** Null where there is nothing to celebrate, and the user knows why. */
+/** Sends the action. Null where there is nothing to celebrate, and the user knows why. */
 async function send(
   quest: Ref<QuestModel>,
   action: QuestAction,

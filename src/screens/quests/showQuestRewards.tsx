@@ -199,7 +199,7 @@ function Backpack({ show }: { show: RewardsShow }) {
   );
 }
 
-/** Gives way to each reward that flies out. Nothing else is drawn again for that. */
+/** Moves down a little for each reward that flies out, without drawing anything else again. */
 function Bumped({ show, children }: { show: RewardsShow; children: ReactNode }) {
   const isBumped = useRefValue(show.isBumped);
   return (

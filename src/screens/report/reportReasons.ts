@@ -143,7 +143,9 @@ export function reportDataFor(target: ReportTarget): ReportData {
 
 const ADULTS = 3;
 
-/** Shown only on the page of a game for adults, a post may be what it is. */
+/**
+ * Whether a post is shown only on the page of a game for adults, where it may have such content.
+ */
 function isAmongAdults(post: EmberlitPost): boolean {
   return (
     post.game.peek()?.velnaAge === ADULTS &&

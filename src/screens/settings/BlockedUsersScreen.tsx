@@ -37,7 +37,7 @@ const ownBlocks: PageStrategy<Ref<UserBlock>> = () => async (held) => {
   return { items, hasMore: items.length > 0 && held.length + items.length < count };
 };
 
-/** Whom the signed-in user keeps away. */
+/** The users that the signed-in user has blocked. */
 export function BlockedUsersScreen() {
   const [blocks] = useState(() => new PagedList(ownBlocks, { keyOf }));
   const { bottom } = useSafeAreaInsets();

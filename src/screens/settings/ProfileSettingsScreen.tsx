@@ -121,7 +121,7 @@ function wornPronouns({ dogtags }: User, pronouns: readonly Dogtag[]): number[] 
   return [...new Set(dogtags.flatMap(({ ids }) => ids))].filter((id) => known.has(id));
 }
 
-/** Nobody else has it. What the user is called by now needs no asking. */
+/** Checks that nobody else has the name. The user's current one needs no check. */
 const isFree =
   (path: string, label: string, current: (user: User) => string) => (value: string | null) => {
     const user = signedInUser.peek()?.peek();

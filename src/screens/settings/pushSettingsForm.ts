@@ -7,7 +7,7 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
 const PREFIX = 'setting_';
 
-/** Which notifications the site sends. The site tells what there is to choose. */
+/** The form for the site's notifications, with a switch for each kind that the site offers. */
 export function makePushSettingsForm() {
   const switches = new Ref<FormField<boolean>[]>([]);
   const form = new AppForm({

@@ -24,7 +24,10 @@ import type { SessionListener } from './SessionBoundService';
  * first view stands.
  */
 export interface AccountNavigation {
-  /** Leads on whoever turns out to be signed in, though not by anything done here. */
+  /**
+   * Leads to the main page, when somebody turns out to be signed in without having used the sign-in
+   * pages here.
+   */
   showMain(): void;
   /** Replaces everything that is open with the landing page. */
   showLanding(): void;
@@ -116,7 +119,7 @@ export class AccountService extends AppService {
     }
     const isOwnDoing = SESSION_PATHS.test(context.path);
     const isLost = !isOwnDoing && !!before && before.peek().id !== user?.id;
-    // The pages go with the session.
+    // Keeps unsent texts, since the pages close with the session.
     if (isLost) void attempt(logger, 'keep what was written', keepUnsentTexts);
     this.applyUserPayload(user);
     const now = this.currentUserRef.peek();
@@ -132,7 +135,7 @@ export class AccountService extends AppService {
 
   applyUserPayload(map: JsonMap | null): void {
     if (map) this.applyUser(map);
-    // A start without a session tells nobody anything new.
+    // At the start there is nobody to sign out yet.
     else if (this.navigation && this.isLoggedIn) this.signOut(this.navigation);
   }
 
@@ -175,7 +178,7 @@ export class AccountService extends AppService {
     if (held && this.navigation && held.peek().id !== map.id) this.signOut(this.navigation);
 
     const isNew = !this.currentUserRef.peek();
-    // Answers that the last user was still waiting for may have filled it again.
+    // Late answers for the last user may have filled the store again.
     if (isNew && this.navigation) getService(ModelService).clear();
     const user = User.register(map);
     this.currentUserRef.set(user);

@@ -62,7 +62,7 @@ export async function spend(
   checkPayloadSuccess(payload);
   const left = int(payload.new_balance);
   if (left === null || !isSameUser()) return payload;
-  // News that came during the purchase may be younger than its answer.
+  // Another balance that arrived during the purchase may be newer than this answer.
   const hasOtherNews = balance.peek() !== before && balance.peek() !== left;
   AccountService.instance.setCounter(purses[currency], left);
   if (hasOtherNews) loadBalances().catch(() => {});

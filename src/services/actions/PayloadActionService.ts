@@ -32,7 +32,7 @@ export class PayloadActionService extends AppService {
 
   /** One bad action is logged by itself: the request that carried it has succeeded all the same. */
   handlePayloadActions(body: JsonMap): void {
-    // The answer is late: somebody else is here now, or nobody.
+    // Skips a late answer, for a user who isn't signed in any more.
     if (isMap(body.user) && !isCurrentUser({ id: Number(body.user.id) })) return;
     for (const action of getPayloadList(body.actions, payloadTypes.map)) {
       try {
@@ -53,7 +53,7 @@ export class PayloadActionService extends AppService {
     this.notices.update((notices) => notices.filter((notice) => notice.id !== id));
   }
 
-  /** One after the other, the last ones together. */
+  /** Removes the notices one after the other, and the last ones together. */
   removeAllNotices(): void {
     this.notices.peek().forEach(({ id }, i) => {
       void this.removeNotice(id, Math.min((i + 1) * 50, 500));

@@ -101,7 +101,7 @@ export class ChatRoomChannel implements ChatPushes {
   /** Keeps the room's members complete, for as long as somebody looks at them. */
   watchMembers(): () => void {
     this.watchers++;
-    // One list may take over from another, which is no reason to tell the site.
+    // Waits a moment: if one list takes over from another, the site needn't hear of it.
     queueMicrotask(() => this.syncWatch());
     return () => {
       this.watchers--;

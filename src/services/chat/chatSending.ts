@@ -48,7 +48,7 @@ export async function resendMessage(
  */
 async function hasArrived(channel: ChatPushes, room: ChatRoomModel, message: MessageRef) {
   const isWaiting = () => room.outgoingMessages.peek().has(message);
-  // Its clock may be ahead of what we take for its time.
+  // The site's clock may be ahead of the time that we take for its own.
   const soon = new Date(serverNow().getTime() + 60_000);
   room.addNewerMessages(await loadMessagesUntil(channel, soon), 'page');
   while (isWaiting() && room.mayBeOlderThanLoaded(message)) {

@@ -64,7 +64,7 @@ export class CommentStore {
 
   constructor(readonly resource: CommentResource) {
     this.count = new Ref(resource.peek().commentCount);
-    // Only the list tells it, and a thread can open without one.
+    // Taken from the resource, since a thread can open without the list that tells it.
     this.resourceOwner = new Ref(ownerOf(resource));
     this.list = new PagedList(this.pagesOf('hot'), { keyOf: (comment) => comment });
   }

@@ -143,7 +143,7 @@ async function play(seed: number): Promise<void> {
   const refuse = (how: (request: Request) => void) => {
     const request = take(site.sent);
     if (!request) return;
-    // Nor can be learnt then what became of an earlier one.
+    // Without this answer, the result of an earlier request isn't known either.
     if (request.call.method === 'GET') site.isOutOfTouch = true;
     how(request);
   };

@@ -47,7 +47,7 @@ export class OpenCommunity {
 
   readonly errors = new ErrorController(() => this.load());
   readonly staffErrors = new ErrorController(() => this.loadStaff());
-  /** Asked for before the channels are known. */
+  /** The path of the channel to show once the channels are known. */
   private wanted: string | undefined;
   private answer: JsonMap | undefined;
 
@@ -89,7 +89,7 @@ export class OpenCommunity {
     }
   };
 
-  /** Of the channel that is looked at, or asked for; none for the frontpage. A tracked read. */
+  /** The path of the selected channel; undefined for the frontpage. A tracked read. */
   get channelPath(): string | undefined {
     const id = this.selectedId.value;
     if (!this.isLoaded.value) return this.wanted;
@@ -111,7 +111,10 @@ export class OpenCommunity {
     this.select(channel?.peek().id ?? FRONTPAGE);
   }
 
-  /** The frontpage only has what the community's team chose: who publishes sees where that went. */
+  /**
+   * Goes from the frontpage to the channel of a new post. The frontpage only shows posts that the
+   * community's team chose.
+   */
   leaveFrontpage(path: string): void {
     if (this.selectedId.peek() === FRONTPAGE) this.selectChannel(path);
   }
@@ -149,7 +152,7 @@ export class OpenCommunity {
     this.leaveMissingChannel();
   }
 
-  /** Its posts may have gone to another channel, which is then read anew. */
+  /** Removes a channel. If its posts went to another one, that is read anew. */
   dropChannel(id: number, movedTo?: number): void {
     this.setChannels(without(this.channels.peek(), id));
     this.setArchivedChannels(without(this.archivedChannels.peek(), id));

@@ -48,7 +48,7 @@ export async function requestFeatureToggles(
   }
 }
 
-/** Any answer tells who is signed in now, and this is the smallest question. */
+/** Asks who is signed in. Every answer tells that, and this is the smallest request. */
 export const askWhoIsThere = (): Promise<void> =>
   fetchFeatureToggles(featureToggleOptions, { replace: false, force: true });
 

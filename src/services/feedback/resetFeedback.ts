@@ -11,7 +11,7 @@ export async function resetFeedback(): Promise<void> {
   await feedbackReminderPref.set(feedbackReminderPref.defaultValue);
 }
 
-/** The same, and the times after which people are asked are the site's again. */
+/** The same, and also resets the times after which people are asked to those of the site. */
 export async function resetFeedbackOptions(): Promise<void> {
   await resetFeedback();
   for (const option of [

@@ -227,7 +227,7 @@ export class FeedController {
     if (!this.list.hasFailedRefresh.peek()) this.maybeLoadMore();
   };
 
-  /** Something else comes from the site now: begins with that, at the top. */
+  /** Reads the feed from its top, when its source has changed. */
   startOver(): void {
     this.activeIndex.set(0);
     this.pager?.scrollTo(0, { animated: false });
@@ -293,7 +293,7 @@ export class FeedController {
     this.maybeLoadMore();
   }
 
-  /** Shows an entry, as whoever tapped it in a list expects. */
+  /** Shows an entry that was tapped in a list. */
   jumpToItem(item: FeedItem): void {
     const index = this.items.peek().indexOf(item);
     if (index < 0) return;
@@ -301,7 +301,7 @@ export class FeedController {
     this.pager?.scrollTo(index, { animated: false });
   }
 
-  /** For a tap on what leads to the feed that is shown already: up, and see what is new. */
+  /** Scrolls up and refreshes, when the user taps the tab or link of the feed that they are in. */
   onReselect({ animated = true } = {}): void {
     // A feed that failed has no pages to pull down.
     if (this.errors.issue.peek()) void this.reload();

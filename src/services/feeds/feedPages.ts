@@ -15,7 +15,7 @@ export interface FeedSource {
   /** 6 unless told otherwise. */
   firstPageSize?: number;
   startScrollId?: number;
-  /** The first page is one the site chooses: it is asked for nothing and never tells the end. */
+  /** The site chooses the first page: it takes no parameters, and never says that the feed ends. */
   isChosenBySite?: boolean;
 }
 
@@ -53,7 +53,7 @@ export function feedPages(
       const items = entriesOf(payload.items);
       const first = isFirst ? EmberlitPost.registerList(getPayloadList(payload.posts)).peek() : [];
       const active = EventItemModel.registerList(items).peek().map(postOfActivityItem);
-      // Last, since a page counts as read only when it was taken in.
+      // Set last: if the page can't be read, the next attempt asks for it again.
       scrollId = items.findLast((item) => item.scroll_id != null)?.scroll_id ?? scrollId;
       return { items, posts: withoutRepeats([...first, ...active]) };
     };

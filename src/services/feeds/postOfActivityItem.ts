@@ -13,7 +13,7 @@ export function postOfActivityItem(
   return (
     asRefOf(EmberlitPost, item.actionModel) ??
     asRefOf(EmberlitPost, item.toModel) ??
-    // A poll of it has ended, or a community features it.
+    // The post whose poll has ended, or that a community features.
     (item instanceof NotificationModel ? asRefOf(EmberlitPost, item.fromModel) : null) ??
     (featured ? presentRef(featured) : null)
   );

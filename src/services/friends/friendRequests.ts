@@ -50,7 +50,7 @@ async function change(
 
 export async function sendFriendRequest(user: Ref<User>): Promise<void> {
   const store = NotificationStore.current;
-  // A refusal may come since the other one has asked, or is a friend already.
+  // The site also refuses when the other user has asked already, or is a friend.
   const isSent = (standing: Standing) => standing?.peek().state === FriendshipState.requestSent;
   await change('add', user.peek().id, user, isSent);
   store.countSentRequest(friendshipWith(user).peek());

@@ -16,7 +16,7 @@ export function friendshipWith(user: Ref<User>): FriendshipHolder {
   return holder;
 }
 
-/** Whom the signed-in user has the friendship with. */
+/** The other user of a friendship. */
 export function otherFriend({ user, targetUser }: UserFriendship): Ref<User> {
   return isCurrentUser(targetUser.value) ? user : targetUser;
 }

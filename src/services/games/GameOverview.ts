@@ -10,7 +10,7 @@ export interface GameExtras {
   viewCount: number;
   postCount: number;
   linkedAccounts: readonly Ref<LinkedAccountModel>[];
-  /** Whom the user follows of those who follow the game. */
+  /** The followers of the game that the user knows. */
   knownFollowers: readonly Ref<User>[];
   /** How many there are, with those that aren't listed. */
   knownFollowerCount: number;

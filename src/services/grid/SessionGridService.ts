@@ -55,7 +55,10 @@ export class SessionGridService extends GridService {
   }
 }
 
-/** Nobody else may ask the site anything for long, as in a chat, when the session has ended. */
+/**
+ * Asks who is signed in when a request is refused for want of a session: in a chat, nothing else
+ * may ask for long.
+ */
 const send: typeof apiSend = async (...question) => {
   try {
     return await apiSend(...question);

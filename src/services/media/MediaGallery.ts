@@ -115,7 +115,10 @@ export class MediaGallery {
     }
   }
 
-  /** Nobody should have to choose the same files twice. */
+  /**
+   * Chooses all fitting files of an album that the user picked in the system's dialog, so that they
+   * needn't choose twice.
+   */
   private async selectEligible(folder: GalleryFolder): Promise<void> {
     for (let index = 0; index < folder.count && !this.isFull; index += 1) {
       const item = await this.inspect(folder, index);
@@ -124,7 +127,7 @@ export class MediaGallery {
     }
   }
 
-  /** Looks at an item once; what can't be read is tried again by the next who asks. */
+  /** Inspects an item once. If it can't be read, the next call tries again. */
   inspect(folder: GalleryFolder, index: number): Promise<InspectedAsset | null> {
     const known = this.inspections.get(folder) ?? new Map<number, Inspection>();
     this.inspections.set(folder, known);

@@ -89,5 +89,5 @@ async function report({ asset }: PickedMediaFile, end: ResizedPicture, time: num
   });
 }
 
-/** A report that can't be made holds up no upload, nor does a picture that is too late. */
+/** Failed reports and late pictures hold up no upload. */
 const ignore = () => {};

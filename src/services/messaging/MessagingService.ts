@@ -38,7 +38,7 @@ export class MessagingService extends SessionBoundService {
     onLocalNotificationTapped((payload) => this.handleLocalNotificationPayload(payload));
     await followPush({
       onArrived: (message) => {
-        // One that was on its way when its user signed out is nobody's.
+        // Drops a message that was on its way when its user signed out.
         if (signedInUser.peek()) void attempt(logger, 'show a message', () => showPush(message));
       },
       onOpened: (message) => this.handleOpenedRemoteMessage(message),
@@ -57,7 +57,7 @@ export class MessagingService extends SessionBoundService {
       await hasOldTokenPref.set(true);
       await forget();
       await this.dropOldToken();
-      // Until then the site could still tell them something.
+      // Once more, since messages could arrive until the token was deleted.
       await forget();
     });
   }

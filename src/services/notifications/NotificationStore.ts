@@ -75,7 +75,7 @@ export class NotificationStore {
     });
   }
 
-  /** The user took or refused an invitation to help run something. */
+  /** Counts an invitation less, once the user has answered it. */
   countAnsweredInvite(): void {
     this.inviteCount.set(Math.max(this.inviteCount.peek() - 1, 0));
   }

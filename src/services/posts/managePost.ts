@@ -43,7 +43,7 @@ export async function togglePostPin(
     feed.pinnedPost.set(wasPinned ? null : post);
     return true;
   } catch (error) {
-    // The site turns it round each time that it is asked: only the feed tells whether it did.
+    // The request switches the pin on or off, so only the feed shows whether it arrived.
     if (mayHaveWorked(error)) void feed.reload();
     showErrorGrowl(error);
     return false;

@@ -99,7 +99,7 @@ export class ProfileSummary {
   private takeIn(payload: JsonMap): void {
     const countOf = (key: string) => getIfType(payload[key], payloadTypes.int) ?? 0;
     friendshipWith(this.user).set(UserFriendship.registerNullable(payload.userFriendship));
-    // All of them may have come while this answer was on its way.
+    // All communities may have been loaded while this answer was on its way.
     if (this.communitiesAre.peek() !== 'all') {
       this.communities.set(Community.registerList(payload.communities).peek());
     }

@@ -7,7 +7,7 @@ import { Game, User } from '@/models';
 
 export type ProfileFollowsScreenTab = 'following' | 'followers';
 
-/** Whom a user follows, or who follows them. */
+/** The users that somebody follows, or their followers. */
 export const followsList = (user: Ref<User>, tab: ProfileFollowsScreenTab): PagedList<Ref<User>> =>
   new PagedList(
     pageNumbers(async (page) => {

@@ -31,7 +31,7 @@ export async function actOnQuest(
 ): Promise<QuestRewardEntry[] | null> {
   const { id } = quest.peek();
   const service = QuestService.instance;
-  // Knows the charge from before the rewards.
+  // Started before the rewards arrive, so that it knows the charge from before.
   const stickers = StickerService.instance;
   const isSameSession = service.holdSession();
   try {
@@ -55,7 +55,7 @@ export async function actOnQuest(
   }
 }
 
-/** The site knows what the user has now: coins may have been told by the live connection already. */
+/** Reads the user's balances and stickers anew. */
 function readAnew(stickers: StickerService, isWanted: () => boolean): void {
   untilAnswered(loadBalances, isWanted).catch(() => {});
   if (stickers.hasLoadedOwned.peek()) stickers.loadOwned().catch(() => {});
@@ -82,7 +82,7 @@ function takeInRewards({ rewards }: JsonMap, stickers: StickerService): QuestRew
       stickers.updateCharge({ current: Math.min(currentCharge.peek() + charge, maxCharge.peek()) });
     return received;
   } catch (error) {
-    // They are the user's own all the same.
+    // The user has the rewards, even if they can't be shown.
     logger.severe('Something went wrong while parsing quest rewards', error);
     return [];
   }

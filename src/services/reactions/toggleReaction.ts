@@ -33,7 +33,7 @@ export async function toggleReaction(
         timestamp: Date.now(),
       },
     });
-    // The site has a newer wish already, and the newest is what is shown.
+    // The site has a newer reaction already, and the newest is shown.
     if (answer.notProcessed === true) return doesReact(held, emoji);
     checkPayloadSuccess(answer);
     return wanted;

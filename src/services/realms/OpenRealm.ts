@@ -25,7 +25,7 @@ export async function fetchRealmByPath(path: string | undefined) {
 /** All that an open realm page knows. */
 export class OpenRealm {
   readonly postsFeed: FeedController;
-  /** Whom the user follows of those who follow the realm; null until the site has told. */
+  /** The followers of the realm that the user knows; null until the site has told. */
   readonly knownFollowers = new Ref<readonly Ref<User>[] | null>(null);
   readonly knownFollowerCount = new Ref(0);
   readonly errors = new ErrorController(() => this.load());

@@ -35,7 +35,7 @@ export class GiftRecipients {
     this.debouncer.cancel();
     const current = this.loadingFilter.peek() ?? this.found.peek()?.filter;
     if (filter === current && !this.hasFailed.peek()) return;
-    // Nobody who empties the field has more to type.
+    // An emptied field is searched at once: nothing more will be typed.
     if (filter === '') void this.loadRecipients(filter);
     else this.debouncer.run(() => void this.loadRecipients(filter));
   }

@@ -36,7 +36,7 @@ export class ProductOffer {
       this.errors.setFromError(error);
       return;
     }
-    // Buying a pack asks for them, and shall not have to wait.
+    // Loads the user's stickers ahead, since buying a pack needs them.
     const stickers = StickerService.instance;
     if (this.id.kind === ShopProductType.stickerPack && !stickers.hasLoadedOwned.peek()) {
       stickers.loadOwned().catch(() => {});

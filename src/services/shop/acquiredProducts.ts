@@ -28,7 +28,7 @@ export async function applyAcquiredShopProduct(typeName: string, map: JsonMap): 
   }
 }
 
-/** For what can't be shown. */
+/** Tells the user of a new item that can't be shown. */
 export const tellOfAcquired = () =>
   showSuccessGrowl("It's yours! You'll find it with your other things.");
 

@@ -96,8 +96,8 @@ async function send(
     await untilAnswered(loadGifts, isWanted);
     if (isPending(id)) throw error;
     removePendingGift(gift);
-    // A refusal may be the second answer, to a browser that asked twice. Or somebody answered on
-    // another device, and not in the same way.
+    // The site also refuses a browser that asked twice, and a gift that was answered on another
+    // device, perhaps in the other way.
     if (isRefused && findTaken && !(await untilAnswered(findTaken, isWanted))) throw error;
     return null;
   }

@@ -128,7 +128,7 @@ async function pay(order: Order, isWanted: () => boolean): Promise<() => Promise
     return await findOut(order, { ...before, price, notPaid }, isWanted);
   }
   if (!recipient) markOwned(order);
-  // So may a good answer be, to an order that was paid twice.
+  // An order can also be paid twice and still get a good answer.
   const isDouble = before.balance - balanceOf(currency).peek() > price;
   if (recipient) return async () => tellOfGift(recipient, isDouble);
   const packs = isDouble && isPack(order) ? await findPacks(before, isWanted) : [];

@@ -119,7 +119,7 @@ export class StickerService extends SessionBoundService {
     await this.take(
       () => apiRequest(apiPath`/web/stickers/placeable/${resource}/${id}`),
       ({ stickerCounts, stickers, currentCharge, maxCharge, chargeCost }) => {
-        // A backpack below also shows what is used up, of which this answer tells nothing.
+        // Keeps used-up stickers for a backpack below; this answer leaves them out.
         const held = allStickers(this.stickers.peek());
         this.show(withUsedUp(readStickers(stickerCounts, stickers), held));
         this.updateCharge({

@@ -50,7 +50,7 @@ export class StickerTargetController {
     return model.canReceiveChargedStickers && !isCurrentUser(model.displayUser.value);
   }
 
-  /** Shows the stickers or hides them, without a word the other way round; `reset` reads them again. */
+  /** Shows or hides the stickers; without `show` it switches. `reset` reads them again. */
   showLayer({ show = !this.layerVisible.peek(), reset = false } = {}): void {
     if (show && reset) for (const target of [this, ...this.parts.peek()]) target.loading = null;
     this.layerVisible.set(show);

@@ -66,7 +66,7 @@ function update(model: Ref<Stickerable>, map: unknown): void {
   if (isMap(map)) registerModel(model.peek().constructor as RecordClass<Stickerable>, map);
 }
 
-/** Counts what no answer has counted. */
+/** Counts the new sticker here, since no answer of the site has done so. */
 function countSticker(model: Stickerable, { id, imgUrl }: StickerModel): void {
   if (!('stickerCounts' in model)) return;
   model.stickerCounts.update((counts) => {

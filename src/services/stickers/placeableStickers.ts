@@ -118,7 +118,7 @@ type Order = (a: StickerWithCount, b: StickerWithCount) => number;
 
 const isOwned = ({ count }: StickerWithCount) => (count ?? 0) > 0;
 const rarityOf = ({ sticker }: StickerWithCount) => sticker.peek().rarity;
-/** Those that can't be mastered come after those that nobody has begun to master. */
+/** Stickers that can't be mastered come after those that nobody has begun to master. */
 const masteryOf = ({ sticker }: StickerWithCount) => sticker.peek().mastery ?? -1;
 
 const orders: Record<StickerSort, Order> = {

@@ -37,7 +37,7 @@ export function AppShell({ tab }: { tab?: string }) {
 function Shell({ tab }: { tab?: string }) {
   const [store, setStore] = useState<ShellStore | null>(null);
   const firstTab = useRef(tab);
-  // Before anything is painted: there is nothing to see without it.
+  // Made before the first paint, since nothing can be drawn without it.
   useLayoutEffect(() => {
     const made = new ShellStore(firstTab.current);
     setStore(made);

@@ -13,7 +13,7 @@ export class MenuPull {
   readonly entry = new Animated.Value(0);
   isHeld = false;
 
-  /** Not done where a finger takes it again on the way. */
+  /** Slides the menu in or out. `done` isn't called if a finger takes the menu again on the way. */
   slideTo(toValue: 0 | 1, done?: () => void): void {
     const motion = { toValue, duration: SLIDE_MS, easing: easeOutExpo };
     Animated.timing(this.entry, { ...motion, useNativeDriver: nativeDriver }).start(

@@ -27,7 +27,7 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
   const leaving = useLeaving(panes);
   const isOpen = panes.length > 0;
   const { height } = useScreenSize();
-  // A page that comes with a pane already open doesn't split before everybody's eyes.
+  // With a pane open from the start, the page begins split.
   const [split] = useState(() => new Animated.Value(isOpen ? 1 : 0));
   const animate = useMemo(
     () => (toValue: number) =>
@@ -107,7 +107,10 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
   );
 }
 
-/** Panes come and go with a page that doesn't move by itself, while its picture flies. */
+/**
+ * Moves the panes with their page, if it is one whose picture flies while the page itself stays
+ * still.
+ */
 function useRise(route: AppPageRoute, height: number) {
   const { entering } = useRouteMotion();
   const moves = useReducedMotion() || route.transition !== 'flight';

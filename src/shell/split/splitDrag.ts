@@ -1,4 +1,4 @@
-/** Below this the panes are on their way out, and nothing brings them back. */
+/** Below this the panes close, and the finger can't bring them back. */
 const POINT_OF_NO_RETURN = 0.6;
 
 /** Follows one finger that pulls the page down over its panes. */

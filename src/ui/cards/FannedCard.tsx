@@ -66,7 +66,7 @@ export function FannedCard({ index, count, isExpanded, lift = 0, children }: Fan
             turn,
             {
               transitionProperty: ['transform', 'opacity'],
-              // Nobody sees a card go before it has arrived.
+              // A card fades out only once it has arrived.
               transitionDelay: [0, isExpanded || isStill ? 0 : duration - 200],
               transitionDuration: isStill ? 0 : [duration, 200],
             },

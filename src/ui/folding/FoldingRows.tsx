@@ -58,12 +58,14 @@ function InSight({ at, fold, children }: { at: number; fold: Fold; children: Rea
   return <Animated.View style={[styles.pinned, { top: at }, place]}>{children}</Animated.View>;
 }
 
-/** An option of the list: the rows of another tab are no reason to stay with those in view. */
+/**
+ * Lets the list jump when another tab's rows come in; otherwise it would try to hold those in view.
+ */
 const jumpsFreely = { maintainVisibleContentPosition: { disabled: true } } as object;
 
 const OUT_OF_VIEW = 10_000;
 
-/** Screen readers find one of the two. */
+/** Shows only one of the two copies to screen readers. */
 const Spoken = ({ when, children }: { when: boolean; children: ReactNode }) => (
   <View aria-hidden={!when} importantForAccessibility={when ? 'auto' : 'no-hide-descendants'}>
     {children}

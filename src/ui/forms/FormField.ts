@@ -15,7 +15,7 @@ export interface FieldOptions<T> {
   encode?: (value: T | null) => unknown;
   /** Writes and reads the value for keeping it unsent, where it is more than texts and records. */
   keeps?: { write: (value: T | null) => unknown; read: (kept: unknown) => T };
-  /** Whether two values are one to the site, where they are more than texts, numbers or lists. */
+  /** Compares two values as the site would, where they are more than texts, numbers or lists. */
   isSame?: (a: T | null, b: T | null) => boolean;
 }
 
@@ -92,7 +92,7 @@ export class FormField<T> {
     if (includeAsync) {
       for (const check of asyncValidators) {
         const error = await check(value);
-        // An answer about a value that was changed meanwhile says nothing about the new one.
+        // The value was changed while the site checked it, so the answer no longer counts.
         if (!this.isSame(value, this.value.peek())) return this.error.peek() === null;
         if (error !== null) return this.settle(error);
       }
@@ -110,7 +110,7 @@ export class FormField<T> {
 
   takeBack(written: InputValues): void {
     if (!(this.name in written)) return;
-    // Nothing but what such a field gave stands under its name.
+    // Written by the same field before, so it has the right type.
     const value = written[this.name];
     delete written[this.name];
     const { keeps } = this.options;

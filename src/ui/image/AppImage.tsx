@@ -75,8 +75,9 @@ export function AppImage(props: AppImageProps) {
 }
 
 /**
- * The connection is back, or people are: a weak one loses pictures without ever being gone. Only
- * broken pictures wait for it, since a hook would cost each of all the others.
+ * Tries a broken picture again when the connection is back or people return to the page: a weak
+ * connection loses pictures without ever being gone. A component of its own, since the hook would
+ * cost every picture.
  */
 function WhenWorthATry({ goOn }: { goOn: () => void }) {
   useWhenBackOnline(goOn);

@@ -32,8 +32,8 @@ type DrawLine = (index: number, drawn: DrawnCells) => ReactNode;
 
 const DrawLineContext = createContext<DrawLine>(() => null);
 /**
- * The height of lines that aren't drawn, or null for those that stand there before it is known which
- * ones are near. Only new chunks ask, so what it holds changes without a word to the others.
+ * Gives new chunks the height of their undrawn lines, or null for those that are drawn from the
+ * start. Only new chunks ask, so its changes need not be told.
  */
 const FirstHeightContext = createContext<{
   current: (first: number, end: number) => number | null;
@@ -66,7 +66,7 @@ export function BrowserRows<Item>({
       const cells = items.map((item, i) => {
         const index = first + i;
         const before = drawn.get(index);
-        // A row that stands where it stood is the very same one, and costs React nothing.
+        // A row in its old place keeps its element, so React skips it.
         if (before?.item === item && before.renderRow === renderRow) return before.cell;
         const cell = (
           <ErrorBoundary key={keyOf(item)} name="row of a list">
@@ -125,7 +125,10 @@ export function BrowserRows<Item>({
 
 interface BrowserRowsProps<Item> extends RowSource<Item> {
   nearby: Nearby | null;
-  /** The number of the first line, where others come before it: each line then keeps its own. */
+  /**
+   * The number of the first line. When lines come before it, it goes down, and every line keeps its
+   * own.
+   */
   firstLine?: number;
   /** The numbers that lines can be divided at, the first one included. */
   parts?: readonly number[];
@@ -216,7 +219,7 @@ interface Place {
  */
 export class Nearby {
   private readonly chunks = new Map<Element, (place: Place) => void>();
-  /** How far those are from the view that are still to be drawn. */
+  /** The distance from the view of each chunk that is still to be drawn. */
   private readonly waiting = new Map<Element, number>();
   private next: Element | null = null;
   private readonly observer: IntersectionObserver;

@@ -19,7 +19,10 @@ export function FailedRefreshRow<Item>({ list }: { list: PagedList<Item> }) {
   return hasFailed && <FailedRefresh list={list} />;
 }
 
-/** Only who sees it, at the top, has the rows changed without asking: others read on below. */
+/**
+ * Offers to refresh again. It does so by itself when the device is back online, but only in view:
+ * further down, people are reading.
+ */
 function FailedRefresh<Item>({ list }: { list: PagedList<Item> }) {
   const isBusy = useRefValue(list.isRefreshing);
   const box = useRef<ViewElement>(null);

@@ -44,7 +44,7 @@ export function PullToRefresh({
       onRelease: (distance) => {
         if (distance / 2 < REFRESH_REST) return glideTo(0);
         latest.current.onRefresh?.();
-        // Where that starts nothing, nothing would end either.
+        // If the refresh didn't start, nothing else would send the disc back.
         requestAnimationFrame(() => latest.current.canPull && glideTo(0));
       },
     });

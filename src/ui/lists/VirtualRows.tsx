@@ -31,7 +31,7 @@ export function VirtualRows<Item>({
       keyExtractor={(item) => String(keyOf(item))}
       getItemType={kindOf}
       renderItem={({ item, index }) => (
-        // The list hands its places on: what a row holds must not reach the next item with them.
+        // The list reuses its views: the key keeps a row's state from the next item.
         <ErrorBoundary key={isStateless ? undefined : keyOf(item)} name="row of a list" of={item}>
           {renderRow(item, index)}
         </ErrorBoundary>

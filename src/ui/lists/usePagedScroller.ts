@@ -107,7 +107,7 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
     handlers: {
       scrollEventThrottle: 16,
       onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-        // Browsers tell of the end of a scroll a little later, and of the top where it is hidden by then.
+        // Browsers report the end of a scroll late; a list that is hidden by then reports its top.
         if (nativeEvent.layoutMeasurement?.height === 0) return;
         position.offset = nativeEvent.contentOffset.y;
         metrics.offset = nativeEvent.contentOffset.y;

@@ -81,7 +81,7 @@ export function SquareImageForm({ user, community }: SquareImageFormProps) {
   );
 }
 
-/** Of a button: its middle lies on the ring. */
+/** The size of a button, whose middle lies on the ring. */
 const BUTTON = 32;
 
 const styles = StyleSheet.create({

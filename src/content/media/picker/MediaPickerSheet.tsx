@@ -30,7 +30,7 @@ const GAP = 2;
 const UNDER_BUTTON = 88;
 
 interface MediaPickerSheetProps extends OpenGalleryProps {
-  /** Tells when the site didn't say what it takes. */
+  /** The error, if the site's limits could not be read. */
   errors: ErrorController;
 }
 

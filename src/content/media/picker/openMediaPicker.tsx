@@ -7,7 +7,7 @@ import { MediaPickerSheet } from './MediaPickerSheet';
 
 export interface MediaPickerRequest {
   options?: MediaPickerOptions;
-  /** Asks the site what it takes. What it gives counts in place of all of `options`. */
+  /** Loads the site's limits, which replace all of `options`. */
   limitsLoader?: () => Promise<MediaPickerOptions | null>;
   /** Without it one may choose as many as one likes. */
   maxCount?: number;

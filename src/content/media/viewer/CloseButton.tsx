@@ -9,7 +9,7 @@ interface CloseButtonProps {
   onPress: () => void;
 }
 
-/** The way out of a full screen. Who can't see it still finds it while it is hidden. */
+/** Closes a full screen. Screen readers still find it while it is hidden. */
 export function CloseButton({ isShown, onPress }: CloseButtonProps) {
   const { top, right } = useSafeAreaInsets();
   return (

@@ -20,7 +20,7 @@ export function WholeVideo({ video, stage, from, hasPane, close }: WholeVideoPro
   const flight = useFlight(useRefValue(from), size.width, stage);
   const hasWayOut = useReactive(() => {
     const isWaiting = !video.isReady.value || video.isLoading.value || video.hasFailed.value;
-    // While there are no controls to bring up, the way out is there all the time.
+    // The close button stays until the video's controls can be shown.
     return isWaiting || !video.controlsHidden.value || !video.isPlaying.value;
   });
   return (

@@ -25,7 +25,10 @@ export function useZoom({ picture, screen, onEnlarge, close }: ZoomOptions) {
   const zoom = useSharedValue(1);
   const x = useSharedValue(0);
   const y = useSharedValue(0);
-  /** Whether the fingers that are down have enlarged it, and whether it was as it came before. */
+  /**
+   * Whether the fingers that are down have enlarged the picture, and whether it was at its own size
+   * before.
+   */
   const hasZoomed = useSharedValue(false);
   const wasWhole = useSharedValue(true);
 

@@ -30,7 +30,7 @@ interface PostCardProps {
   children: ReactNode;
 }
 
-/** The frame of a post's tile. Of somebody who is blocked it shows nothing but that. */
+/** The frame of a post's tile. For a blocked author it says only that. */
 export function PostCard({ post, feed, picture, leadTextSize, children, ...tap }: PostCardProps) {
   const palette = usePalette();
   const { isBlocked, label, fill, isFilm, hasText } = useReactive(() => {

@@ -11,7 +11,10 @@ interface ChatInviteTexts {
 const nameOf = (user: { username: string } | null | undefined) =>
   user ? `@${user.username}` : 'someone';
 
-/** Told from the side of whoever reads it. A tracked read. */
+/**
+ * The texts of an invite, as the reader sees it: the one who invited, or was invited. A tracked
+ * read.
+ */
 export function chatInviteTexts(invite: ChatInviteModel): ChatInviteTexts {
   const inviter = invite.inviterUser.value;
   const invited = invite.invitedUser.value;

@@ -50,7 +50,7 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
     const { editedMessage, selectedMessage } = screen;
     return {
       held,
-      // A copy: it changes in place.
+      // A copy, since the state changes in place.
       state: { ...room.peek().messageState(message) },
       isQueued: room.peek().outgoingMessages.peek().has(message),
       isMine: held.userId === currentChatHost.value?.currentUser.value?.peek().id,

@@ -31,7 +31,7 @@ export function ChatRoomScreen({ roomId }: { roomId: number }) {
   useEffect(() => void screen.fetchLimits(), [screen]);
   useEffect(() => {
     client?.joinRoom(roomId);
-    // A new page of the same room may have taken over.
+    // Leaves the room, unless a new page of it has taken over.
     return () => {
       if (openRoomId.peek() !== roomId) client?.leaveRoom(roomId);
     };

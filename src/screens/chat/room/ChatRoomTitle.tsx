@@ -15,7 +15,7 @@ interface ChatRoomTitleProps {
   panelTitle: string | null;
 }
 
-/** Whom one talks with: a friend with their face, or the name of a group. */
+/** The name of the group, or of the friend with their picture. */
 export function ChatRoomTitle({ room, panelTitle }: ChatRoomTitleProps) {
   const { title, friend, handle } = useReactive(() => {
     const friend = room.value.pmUser;

@@ -27,11 +27,14 @@ export function RoomBackgroundPicker({ room }: { room: Ref<ChatRoomModel> }) {
   const current = useReactive(() => room.value.background);
   const chosen = useReactive(() => current.value?.id ?? null);
 
-  /** Also tells what the room has now, which an answer that got lost leaves open. */
+  /**
+   * Reads the backgrounds, and the room's own: a change may have worked although its answer got
+   * lost.
+   */
   const load = useCallback(async () => {
     const { backgrounds, selectedId } = await fetchRoomBackgrounds(roomId);
     setBackgrounds(backgrounds);
-    // Only a null that was sent means that there is none.
+    // Only null means that the room has none; a missing value says nothing.
     const selected =
       selectedId === null
         ? new Ref(null)

@@ -25,7 +25,7 @@ const blocksOf = (community: Ref<Community>) =>
     { keyOf: (block) => block.peek().id },
   );
 
-/** Whom a community keeps out. */
+/** The users that a community has blocked. */
 export function CommunityBlocksScreen({ community }: { community: Ref<Community> }) {
   const [blocks] = useState(() => blocksOf(community));
   const lift = (lifted: Ref<UserBlock>) =>

@@ -25,7 +25,7 @@ export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChann
   const form = new AppForm({
     ...(channel && { loadUrl: url }),
     submitUrl: url,
-    // Of a change there is nothing to find: its channel was there before.
+    // Only a new channel can be looked for after a lost answer; a changed one was there before.
     ...(!channel && { findAnswer: (values) => findChannel(communityId, values) }),
     popOnSuccess: true,
     onLoad: (payload) => {
