@@ -1,9 +1,9 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { keepOpenChanges } from '@/core/optimisticChange';
 import { type Ref, watchNestedObservable } from '@/core/ref';
+import { isCurrentUser } from './currentUser';
 import { hasPermissions } from './permissions';
 import type { PostLike } from './postLike';
-import { isCurrentUser } from './signedInUser';
 import { stickerCounts } from './stickerCount';
 import {
   choice,

@@ -13,10 +13,10 @@ import {
   PostEmbedModel,
   User,
 } from '@/models';
+import { currentUserRef } from './currentUser';
 import { registerGameMedia } from './gameMedia';
 import { PostAllowComments } from './post';
 import { parseReactionCountDeltas } from './reactions';
-import { signedInUser } from './signedInUser';
 
 const ada = { id: 1, username: 'ada' };
 const bob = { id: 2, username: 'bob' };
@@ -25,7 +25,7 @@ let log: LogRecord[];
 
 beforeEach(() => {
   registerService(new ModelService());
-  signedInUser.set(User.register(ada));
+  currentUserRef.set(User.register(ada));
   log = [];
   attachLogPrinter((record) => log.push(record));
 });
@@ -49,7 +49,7 @@ test('a post in the name of its game shows the developer', () => {
   EmberlitPost.register({ id: 5, game: { id: 9, developer: bob, perms: ['devlogs'] } });
 
   expect(post.value.displayUser.value.id).toBe(bob.id);
-  signedInUser.set(User.register(bob));
+  currentUserRef.set(User.register(bob));
   expect(post.value.canManageAsPostAuthorOrDevlogs).toBe(true);
 });
 

@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
@@ -28,7 +28,7 @@ const userAddress = {
 };
 
 function isSelf({ id, username, user }: UserTarget): boolean {
-  const self = signedInUser.peek()?.peek();
+  const self = currentUserRef.peek()?.peek();
   if (!self) return false;
   return (user?.peek().id ?? id) === self.id || (!!username && username === self.username);
 }
@@ -85,7 +85,7 @@ export const openProfileFollowsPage = (args: FollowsArgs) => pushRoute(profileFo
 export const profileGamesRoute = defineRoute<OwnedPage>('profile/games');
 export const myGamesRoute = defineRoute<OwnedPage>('my-games');
 export const openMyGamesPage = async () => {
-  const user = signedInUser.peek();
+  const user = currentUserRef.peek();
   if (user) await pushRoute(myGamesRoute, { user });
 };
 export const openProfileGamesPage = (user: Ref<User>) =>

@@ -1,6 +1,6 @@
 import { registerService } from '@/core/services';
 import { ModelService, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { defaultTheme } from '@/models/theme';
 import { preferences } from '@/platform/preferences';
 import * as systemBars from '@/platform/systemBars';
@@ -21,11 +21,11 @@ jest.mock('@/platform/systemBars', () => ({
 async function start(stored?: string) {
   if (stored) await preferences.setItem('theme-mode', stored);
   registerService(new ModelService());
-  signedInUser.set(null);
+  currentUserRef.set(null);
   const themes = registerService(new ThemeService());
   await new Promise(setImmediate);
   const signIn = (theme?: object) =>
-    signedInUser.set(User.register({ id: 1, username: 'ada', theme }));
+    currentUserRef.set(User.register({ id: 1, username: 'ada', theme }));
   return { themes, signIn };
 }
 
@@ -68,7 +68,7 @@ test('the app wears the theme of its user, also one that was just picked', async
 
   signIn({ id: 5, highlight: 'ff0000' });
   User.register({ id: 1, theme: { id: 5, highlight: '00ff00' } });
-  signedInUser.set(null);
+  currentUserRef.set(null);
 
   expect(highlights).toEqual(expect.arrayContaining(['#ff0000', '#00ff00']));
   expect(themes.theme.peek()).toBe(defaultTheme);

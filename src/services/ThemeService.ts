@@ -4,7 +4,7 @@ import { LocalPref } from '@/core/prefs';
 import { Computed, watchRef, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { defaultTheme } from '@/models/theme';
 import {
   onSystemBrightnessChange,
@@ -32,9 +32,11 @@ export class ThemeService extends AppService {
   private readonly systemBrightness = new Ref<Brightness>(systemBrightness());
   readonly mode = new Ref<ThemeMode>('dark');
   /** Follows the account by itself, also when the user picks another theme. */
-  readonly theme = new Computed(() => signedInUser.value?.value.theme.value ?? defaultTheme);
+  readonly theme = new Computed(() => currentUserRef.value?.value.theme.value ?? defaultTheme);
   /** The landing pages are dark for everybody: the choice belongs to who is signed in. */
-  private readonly shownMode = new Computed(() => (signedInUser.value ? this.mode.value : 'dark'));
+  private readonly shownMode = new Computed(() =>
+    currentUserRef.value ? this.mode.value : 'dark',
+  );
   readonly brightness = new Computed<Brightness>(() => (this.isDark ? 'dark' : 'light'));
 
   /** Sheets and dialogs leave the bars to the page that they lie on. */

@@ -1,7 +1,7 @@
 import { registerService } from '@/core/services';
 import { ModelService, User } from '@/models';
 import { openRoomId } from '@/models/chat/openRoom';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import type { GridEnvironment } from '@/realtime/grid/connection';
 import { GridService, loadChatClient } from '@/realtime/grid/service';
 import { AccountService } from '@/services/account/AccountService';
@@ -15,7 +15,7 @@ import { queueMessage, resendMessage } from '@/services/chat/chatSending';
 export function enterRoom(userId: number, roomId: number, environment: GridEnvironment) {
   registerService(new ModelService());
   registerService(new AccountService());
-  signedInUser.set(User.register({ id: userId, username: `user-${userId}` }));
+  currentUserRef.set(User.register({ id: userId, username: `user-${userId}` }));
   loadChatClient.fill(async () => (connection) => new ChatClient(connection));
   openRoomId.set(roomId);
   const service = new GridService(environment);

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import type { CommentStore } from '@/services/comments/CommentStore';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { OverlayEdge } from '@/ui/overlay/OverlayEdge';

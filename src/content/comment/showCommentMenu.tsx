@@ -1,7 +1,7 @@
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
-import { isCurrentUser, signedInUser } from '@/models/signedInUser';
+import { currentUserIsStaff, currentUserRef, isCurrentUser } from '@/models/currentUser';
 import { openCommentComposer, openReportPage } from '@/pages/posts';
 import { siteBaseUrl } from '@/platform/addresses';
 import type { CommentStore } from '@/services/comments/CommentStore';
@@ -22,8 +22,6 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { shareAddress } from '@/ui/links/shareAddress';
 
-const SITE_MODERATOR_LEVEL = 3;
-
 /** The actions behind the entries, which run once the menu is closed. */
 interface CommentActions {
   share: () => unknown;
@@ -41,7 +39,7 @@ interface CommentActions {
  */
 export function canFollowThread(store: CommentStore, { parentId }: Comment): boolean {
   const isOwner = isCurrentUser(store.resourceOwner.value.value);
-  return signedInUser.value !== null && parentId === 0 && !isOwner;
+  return currentUserRef.value !== null && parentId === 0 && !isOwner;
 }
 
 /** The entries in the menu of a comment, as far as the signed-in user may use them. */
@@ -54,7 +52,6 @@ export function buildCommentActionItems(
   const isOwn = isCurrentUser(held.user.value);
   const mayPin = held.parentId === 0 && mayModerateComments(store, ['comments']);
   const mayRemove = isOwn || mayModerateComments(store, ['comments', 'community-comments']);
-  const level = signedInUser.value?.value.permissionLevel ?? 0;
   const items: (ActionSheetItem | false)[] = [
     { label: 'Share', icon: 'arrow-forward', onTap: actions.share },
     mayPin && {
@@ -70,7 +67,7 @@ export function buildCommentActionItems(
     },
     mayRemove && { label: 'Remove Comment', icon: 'remove', onTap: actions.remove },
     !isOwn && { label: 'Report Comment', icon: 'flag', onTap: actions.report },
-    level >= SITE_MODERATOR_LEVEL && {
+    currentUserIsStaff() && {
       label: 'Remove Comment (Moderate)',
       icon: 'cog',
       onTap: actions.moderate,

@@ -3,7 +3,7 @@ import { UserAvatar } from '@/content/user/UserAvatar';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { openUserProfile } from '@/pages/profiles';
 import { followUser } from '@/services/follows/follows';
 import { AppButton } from '@/ui/button/AppButton';

@@ -1,7 +1,7 @@
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { Community, EmberlitPost, ModelService, type PostCommunity, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { buildCommunityModerationItems, buildPostActionItems } from './postActionItems';
 
 const nothing = () => {};
@@ -26,7 +26,7 @@ interface Situation {
 
 function postIn({ reader, author, post, perms = [] }: Situation) {
   registerService(new ModelService());
-  signedInUser.set(User.register({ id: 1, username: 'reader', ...reader }));
+  currentUserRef.set(User.register({ id: 1, username: 'reader', ...reader }));
   const community = { id: 7, name: 'Pixel Pals', perms };
   return EmberlitPost.register({
     id: 5,

@@ -1,8 +1,8 @@
 import { CommunityThumbnail } from '@/content/community/CommunityThumbnail';
 import type { Ref } from '@/core/ref';
 import type { Community, EmberlitPost, PostCommunity } from '@/models';
+import { currentUserIsStaff, isCurrentUser } from '@/models/currentUser';
 import { hasPermissions } from '@/models/permissions';
-import { isCurrentUser, isSiteModerator } from '@/models/signedInUser';
 import type { ActionSheetItem } from '@/ui/dialogs/showActionItemsSheet';
 import type { ListDialogItem } from '@/ui/dialogs/showListDialog';
 
@@ -56,7 +56,7 @@ export function buildPostActionItems(
     !isOwn && { label: 'Report Post', icon: 'flag', onTap: actions.report },
     mayManage && { label: 'Edit Post', icon: 'edit', showChevron: true, onTap: actions.edit },
     mayManage && { label: 'Remove Post', icon: 'remove', onTap: actions.remove },
-    isSiteModerator() && { label: 'Moderate', icon: 'cog', onTap: actions.moderate },
+    currentUserIsStaff() && { label: 'Moderate', icon: 'cog', onTap: actions.moderate },
     ...(isActive ? post.communities.value : []).map((placement) => {
       const community = placement.value.community;
       return (

@@ -7,8 +7,8 @@ import {
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import { type EmberlitPost, Game, type PostCommunity } from '@/models';
+import { currentUserRef, isCurrentUser } from '@/models/currentUser';
 import { hasPermissions } from '@/models/permissions';
-import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import {
   openCommunityBlockPage,
   openCommunityEjectPage,
@@ -90,7 +90,7 @@ const tellDone = (what: string) =>
 /** Whether the user looks after the page that the feed belongs to. */
 function mayPin(post: EmberlitPost, feed: FeedController): boolean {
   const target = feed.context.pinTargetFor(post)?.peek();
-  if (!target || !signedInUser.peek() || post.status !== 'active') return false;
+  if (!target || !currentUserRef.peek() || post.status !== 'active') return false;
   if (target instanceof Game) return post.canManageAsPostAuthorOrDevlogs;
   if (!('community' in target)) return isCurrentUser(target);
   return hasPermissions(target.community.peek(), { required: ['community-posts'] });

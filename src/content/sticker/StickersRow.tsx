@@ -1,5 +1,5 @@
 import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
 import { type StickerTargetSummary, stickerSummary } from '@/services/stickers/stickerSummary';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';

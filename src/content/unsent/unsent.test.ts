@@ -1,7 +1,7 @@
 import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
 import { Community, CommunityChannel, ModelService, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { postEditorRoute } from '@/pages/posts';
 import { passwordRoute } from '@/pages/settings';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
@@ -23,7 +23,7 @@ offerUnsentPages.fill(async (pages) => {
   return answer;
 });
 
-const signIn = (id: number) => signedInUser.set(User.register({ id, username: `user${id}` }));
+const signIn = (id: number) => currentUserRef.set(User.register({ id, username: `user${id}` }));
 
 beforeEach(() => {
   registerService(new ModelService());

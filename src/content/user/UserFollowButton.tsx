@@ -1,7 +1,7 @@
 import type { UserFollowLocation } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { setUserFollowed } from '@/services/follows/follows';
 import { ToggleButton } from '@/ui/button/ToggleButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isCurrentUser, isSiteModerator } from '@/models/signedInUser';
+import { currentUserIsStaff, isCurrentUser } from '@/models/currentUser';
 import { openReportPage } from '@/pages/posts';
 import { openBlockUserPage, openSettingsPage } from '@/pages/settings';
 import { siteBaseUrl } from '@/platform/addresses';
@@ -47,7 +47,7 @@ export function buildUserMenu(user: Ref<User>): ActionSheetItem[] {
       icon: 'friend-remove-2',
       onTap: () => void openBlockUserPage({ user }),
     },
-    isSiteModerator() && {
+    currentUserIsStaff() && {
       label: 'Moderate',
       icon: 'cog',
       onTap: () => void openInAppBrowser(`${siteBaseUrl}/moderate/users/view/${id}`),

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { openUserProfile } from '@/pages/profiles';
 import { openProfileSettingsPage } from '@/pages/settings';
 import { useCloser } from '@/routes/back';

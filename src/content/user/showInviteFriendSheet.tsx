@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { apiPath } from '@/core/api';
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
+import { currentUserRef } from '@/models/currentUser';
 import { siteBaseUrl } from '@/platform/addresses';
 import { copyText } from '@/platform/clipboard';
-import { AccountService } from '@/services/account/AccountService';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
@@ -19,7 +19,7 @@ const logger = new AppLogger('AccountService');
 
 /** Offers the link through which friends join and follow at once. */
 export async function showInviteFriendSheet(): Promise<void> {
-  const username = AccountService.instance.userRef.peek()?.username;
+  const username = currentUserRef.peek()?.peek().username;
   if (!username) return;
   const link = siteBaseUrl + apiPath`/invite/${username}`;
   await showScrollableSheet('invite-friend', () => <InviteFriend link={link} />);

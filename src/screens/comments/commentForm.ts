@@ -12,9 +12,9 @@ import { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
 import { untilAnswered } from '@/core/untilAnswered';
 import { Comment, EmberlitPost, Game, User } from '@/models';
+import { holdUser } from '@/models/currentUser';
 import type { CommentDraft } from '@/pages/posts';
 import { repeatsRequests } from '@/platform/repeatsRequests';
-import { holdUser } from '@/services/account/balances';
 import {
   type CommentResource,
   commentTypeOf,

@@ -2,10 +2,10 @@ import { apiPath } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { Community } from '@/models';
+import { currentUserIsStaff } from '@/models/currentUser';
 import { hasPermissions } from '@/models/permissions';
 import { openReportPage } from '@/pages/posts';
 import { siteBaseUrl } from '@/platform/addresses';
-import { currentUserIsStaff } from '@/services/account/currentUser';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
 import {
   type ActionSheetItem,

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { CommunityTile } from '@/content/community/CommunityCard';
 import { PagedList } from '@/core/paging/PagedList';
 import { pageNumbers } from '@/core/paging/pageStrategies';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { openCommunityCreationPage } from '@/pages/communities';
 import { membershipChanges } from '@/services/communities/membership';
 import { fetchUserCommunities } from '@/services/communities/userCommunities';
@@ -22,7 +22,7 @@ const ownCommunities = () =>
   new PagedList(
     pageNumbers(
       async () => ({
-        items: await fetchUserCommunities(signedInUser.peek()?.peek().username ?? ''),
+        items: await fetchUserCommunities(currentUserRef.peek()?.peek().username ?? ''),
       }),
       { last: 1 },
     ),
@@ -91,7 +91,7 @@ function Communities({ list }: { list: OwnCommunities }) {
 }
 
 function createCommunity(): void {
-  const user = signedInUser.peek()?.peek();
+  const user = currentUserRef.peek()?.peek();
   if (user?.canCreateCommunities) return void openCommunityCreationPage();
   showGrowlSnackbar('error', {
     message: user

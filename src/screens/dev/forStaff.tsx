@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { isStaffUser } from '@/services/account/currentUser';
+import { isStaffUser } from '@/models/currentUser';
 import { illustrations } from '@/ui/assets/illustrations';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

@@ -4,7 +4,7 @@ import { UserListItem } from '@/content/user/UserListItem';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { UserFriendship } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { acceptFriendRequest, removeFriendship } from '@/services/friends/friendRequests';
 import { otherFriend } from '@/services/friends/friendshipWith';
 import { AppButton } from '@/ui/button/AppButton';

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { watchRef } from '@/core/reactions';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { markFriendRequestsRead } from '@/services/account/unreadCounts';
 import {
   type FriendRequestKind,
@@ -15,7 +15,7 @@ import { FriendRequestRow } from './FriendRequestRow';
 
 /** The requests for friendship that wait for an answer, on either side. */
 export function FriendRequestsScreen({ tab }: { tab?: FriendRequestKind }) {
-  const self = useRefValue(signedInUser);
+  const self = useRefValue(currentUserRef);
   return (
     <PageFrame title="Friend Requests">
       {self ? (

@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
-import { isSiteModerator } from '@/models/signedInUser';
+import { currentUserIsStaff } from '@/models/currentUser';
 import { openReportPage } from '@/pages/posts';
 import { siteBaseUrl } from '@/platform/addresses';
 import { MoreOptionsButton } from '@/ui/button/MoreOptionsButton';
@@ -26,7 +26,7 @@ function buildGameMenu(game: Ref<Game>): ActionSheetItem[] {
     },
     { label: 'Report Game', icon: 'flag', onTap: () => void openReportPage({ game }) },
   ];
-  if (isSiteModerator()) {
+  if (currentUserIsStaff()) {
     items.push({
       label: 'Moderate',
       icon: 'cog',

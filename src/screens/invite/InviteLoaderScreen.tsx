@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { classifyError, ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { openUserProfile } from '@/pages/profiles';
 import type { AppRoute } from '@/routes/AppRoute';
 import { RouteContext } from '@/routes/back';

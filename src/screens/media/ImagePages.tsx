@@ -7,7 +7,7 @@ import { WideImageForm } from '@/content/media/forms/WideImageForm';
 import type { Ref } from '@/core/ref';
 import type { Community } from '@/models';
 import type { CommunityPresetChannel } from '@/models/community';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -25,7 +25,7 @@ function ImagePage({ title, children }: { title: string; children: ReactNode }) 
 }
 
 export function ProfileHeaderScreen() {
-  const user = useRefValue(signedInUser);
+  const user = useRefValue(currentUserRef);
   return (
     <ImagePage title="Edit Header">
       {user ? (

@@ -7,8 +7,8 @@ import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import { Community, type NotificationModel, User, UserGameTrophy, UserSiteTrophy } from '@/models';
 import { PostCommunity } from '@/models/communityPlacement';
+import { currentUserRef } from '@/models/currentUser';
 import { NotificationModelType as Type } from '@/models/notification/notificationType';
-import { signedInUser } from '@/models/signedInUser';
 import { asRefOf } from '@/models/store/asRefOf';
 import { UserAvatarFrame } from '@/models/userPossessions';
 import { openCommunityPage } from '@/pages/communities';
@@ -49,7 +49,7 @@ export function notificationPicture(notification: NotificationModel): Notificati
   const trophy = asRefOf(UserGameTrophy, actionModel) ?? asRefOf(UserSiteTrophy, actionModel);
   if (trophy) return { picture: <TrophyPicture trophy={trophy} /> };
 
-  const self = signedInUser.value;
+  const self = currentUserRef.value;
   const frame = asRefOf(UserAvatarFrame, actionModel)?.value.avatarFrame.value?.toFrameData();
   if (frame && self) {
     return { picture: <UserAvatar user={self} size={PICTURE_SIZE} frame={frame} /> };

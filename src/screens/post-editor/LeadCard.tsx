@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { FormContentField } from '@/content/editor/FormContentField';
 import { UserAvatar } from '@/content/user/UserAvatar';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { HpMeter } from '@/ui/text/HpMeter';
@@ -29,7 +29,9 @@ export function LeadCard({ editor }: { editor: PostEditorController }) {
 function Poster({ editor }: { editor: PostEditorController }) {
   const user = useReactive(() => {
     const game = editor.gameField.value.value;
-    return game && editor.asGameOwnerField.value.value ? game.value.developer : signedInUser.value;
+    return game && editor.asGameOwnerField.value.value
+      ? game.value.developer
+      : currentUserRef.value;
   });
   return (
     <View style={styles.avatar}>

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { ChoiceRow } from '@/ui/forms/inputs/ChoiceRow';
 import { FormChoice } from '@/ui/forms/inputs/choices';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

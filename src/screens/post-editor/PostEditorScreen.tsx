@@ -4,8 +4,8 @@ import { AppLogger } from '@/core/logger';
 import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { EmberlitPost, Game, type Realm } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { hasPermissions } from '@/models/permissions';
-import { signedInUser } from '@/models/signedInUser';
 import { useRoute } from '@/routes/back';
 import { useForm } from '@/ui/forms/useForm';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
@@ -79,7 +79,7 @@ function Editor(source: PostEditorSource) {
 
 /** Without them the editor offers no games, and lacks nothing else. */
 async function loadDeveloperGames({ developerGames }: PostEditorController): Promise<void> {
-  const user = signedInUser.peek()?.peek();
+  const user = currentUserRef.peek()?.peek();
   if (!user) return;
   const path = apiPath`/web/library/games/developer/@${user.username}`;
   const { games } = await apiRequest(path).catch(() => ({ games: [] }));

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SupporterEntry } from '@/content/user/SupporterEntry';
 import { UserAvatar } from '@/content/user/UserAvatar';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import type { OwnSupport, TopSupporter } from '@/services/profiles/supporters';
 import { AppButton } from '@/ui/button/AppButton';
 import { formatCount } from '@/ui/format/counts';
@@ -57,7 +57,7 @@ export function CreatorStatsCard({ supporters, ownSupport }: CreatorStatsCardPro
 
 function OwnStats({ lastPeriod, total }: OwnSupport) {
   const { faint } = usePalette();
-  const self = useRefValue(signedInUser);
+  const self = useRefValue(currentUserRef);
   if (!self) return null;
   return (
     <>

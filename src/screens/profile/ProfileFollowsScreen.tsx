@@ -4,7 +4,7 @@ import { PagedUserList } from '@/content/user/PagedUserList';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
 import { User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import type { FollowsArgs } from '@/pages/profiles';
 import { fetchUser } from '@/services/profiles/fetchUser';
 import { followsList, type ProfileFollowsScreenTab } from '@/services/profiles/userLists';

@@ -4,7 +4,7 @@ import { UserOwnedTitle } from '@/content/user/UserOwnedTitle';
 import { UserThemed } from '@/content/user/UserThemed';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { developedGames } from '@/services/profiles/userLists';
 import { illustrations } from '@/ui/assets/illustrations';
 import { PageFrame } from '@/ui/layout/PageFrame';

@@ -6,7 +6,7 @@ import { UserFollowButton } from '@/content/user/UserFollowButton';
 import { UsernameButton } from '@/content/user/UsernameButton';
 import { UserShopCard } from '@/content/user/UserShopCard';
 import { UserTags } from '@/content/user/UserTags';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { openProfileAboutPage } from '@/pages/profiles';
 import { openProfileSettingsPage } from '@/pages/settings';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';

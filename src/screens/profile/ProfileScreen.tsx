@@ -1,6 +1,6 @@
 import type { Ref } from '@/core/ref';
 import { User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import type { UserTarget } from '@/pages/profiles';
 import { fetchUser } from '@/services/profiles/fetchUser';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
@@ -19,7 +19,7 @@ export const ProfileScreen = ({ user, ...name }: UserTarget) => (
 );
 
 export function MyProfileScreen() {
-  const user = useRefValue(signedInUser);
+  const user = useRefValue(currentUserRef);
   return user && <ProfilePage user={user} />;
 }
 

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { openComments } from '@/content/comment/commentHooks';
 import { trackEvent } from '@/core/analytics';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import {
   openProfileCommunitiesPage,
   openProfileGamesPage,

@@ -6,7 +6,7 @@ import { UserThemed } from '@/content/user/UserThemed';
 import type { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { type EarnedTrophy, TrophyCollection } from '@/services/profiles/TrophyCollection';
 import { formatCount } from '@/ui/format/counts';
 import { PageFrame } from '@/ui/layout/PageFrame';

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { usePostTiles } from '@/content/feed/usePostTiles';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { openProfilePostsPage } from '@/pages/profiles';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { ProfileFeeds, type ProfileTab } from '@/services/profiles/ProfileFeeds';

@@ -3,7 +3,7 @@ import { FramedAvatar } from '@/content/user/FramedAvatar';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import { getPayloadList } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { UserAvatarFrame } from '@/models/userPossessions';
 import { illustrations } from '@/ui/assets/illustrations';
 import { shorthandTimeSince } from '@/ui/format/durations';
@@ -29,7 +29,7 @@ const NO_FRAME = 0;
 /** Which of their frames the signed-in user wears around their avatar. */
 export function AvatarFrameScreen() {
   const { form, frames, worn } = useForm(makeFrameForm);
-  const isSignedIn = useReactive(() => signedInUser.value !== null);
+  const isSignedIn = useReactive(() => currentUserRef.value !== null);
   return (
     <PageFrame
       title="Choose an Avatar Frame"
@@ -119,7 +119,7 @@ interface FrameTileProps {
 }
 
 function FrameTile({ frame, field }: FrameTileProps) {
-  const user = useRefValue(signedInUser);
+  const user = useRefValue(currentUserRef);
   const { held, look, isSelected } = useReactive(() => {
     const held = frame.value;
     const look = held.avatarFrame.value;

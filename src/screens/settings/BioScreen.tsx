@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ContentEditorController } from '@/content/editor/ContentEditorController';
 import { FormContentField } from '@/content/editor/FormContentField';
 import { FormPageLayout } from '@/content/editor/FormPageLayout';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { illustrations } from '@/ui/assets/illustrations';
 import { BackButton } from '@/ui/button/BackButton';
 import { RemoveMenu } from '@/ui/button/RemoveMenu';
@@ -20,7 +20,7 @@ export function BioScreen() {
   const [editor] = useState(() => new ContentEditorController());
   const { form, field, isLocked } = useForm(() => makeBioForm(editor));
   const wasLocked = useRefValue(isLocked);
-  const id = useReactive(() => signedInUser.value?.value.id);
+  const id = useReactive(() => currentUserRef.value?.value.id);
   const canRemove = useReactive(hasBio) && !wasLocked;
   const remove = () => {
     field.setValue(emptyBio());

@@ -5,7 +5,7 @@ import { PayloadError } from '@/core/failures';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -20,7 +20,7 @@ import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
-const getsEmails = () => signedInUser.value?.value.newsletter === true;
+const getsEmails = () => currentUserRef.value?.value.newsletter === true;
 
 /** Whether the site writes to the signed-in user, and about what. */
 export function EmailPreferencesScreen() {

@@ -7,7 +7,7 @@ import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
 import { Dogtag, type User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { openAvatarFramePage, openBioEditorPage, openProfileHeaderPage } from '@/pages/settings';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -124,7 +124,7 @@ function wornPronouns({ dogtags }: User, pronouns: readonly Dogtag[]): number[] 
 /** Checks that nobody else has the name. The user's current one needs no check. */
 const isFree =
   (path: string, label: string, current: (user: User) => string) => (value: string | null) => {
-    const user = signedInUser.peek()?.peek();
+    const user = currentUserRef.peek()?.peek();
     const check = availabilityValidator({
       checkPath: `/web/dash/profile/check-field-availability/${path}`,
       label,
@@ -135,7 +135,7 @@ const isFree =
   };
 
 function Looks() {
-  const user = useRefValue(signedInUser);
+  const user = useRefValue(currentUserRef);
   if (!user) return null;
   return (
     <View>

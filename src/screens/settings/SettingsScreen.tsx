@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { showInviteFriendSheet } from '@/content/user/showInviteFriendSheet';
 import { showLogoutConfirmation } from '@/content/user/showLogoutConfirmation';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserIsStaff, currentUserRef } from '@/models/currentUser';
 import { openOnboardingPage } from '@/pages/auth';
 import { openConfigOptionsPage, openStyleGuidePage } from '@/pages/developer';
 import {
@@ -20,7 +20,6 @@ import {
 import { siteBaseUrl } from '@/platform/addresses';
 import { appVersion } from '@/platform/appInfo';
 import { buildNumber } from '@/platform/buildNumber';
-import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
 import type { IconName } from '@/ui/icons/AppIcon';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -48,7 +47,7 @@ interface Section {
 }
 
 const shareProfile = () => {
-  const user = signedInUser.peek();
+  const user = currentUserRef.peek();
   if (user) void shareSitePage(user.peek().url);
 };
 

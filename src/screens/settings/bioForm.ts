@@ -3,7 +3,7 @@ import { capabilitiesFromList } from '@/content/document/vocabulary';
 import type { ContentEditorController } from '@/content/editor/ContentEditorController';
 import { getIfType, getPayloadMap, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { BIO_LOCKED, profileForm } from './profileForm';
@@ -44,6 +44,6 @@ export function makeBioForm(editor: ContentEditorController) {
 
 /** Whether the signed-in user says anything. */
 export function hasBio(): boolean {
-  const text = signedInUser.value?.value.bioContent;
+  const text = currentUserRef.value?.value.bioContent;
   return Boolean(text) && ContentDocument.fromJson(text ?? '').hasContent;
 }

@@ -2,7 +2,7 @@ import { ErrorControllerIssue } from '@/core/errors';
 import { PayloadError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { AppForm, type AppFormOptions } from '@/ui/forms/AppForm';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
@@ -29,7 +29,7 @@ export const profileForm = ({
     loadUrl: PROFILE_PATH,
     submitUrl: PROFILE_PATH,
     onLoad: (payload) => {
-      if (!signedInUser.peek()) throw ErrorControllerIssue.notFound;
+      if (!currentUserRef.peek()) throw ErrorControllerIssue.notFound;
       const user = User.registerNullable(payload.user);
       // Fields that nobody filled would be saved over what the site holds.
       if (!user) throw new PayloadError('The answer told nothing of the user.');

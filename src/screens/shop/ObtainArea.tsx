@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { openUserProfile } from '@/pages/profiles';
 import { openGiftRecipientPage } from '@/pages/shop';
 import { appGifting } from '@/services/config/options';
@@ -25,9 +25,9 @@ interface ObtainAreaProps {
 /** How the user can come by a product, or to whom they give it. */
 export function ObtainArea({ offer, details }: ObtainAreaProps) {
   const { hint, recipient, canGift } = useReactive(() => ({
-    hint: obtainHint(details, signedInUser.value?.value.id),
+    hint: obtainHint(details, currentUserRef.value?.value.id),
     recipient: offer.recipient,
-    canGift: appGifting.value && signedInUser.value !== null,
+    canGift: appGifting.value && currentUserRef.value !== null,
   }));
   const { sale } = details;
   if (hint.creator) return <CreatorCard creator={hint.creator} text={hint.text} />;

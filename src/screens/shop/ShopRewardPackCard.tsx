@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { AppStickerPack } from '@/content/sticker/pack/AppStickerPack';
 import type { Ref } from '@/core/ref';
 import type { StickerPackModel, User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { ShopProductType } from '@/models/shop';
-import { signedInUser } from '@/models/signedInUser';
 import { openContentShopPurchasePage } from '@/pages/shop';
 import { useIsWideLayout } from '@/ui/layout/wideLayout';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -23,7 +23,7 @@ export function ShopRewardPackCard({ owner, pack }: ShopRewardPackCardProps) {
   const { surface } = usePalette();
   const isWide = useIsWideLayout();
   const isOwn = useReactive(
-    () => owner !== null && signedInUser.value?.value.id === owner.value.id,
+    () => owner !== null && currentUserRef.value?.value.id === owner.value.id,
   );
   const open = () =>
     openContentShopPurchasePage({ kind: ShopProductType.stickerPack, id: pack.peek().id });

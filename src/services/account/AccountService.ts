@@ -13,8 +13,8 @@ import { Ref, replaceAll } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { forgetSession } from '@/core/session';
 import { type InventoryShopGiftModel, ModelService, User, UserTimeout } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import type { ShopProduct } from '@/models/shopProduct';
-import { signedInUser } from '@/models/signedInUser';
 import { tellOtherTabs } from '@/platform/otherTabs';
 import { keepUnsentTexts } from '../unsent/unsentTexts';
 import type { SessionListener } from './SessionBoundService';
@@ -71,7 +71,7 @@ export class AccountService extends AppService {
   readonly signInPreparations: ((user: User) => Promise<void>)[] = [];
   navigation: AccountNavigation | null = null;
 
-  readonly currentUserRef = signedInUser;
+  readonly currentUserRef = currentUserRef;
   /** The user whose invitation brought somebody to this device. */
   readonly inviteUserRef = new Ref<Ref<User> | null>(null);
   readonly timeoutRef = new Ref<Ref<UserTimeout> | null>(null);

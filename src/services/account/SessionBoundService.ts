@@ -10,9 +10,6 @@ export interface SessionListener {
 
 /** A service whose state belongs to whoever is signed in. Registered after the account. */
 export abstract class SessionBoundService extends AppService implements SessionListener {
-  /** Replaced when the user signs out: what was asked before belongs to nobody then. */
-  private session = {};
-
   override init(): void {
     super.init();
     getService(AccountService).sessionListeners.push(this);
@@ -20,13 +17,5 @@ export abstract class SessionBoundService extends AppService implements SessionL
 
   onSignedIn(_user: Ref<User>): void | Promise<void> {}
 
-  onSignedOut(): void | Promise<void> {
-    this.session = {};
-  }
-
-  /** Tells whether the user who is signed in now still is. */
-  holdSession(): () => boolean {
-    const { session } = this;
-    return () => session === this.session;
-  }
+  onSignedOut(): void | Promise<void> {}
 }

@@ -2,10 +2,9 @@ import { apiRequest } from '@/core/api';
 import { registerService } from '@/core/services';
 import { authTokenPref } from '@/core/session';
 import { ModelService, User } from '@/models';
-import { isCurrentUser, signedInUser } from '@/models/signedInUser';
+import { currentUserRef, isCurrentUser, isStaffUser } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { AccountService, logout } from './AccountService';
-import { isStaffUser } from './currentUser';
 import { SessionBoundService } from './SessionBoundService';
 
 const send = jest.mocked(transport);
@@ -59,7 +58,7 @@ const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
 
 beforeEach(() => {
   history = [];
-  signedInUser.set(null);
+  currentUserRef.set(null);
   store = registerService(new ModelService());
   account = registerService(new AccountService());
   account.navigation = {

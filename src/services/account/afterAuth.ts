@@ -1,9 +1,9 @@
 import { AppLogger } from '@/core/logger';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { offerUnsentTexts } from '../unsent/unsentTexts';
-import { AccountService } from './AccountService';
 
 const logger = new AppLogger('AccountService');
 
@@ -19,7 +19,7 @@ let pending: AfterAuthAction | null = null;
 
 /** Runs what needs a signed-in user: now, or once somebody has signed in. Only the last one waits. */
 export function runAfterAuth(action: AfterAuthAction): void {
-  const user = AccountService.instance.currentUserRef.peek();
+  const user = currentUserRef.peek();
   if (user) action(user, { wasDeferred: false, isNewAccount: false });
   else pending = action;
 }
@@ -29,7 +29,7 @@ export function handleAfterAuthAction({ isNewAccount }: { isNewAccount: boolean 
   const action = pending;
   pending = null;
   if (!action) return;
-  const user = AccountService.instance.currentUserRef.peek();
+  const user = currentUserRef.peek();
   if (user) action(user, { wasDeferred: true, isNewAccount });
   else {
     logger.warning(

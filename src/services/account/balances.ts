@@ -4,6 +4,7 @@ import { checkPayloadSuccess, getIfType, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { SteadyReads } from '@/core/steadyReads';
 import { CurrencyType } from '@/models/currency';
+import { holdUser } from '@/models/currentUser';
 import { AccountService, type Currency } from './AccountService';
 
 const purses: Record<CurrencyType, Currency> = {
@@ -21,13 +22,6 @@ export function balanceOf(currency: CurrencyType): Ref<number> {
 
 export const canAffordWithBalance = (currency: CurrencyType, price: number): boolean =>
   balanceOf(currency).value >= price;
-
-/** Tells whether the user who is signed in now still is. */
-export function holdUser(): () => boolean {
-  const { currentUserRef } = AccountService.instance;
-  const user = currentUserRef.peek();
-  return () => currentUserRef.peek() === user;
-}
 
 /** Reads what the user can spend. What was asked before a change never brings back older balances. */
 export async function loadBalances(): Promise<void> {

@@ -6,7 +6,7 @@ import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/p
 import { Ref } from '@/core/ref';
 import { AppService, getService } from '@/core/services';
 import { CreatorExperienceModel, StickerModel, UserStickerPack } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { AccountService } from '@/services/account/AccountService';
 import { openStickerPack } from '../stickers/packHooks';
 import { celebrateNext } from './celebrations';

@@ -14,7 +14,7 @@ import { type ChatHost, currentChatHost } from '@/models/chat/chatHost';
 import { type Chattable, ChattableSortMode, sortChattables } from '@/models/chat/chattableSort';
 import { ChatUserCollection, ChatUserCollectionType } from '@/models/chat/chatUserCollection';
 import { openRoomId } from '@/models/chat/openRoom';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import type { GridConnection } from '@/realtime/grid/connection';
 import type { SessionClient } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
@@ -51,7 +51,7 @@ export class ChatClient implements SessionClient, ChatHost {
   }
 
   onConnected(): void {
-    const userId = signedInUser.peek()?.peek().id;
+    const userId = currentUserRef.peek()?.peek().id;
     if (userId === undefined) return;
     new ChatUserChannel(this.connection, userId, this);
     const roomId = openRoomId.peek();

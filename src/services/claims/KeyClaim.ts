@@ -8,11 +8,11 @@ import { Ref } from '@/core/ref';
 import { untilAnswered } from '@/core/untilAnswered';
 import { AvatarFrameModel } from '@/models/avatarFrame';
 import { BackgroundModel } from '@/models/background';
+import { holdUser } from '@/models/currentUser';
 import type { ShopProduct } from '@/models/shopProduct';
 import { StickerPackModel } from '@/models/stickerPack';
 import { findMember } from '@/models/store/memberOf';
 import { UserAvatarFrame, UserStickerPack } from '@/models/userPossessions';
-import { holdUser } from '../account/balances';
 import { isOwned, watchForProduct } from '../shop/watchForProduct';
 import { StickerService } from '../stickers/StickerService';
 

@@ -3,7 +3,7 @@ import { ErrorController } from '@/core/errors';
 import { getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 
 /** The creators of whose things the signed-in user has some; null until they are known. */
 export class CollectionOwners {
@@ -12,7 +12,7 @@ export class CollectionOwners {
 
   async load(): Promise<void> {
     try {
-      const user = signedInUser.peek()?.peek().id ?? null;
+      const user = currentUserRef.peek()?.peek().id ?? null;
       const { users } = await apiRequest('/mobile/inventory-collection', {
         data: { _fields: { users: { user } } },
       });

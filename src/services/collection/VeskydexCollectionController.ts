@@ -6,7 +6,7 @@ import { positions } from '@/core/paging/pageStrategies';
 import { Ref } from '@/core/ref';
 import type { Collectible, User } from '@/models';
 import { CollectibleType } from '@/models/collectible';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { type CollectionPages, loadCollectionPages } from './collectionPages';
 import { SourcePacks } from './SourcePacks';
 
@@ -60,7 +60,7 @@ export class VeskydexCollectionController {
   }
 
   private loadPages(loaded: number): Promise<CollectionPages> {
-    const viewerId = signedInUser.peek()?.peek().id ?? null;
+    const viewerId = currentUserRef.peek()?.peek().id ?? null;
     return loadCollectionPages({ ownerId: this.owner.peek().id, viewerId }, loaded);
   }
 

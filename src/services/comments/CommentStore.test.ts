@@ -1,7 +1,7 @@
 import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
 import { Comment, EmberlitPost, ModelService, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { CommentStore } from './CommentStore';
@@ -58,7 +58,7 @@ test.each<[string, object[], string[]]>([
 test('authors look after the comments on a post also where only a thread was opened', () => {
   const { store } = open();
   const may = [7, user.id].map((id) => {
-    signedInUser.set(User.register({ id }));
+    currentUserRef.set(User.register({ id }));
     return mayModerateComments(store, ['comments']);
   });
   expect(may).toEqual([false, true]);

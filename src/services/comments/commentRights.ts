@@ -1,11 +1,11 @@
 import { EmberlitPost, Game } from '@/models';
+import { currentUserRef, isCurrentUser } from '@/models/currentUser';
 import { hasPermissions } from '@/models/permissions';
-import { isCurrentUser, signedInUser } from '@/models/signedInUser';
 import { type CommentResource, type CommentStore, ownerOf } from './CommentStore';
 
 /** Whether the user may vote and react there: nobody does across a block. A tracked read, like all. */
 export const mayInteractWith = (resource: CommentResource): boolean =>
-  signedInUser.value !== null && ownerOf(resource).value.isUnblocked;
+  currentUserRef.value !== null && ownerOf(resource).value.isUnblocked;
 
 /** Whether there are comments at all. */
 export function hasCommentsOpen(resource: CommentResource): boolean {

@@ -2,7 +2,7 @@ import { apiPath, apiRequest } from '@/core/api';
 import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { Comment } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import type { CommentResource } from './CommentStore';
 
 interface Wanted {

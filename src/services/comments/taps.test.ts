@@ -3,9 +3,9 @@ import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
 import { Comment, EmberlitPost, ModelService, User } from '@/models';
 import { DISLIKE, type Vote } from '@/models/comment';
+import { currentUserRef } from '@/models/currentUser';
 import { applyRealtimeUpdate } from '@/models/emojiReactions';
 import { parseReactionCountDeltas } from '@/models/reactions';
-import { signedInUser } from '@/models/signedInUser';
 import { type HttpAnswer, type HttpCall, transport } from '@/platform/transport';
 import { toggleReaction } from '../reactions/toggleReaction';
 import { toggleCommentVote } from './toggleCommentVote';
@@ -117,7 +117,7 @@ const settle = async () => {
 
 async function play(seed: number): Promise<void> {
   registerService(new ModelService());
-  signedInUser.set(User.register({ id: ME }));
+  currentUserRef.set(User.register({ id: ME }));
   const roll = dice(seed);
   const site = new Site();
   const post = EmberlitPost.register({ id: 1, user: { id: 9 }, communities: [] });

@@ -4,7 +4,6 @@ import { replaceAll } from '@/core/ref';
 import { getService } from '@/core/services';
 import { remoteConfig } from '@/platform/remoteConfig';
 import { AccountService } from '@/services/account/AccountService';
-import { currentUserIsStaff } from '@/services/account/currentUser';
 import { SessionBoundService } from '@/services/account/SessionBoundService';
 import { remoteConfigLogger, requestFeatureToggles } from './featureToggles';
 import {
@@ -14,7 +13,6 @@ import {
   joinOptions,
   modValuesEnabled,
   remoteConfigOptions,
-  setStaffTest,
   useModValuesPref,
 } from './options';
 
@@ -36,14 +34,12 @@ export class RemoteConfigService extends SessionBoundService {
 
   override init(): void {
     super.init();
-    setStaffTest(currentUserIsStaff);
     AccountService.instance.signInPreparations.push(async () =>
       replaceAll(joinOptions, await joinOptionsPref.get()),
     );
   }
 
   override onSignedOut(): void {
-    super.onSignedOut();
     clearEngagementLog();
   }
 

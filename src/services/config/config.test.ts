@@ -1,3 +1,6 @@
+import { registerService } from '@/core/services';
+import { ModelService, User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { analytics } from '@/platform/analytics';
 import { remoteConfig } from '@/platform/remoteConfig';
 import { transport } from '@/platform/transport';
@@ -10,8 +13,12 @@ import {
   fypExperiment,
   modValuesEnabled,
   RemoteConfigOption,
-  setStaffTest,
 } from './options';
+
+const signInStaff = () => {
+  registerService(new ModelService());
+  currentUserRef.set(User.register({ id: 1, permission_level: 3 }));
+};
 
 const send = jest.mocked(transport);
 const engagements = () =>
@@ -27,7 +34,7 @@ function answerToggles(payload: Record<string, unknown>, status = 200) {
 
 afterEach(() => {
   jest.restoreAllMocks();
-  setStaffTest(() => false);
+  currentUserRef.set(null);
 });
 
 test("staff's override wins over the toggle, that over the remote value, that over the default", async () => {
@@ -40,7 +47,7 @@ test("staff's override wins over the toggle, that over the remote value, that ov
 
   appFeedbackLaunchDelay.setOverride(5);
   expect(appFeedbackLaunchDelay.value).toBe(7);
-  setStaffTest(() => true);
+  signInStaff();
   expect(appFeedbackLaunchDelay.value).toBe(5);
   modValuesEnabled.set(false);
   expect(appFeedbackLaunchDelay.value).toBe(7);
@@ -70,7 +77,7 @@ test('an engagement is told once in five minutes, and again after an override', 
   clearEngagementLog();
   fypExperiment.logEngagement();
   fypExperiment.logEngagement();
-  setStaffTest(() => true);
+  signInStaff();
   fypExperiment.setOverride('cats');
   fypExperiment.logEngagement();
   clock.mockReturnValue(1_000_000 + 300_001);

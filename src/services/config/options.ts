@@ -1,6 +1,7 @@
 import { trackEvent } from '@/core/analytics';
 import { LocalPref } from '@/core/prefs';
 import { Ref } from '@/core/ref';
+import { currentUserIsStaff } from '@/models/currentUser';
 import { remoteConfig } from '@/platform/remoteConfig';
 
 const ENGAGEMENT_SPACING_MS = 5 * 60_000;
@@ -41,13 +42,6 @@ export const joinOptions = new Ref<string[]>([]);
 
 const engagementLog = new Map<string, number>();
 export const clearEngagementLog = () => engagementLog.clear();
-
-let isStaffSignedIn: () => boolean = () => false;
-
-/** Overrides are for staff alone; who that is, the account knows. */
-export function setStaffTest(test: () => boolean): void {
-  isStaffSignedIn = test;
-}
 
 interface OptionSettings<T extends OptionValue> {
   key: string;
@@ -102,8 +96,9 @@ export class RemoteConfigOption<T extends OptionValue = OptionValue> {
     return this.conditions.includes('join') && !joinOptions.value.includes(this.key);
   }
 
+  /** Overrides are for staff alone. */
   get isOverrideActive(): boolean {
-    return modValuesEnabled.value && isStaffSignedIn();
+    return modValuesEnabled.value && currentUserIsStaff();
   }
 
   get isOverridden(): boolean {

@@ -1,7 +1,7 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
 import { User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { ModelService } from '@/models/store/modelService';
 import { transport } from '@/platform/transport';
 import { EmojiPicker } from './EmojiPicker';
@@ -9,7 +9,7 @@ import { EmojiPicker } from './EmojiPicker';
 const send = jest.mocked(transport);
 
 beforeAll(() => void registerService(new ModelService()));
-beforeEach(() => signedInUser.set(User.register({ id: 1, username: 'ada' })));
+beforeEach(() => currentUserRef.set(User.register({ id: 1, username: 'ada' })));
 
 const group = (id: number, num_emojis: number, withEmojis = false) => ({
   id,
@@ -62,7 +62,7 @@ test('groups come as they are seen, and a second opening knows them', async () =
   const changed = await open({ groups: [group(1, 4), group(2, 3)] });
   expect(changed.states()).toEqual(['waiting', 'waiting']);
 
-  signedInUser.set(User.register({ id: 2, username: 'bo' }));
+  currentUserRef.set(User.register({ id: 2, username: 'bo' }));
   expect((await open({ groups: [group(2, 3)] })).states()).toEqual(['waiting']);
   jest.useRealTimers();
 });

@@ -2,7 +2,7 @@ import { ErrorControllerIssue } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
 import { EmberlitPost, ModelService } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { User } from '@/models/user';
 import { transport } from '@/platform/transport';
 import { removePost, togglePostPin } from '@/services/posts/managePost';
@@ -245,7 +245,7 @@ test('the next page is asked for before the last post is reached', async () => {
 
 describe('removing a post', () => {
   const open = async (isOwn: boolean) => {
-    signedInUser.set(User.register({ id: isOwn ? 7 : 8 }));
+    currentUserRef.set(User.register({ id: isOwn ? 7 : 8 }));
     answers({ items: entries(1, 3) }, { items: entries(2, 3) });
     return [await opened(FeedController.forYou()), await opened(FeedController.forActivity())];
   };
@@ -280,7 +280,7 @@ describe('removing a post', () => {
     const [a] = (await open(true)) as [FeedController];
     answers({ success: false });
     await expect(removePost(post2())).rejects.toThrow();
-    signedInUser.set(User.register({ id: 8 }));
+    currentUserRef.set(User.register({ id: 8 }));
     requests();
     await expect(removePost(post2())).rejects.toThrow("Tried editing a post they can't edit.");
     expect([shown(a), requests()]).toEqual([[1, 2, 3], []]);

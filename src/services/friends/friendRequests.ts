@@ -3,7 +3,7 @@ import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { unlessDone } from '@/core/untilAnswered';
 import { type User, UserFriendship } from '@/models';
-import { isCurrentUser, signedInUser } from '@/models/signedInUser';
+import { currentUserRef, isCurrentUser } from '@/models/currentUser';
 import { FriendshipState } from '@/models/userRelations';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
 import { fetchUserWithFriendship } from '@/services/profiles/fetchUser';
@@ -13,7 +13,7 @@ import { friendshipWith, otherFriend } from './friendshipWith';
 export function canSendFriendRequest(user: Ref<User>): boolean {
   const { friendRequestsEnabled, isBlocked, blockedYou } = user.value;
   return (
-    signedInUser.value !== null &&
+    currentUserRef.value !== null &&
     !isCurrentUser(user.value) &&
     !friendshipWith(user).value &&
     friendRequestsEnabled &&

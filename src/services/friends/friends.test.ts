@@ -2,7 +2,7 @@ import type { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { answerAlways, answerPaths, siteAnswer } from '@/core/testing';
 import { ModelService, User, UserFriendship } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
 import {
@@ -28,7 +28,7 @@ const counts = () => {
 
 beforeEach(() => {
   registerService(new ModelService());
-  signedInUser.set(User.register({ id: 1 }));
+  currentUserRef.set(User.register({ id: 1 }));
 });
 
 test('a request that is sent and taken back leaves the count as it was', async () => {
@@ -163,6 +163,6 @@ test.each([
   friendshipWith(user).set(UserFriendship.register(friendship(5, 0)));
   expect(canSendFriendRequest(user)).toBe(false);
   friendshipWith(user).set(null);
-  signedInUser.set(null);
+  currentUserRef.set(null);
   expect(canSendFriendRequest(user)).toBe(false);
 });

@@ -1,6 +1,6 @@
 import { Ref } from '@/core/ref';
 import { type User, UserFriendship } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 
 export type FriendshipHolder = Ref<Ref<UserFriendship> | null>;
 

@@ -1,11 +1,11 @@
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { AccountService } from '../account/AccountService';
 import { SessionGridService } from './SessionGridService';
 
 test('there is a live connection from sign-in to sign-out, but not in a time-out', () => {
-  signedInUser.set(null);
+  currentUserRef.set(null);
   registerService(new ModelService());
   const account = registerService(new AccountService());
   const grid = registerService(new SessionGridService());

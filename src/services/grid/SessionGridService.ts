@@ -1,6 +1,7 @@
 import { apiSend, HttpError } from '@/core/http';
 import { TrackedReaction } from '@/core/reactions';
 import { readAuthToken } from '@/core/session';
+import { currentUserRef } from '@/models/currentUser';
 import { gridBaseUrl } from '@/platform/addresses';
 import { appVersion } from '@/platform/appInfo';
 import { sessionIsCookie } from '@/platform/credentials';
@@ -38,7 +39,7 @@ export class SessionGridService extends GridService {
 
   /** The first screen comes before any live news. */
   override onAppStarted(): void {
-    const { currentUserRef, timeoutRef } = AccountService.instance;
+    const { timeoutRef } = AccountService.instance;
     new TrackedReaction(
       () => [currentUserRef, timeoutRef, timeoutRef.value],
       () => this.followSession(),
@@ -68,5 +69,5 @@ const send: typeof apiSend = async (...question) => {
   }
 };
 
-const signedInUserId = () => AccountService.instance.currentUserRef.peek()?.peek().id ?? null;
+const signedInUserId = () => currentUserRef.peek()?.peek().id ?? null;
 const isTimedOut = () => AccountService.instance.isTimedOut;

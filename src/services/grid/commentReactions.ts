@@ -1,9 +1,9 @@
 import { AppLogger } from '@/core/logger';
 import { getPayloadList } from '@/core/payload';
 import { Comment, findRef } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { applyRealtimeUpdate } from '@/models/emojiReactions';
 import { parseReactionCountDeltas } from '@/models/reactions';
-import { signedInUser } from '@/models/signedInUser';
 import type { GridService } from '@/realtime/grid/service';
 
 const logger = new AppLogger('Grid');
@@ -14,7 +14,7 @@ export function followCommentReactions(grid: GridService): void {
     const comment = findRef(Comment, comment_id)?.peek();
     logger.fine('[CommentChannel] Updating reactions for model.', { has_model: Boolean(comment) });
     if (!comment) return;
-    const userId = signedInUser.peek()?.peek().id ?? 0;
+    const userId = currentUserRef.peek()?.peek().id ?? 0;
     for (const delta of parseReactionCountDeltas(getPayloadList(deltas))) {
       applyRealtimeUpdate(comment, delta, userId);
     }

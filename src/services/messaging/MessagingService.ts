@@ -1,7 +1,7 @@
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
 import { LocalPref } from '@/core/prefs';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import {
   askToNotify,
   dismissNotifications,
@@ -39,7 +39,7 @@ export class MessagingService extends SessionBoundService {
     await followPush({
       onArrived: (message) => {
         // Drops a message that was on its way when its user signed out.
-        if (signedInUser.peek()) void attempt(logger, 'show a message', () => showPush(message));
+        if (currentUserRef.peek()) void attempt(logger, 'show a message', () => showPush(message));
       },
       onOpened: (message) => this.handleOpenedRemoteMessage(message),
       onNewToken: () => this.renewToken(),
@@ -51,7 +51,6 @@ export class MessagingService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
-    super.onSignedOut();
     const forget = () => Promise.all([dismissNotifications(), forgetChatNotifications()]);
     this.afterToken('forget what the last user was told', async () => {
       await hasOldTokenPref.set(true);
@@ -65,7 +64,7 @@ export class MessagingService extends SessionBoundService {
   private renewToken(): void {
     this.afterToken('register the push token', async () => {
       await this.dropOldToken();
-      const token = signedInUser.peek() && (await readPushToken());
+      const token = currentUserRef.peek() && (await readPushToken());
       if (token) await registerPushToken(token);
     });
   }

@@ -8,8 +8,8 @@ import { intRef, Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
 import { SteadyReads } from '@/core/steadyReads';
 import { NotificationModel, type User, type UserFriendship } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import type { NotificationModelType } from '@/models/notification/notificationType';
-import { signedInUser } from '@/models/signedInUser';
 import { AccountService } from '@/services/account/AccountService';
 import { clearUnreadCount, UnreadCountKind } from '@/services/account/unreadCounts';
 import { fetchFeatureToggles } from '@/services/config/featureToggles';
@@ -42,7 +42,7 @@ export class NotificationStore {
 
   /** That of whoever is signed in, for as long as they are. */
   static get current(): NotificationStore {
-    const owner = signedInUser.peek() ?? nobody;
+    const owner = currentUserRef.peek() ?? nobody;
     const store = stores.get(owner) ?? new NotificationStore();
     stores.set(owner, store);
     return store;

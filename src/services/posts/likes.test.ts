@@ -1,6 +1,6 @@
 import { registerService } from '@/core/services';
 import { EmberlitPost, ModelService, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { analytics } from '@/platform/analytics';
 import { transport } from '@/platform/transport';
 import { FeedContext } from '../feeds/FeedContext';
@@ -15,7 +15,7 @@ test.each<[string, status: number, isLiked: boolean, event: string]>([
   ['a like that stays although it was taken back', 500, true, 'x_post_unlike_fail'],
 ])('%s is measured once, with its feed', async (_what, status, isLiked, event) => {
   registerService(new ModelService());
-  signedInUser.set(User.register({ id: 1 }));
+  currentUserRef.set(User.register({ id: 1 }));
   const logged = jest.mocked(analytics.logEvent).mockClear();
   const text = JSON.stringify({ payload: { success: true } });
   jest.mocked(transport).mockResolvedValueOnce({ status, headers, text });

@@ -2,7 +2,7 @@ import type { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
 import { EmberlitPost, ModelService, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { togglePostLike } from './togglePostLike';
 
@@ -11,7 +11,7 @@ const leastPost = { id: 5, user: ada, communities: [] };
 
 beforeEach(() => {
   registerService(new ModelService());
-  signedInUser.set(User.register(ada));
+  currentUserRef.set(User.register(ada));
 });
 
 describe('liking a post', () => {
@@ -92,7 +92,7 @@ describe('liking a post', () => {
   });
 
   test('needs someone who likes', async () => {
-    signedInUser.set(null);
+    currentUserRef.set(null);
     const post = EmberlitPost.register(leastPost);
     await expect(togglePostLike(post)).rejects.toThrow();
     expect(look(post)).toEqual([0, null]);

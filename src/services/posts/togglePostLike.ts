@@ -2,16 +2,16 @@ import { apiPath, apiRequest } from '@/core/api';
 import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { currentUserRef } from '@/models/currentUser';
 import type { EmberlitPost } from '@/models/post';
 import { PostLike } from '@/models/postLike';
-import { signedInUser } from '@/models/signedInUser';
 import { fetchPost } from './fetchPost';
 
 type Like = Ref<PostLike | null>;
 
 /** Likes the post, or takes the like back. Shows it at once; a refused request's error is thrown. */
 export async function togglePostLike(post: Ref<EmberlitPost>): Promise<void> {
-  const user = signedInUser.peek()?.peek();
+  const user = currentUserRef.peek()?.peek();
   if (!user) throw new Error('Only who is signed in can like a post.');
   const { id, userLike } = post.peek();
   const isLiked = userLike.peek() !== null;

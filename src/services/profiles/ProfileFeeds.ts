@@ -1,6 +1,6 @@
 import { Ref } from '@/core/ref';
 import type { EmberlitPost, User } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import { FeedContext } from '@/services/feeds/FeedContext';
 import { FeedController } from '@/services/feeds/FeedController';
 import { PostEventsService } from '@/services/posts/PostEventsService';

@@ -3,6 +3,7 @@ import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import { checkPayloadSuccess, getIfType, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { findRef, QuestModel, User } from '@/models';
+import { holdUser } from '@/models/currentUser';
 import { QuestService } from './QuestService';
 
 interface WantedQuest {
@@ -41,12 +42,12 @@ export class QuestDetails {
 
   private async read(): Promise<void> {
     const service = QuestService.instance;
-    const isSameSession = service.holdSession();
+    const isSameUser = holdUser();
     const _fields = { quest: true, participatingFriends: true, participatingFriendCount: true };
     const payload = await service.read(() =>
       apiRequest(apiPath`/mobile/quest/${this.id}`, { data: { _fields } }),
     );
-    if (!isSameSession()) return;
+    if (!isSameUser()) return;
     checkPayloadSuccess(payload);
     const quest = service.markQuestSeen(payload.quest);
     if (!quest) throw ErrorControllerIssue.notFound;

@@ -12,6 +12,7 @@ import { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
 import { SteadyReads } from '@/core/steadyReads';
 import { type EventItemModel, QuestModel, QuestNotificationModel } from '@/models';
+import { holdUser } from '@/models/currentUser';
 import { asRefOf } from '@/models/store/asRefOf';
 import { GridService } from '@/realtime/grid/service';
 import { SessionBoundService } from '../account/SessionBoundService';
@@ -61,7 +62,6 @@ export class QuestService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
-    super.onSignedOut();
     this.quests.set([]);
     for (const ids of [this.newAvailableQuestIds, this.newQuestIds, this.questActivityIds]) {
       ids.set(none);
@@ -85,18 +85,18 @@ export class QuestService extends SessionBoundService {
   }
 
   private async readQuests(): Promise<void> {
-    const isSameSession = this.holdSession();
+    const isSameUser = holdUser();
     this.isLoading.set(true);
     try {
       const payload = await this.read(() =>
         apiRequest('/mobile/quest', { data: { _fields: { dailyQuests: true, quests: true } } }),
       );
-      if (isSameSession()) this.takeIn(payload);
+      if (isSameUser()) this.takeIn(payload);
     } catch (error) {
       logger.severe('Error while fetching [quests]', error);
       throw error;
     } finally {
-      if (isSameSession()) {
+      if (isSameUser()) {
         this.reading = null;
         this.isLoading.set(false);
         this.isDailyBusy.set(false);

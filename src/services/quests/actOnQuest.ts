@@ -6,6 +6,7 @@ import { checkPayloadSuccess, getPayloadList, payloadTypes } from '@/core/payloa
 import type { Ref } from '@/core/ref';
 import { untilAnswered } from '@/core/untilAnswered';
 import { type QuestModel, QuestObjectiveRewardModel } from '@/models';
+import { holdUser } from '@/models/currentUser';
 import { QuestRewardType } from '@/models/quest';
 import { changeBalances, loadBalances } from '../account/balances';
 import { StickerService } from '../stickers/StickerService';
@@ -33,24 +34,24 @@ export async function actOnQuest(
   const service = QuestService.instance;
   // Started before the rewards arrive, so that it knows the charge from before.
   const stickers = StickerService.instance;
-  const isSameSession = service.holdSession();
+  const isSameUser = holdUser();
   try {
     const payload = await service.change(() =>
       stickers.change(() => changeBalances(() => apiRequest(paths[action](id), { data: {} }))),
     );
     checkPayloadSuccess(payload);
-    if (!isSameSession()) return [];
+    if (!isSameUser()) return [];
     service.markQuestSeen(payload.quest);
-    readAnew(stickers, isSameSession);
+    readAnew(stickers, isSameUser);
     return takeInRewards(payload, stickers);
   } catch (error) {
-    if (!isSameSession()) throw error;
+    if (!isSameUser()) throw error;
     // Any failure can mean that the screen is out of date. Even a refusal can: a browser may have
     // asked twice, and this is the second answer.
-    await untilAnswered(() => rereadQuest(id, isSameSession), isSameSession);
+    await untilAnswered(() => rereadQuest(id, isSameUser), isSameUser);
     const isRefused = error instanceof HttpError && !mayHaveWorked(error);
     if (isRefused || !isDone(quest.peek(), action)) throw error;
-    readAnew(stickers, isSameSession);
+    readAnew(stickers, isSameUser);
     return null;
   }
 }
@@ -64,12 +65,12 @@ function readAnew(stickers: StickerService, isWanted: () => boolean): void {
 const isDone = (quest: QuestModel, action: QuestAction): boolean =>
   action === 'accept' ? !quest.isOffered && !quest.isExpired : !quest.hasUnclaimedRewards;
 
-async function rereadQuest(id: number, isSameSession: () => boolean): Promise<void> {
+async function rereadQuest(id: number, isSameUser: () => boolean): Promise<void> {
   const service = QuestService.instance;
   const payload = await service.read(() =>
     apiRequest(apiPath`/mobile/quest/${id}`, { data: { _fields: { quest: true } } }),
   );
-  if (isSameSession()) service.markQuestSeen(payload.quest);
+  if (isSameUser()) service.markQuestSeen(payload.quest);
 }
 
 function takeInRewards({ rewards }: JsonMap, stickers: StickerService): QuestRewardEntry[] {

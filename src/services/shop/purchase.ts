@@ -18,15 +18,10 @@ import { showSuccessGrowl } from '@/core/successGrowl';
 import { untilAnswered } from '@/core/untilAnswered';
 import type { InventoryShopProductSaleModel, User } from '@/models';
 import { type CurrencyType, currencyLabels } from '@/models/currency';
+import { holdUser } from '@/models/currentUser';
 import { ShopProductType } from '@/models/shop';
 import type { ShopProduct } from '@/models/shopProduct';
-import {
-  balanceOf,
-  canAffordWithBalance,
-  holdUser,
-  loadBalances,
-  spend,
-} from '../account/balances';
+import { balanceOf, canAffordWithBalance, loadBalances, spend } from '../account/balances';
 import { StickerService } from '../stickers/StickerService';
 import { applyAcquiredShopProduct, showAcquiredItem } from './acquiredProducts';
 import { type Acquired, watchForProduct } from './watchForProduct';

@@ -13,6 +13,7 @@ import { Ref } from '@/core/ref';
 import { getService, registerService, serviceMap } from '@/core/services';
 import { SteadyReads } from '@/core/steadyReads';
 import { type StickerModel, UserStickerPack } from '@/models';
+import { holdUser } from '@/models/currentUser';
 import { GridService } from '@/realtime/grid/service';
 import { SessionBoundService } from '../account/SessionBoundService';
 import {
@@ -74,7 +75,6 @@ export class StickerService extends SessionBoundService {
   }
 
   override onSignedOut(): void {
-    super.onSignedOut();
     this.userPacks.set([]);
     this.stickers.set(noStickers);
     this.hasLoadedOwned.set(false);
@@ -170,9 +170,9 @@ export class StickerService extends SessionBoundService {
     ask: () => Promise<JsonMap>,
     apply: (payload: JsonMap) => void,
   ): Promise<void> {
-    const isSameSession = this.holdSession();
+    const isSameUser = holdUser();
     const payload = await this.reads.read(ask);
-    if (isSameSession()) apply(payload);
+    if (isSameUser()) apply(payload);
   }
 
   private applyOwned({ ownedPacks, ownedStickers, unownedStickerMasteries }: JsonMap): void {

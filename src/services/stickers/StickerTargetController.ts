@@ -4,7 +4,7 @@ import { getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { SteadyReads } from '@/core/steadyReads';
 import { Comment, EmberlitPost, type MediaItem, type Poll, StickerPlacementModel } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 
 const logger = new AppLogger('StickerTarget');
 

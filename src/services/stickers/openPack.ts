@@ -6,6 +6,7 @@ import { AppLogger } from '@/core/logger';
 import { getPayloadList, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { Collectible, StickerModel } from '@/models';
+import { holdUser } from '@/models/currentUser';
 import { allStickers, stickersWon } from './placeableStickers';
 import { StickerService } from './StickerService';
 
@@ -22,11 +23,11 @@ const REASONS: Partial<Record<string, string>> = {
 
 /** Opens one of the user's packs. Null when that failed, which the user was told. */
 export async function openPack(packId: number): Promise<Ref<StickerModel>[] | null> {
-  const service = StickerService.instance;
-  const isSameSession = service.holdSession();
+  const _service = StickerService.instance;
+  const isSameUser = holdUser();
   try {
-    const won = await sendOpening(packId, isSameSession);
-    if (!isSameSession()) return null;
+    const won = await sendOpening(packId, isSameUser);
+    if (!isSameUser()) return null;
     for (const sticker of won) Collectible.markUnlocked(sticker.peek());
     return won;
   } catch (error) {
@@ -34,26 +35,26 @@ export async function openPack(packId: number): Promise<Ref<StickerModel>[] | nu
       logger.warning('Encountered error while opening pack.', { message: error.message });
     } else logger.severe('Error while opening pack.', error);
     const message = error instanceof PayloadError ? error.message : FAILED;
-    if (isSameSession()) showErrorGrowl(error, { message });
+    if (isSameUser()) showErrorGrowl(error, { message });
     return null;
   }
 }
 
 async function sendOpening(
   packId: number,
-  isSameSession: () => boolean,
+  isSameUser: () => boolean,
 ): Promise<Ref<StickerModel>[]> {
   const service = StickerService.instance;
   const before = { packs: service.userPacks.peek(), stickers: service.stickers.peek() };
   try {
     return await service.change(async () => {
       const payload = await apiRequest(apiPath`/web/stickers/open-pack/${packId}`, { data: {} });
-      return isSameSession() ? takeIn(packId, payload) : [];
+      return isSameUser() ? takeIn(packId, payload) : [];
     });
   } catch (error) {
     // A browser that asked twice hears that the pack has been opened, and not what was in it.
     const isOpened = error instanceof PayloadError && error.message === REASONS['already-opened'];
-    if (!(isOpened || mayHaveWorked(error)) || !isSameSession()) throw error;
+    if (!(isOpened || mayHaveWorked(error)) || !isSameUser()) throw error;
     await service.loadOwned().catch(() => {
       throw error;
     });

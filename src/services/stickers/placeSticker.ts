@@ -8,6 +8,7 @@ import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import { untilAnswered } from '@/core/untilAnswered';
 import type { StickerModel, StickerPlacementModel } from '@/models';
+import { holdUser } from '@/models/currentUser';
 import { StickerCountModel } from '@/models/stickerCount';
 import { registerModel } from '@/models/store/modelService';
 import type { RecordClass } from '@/models/store/storeModel';
@@ -25,7 +26,7 @@ export async function placeSticker(
   placement: Ref<StickerPlacementModel>,
 ): Promise<void> {
   const service = StickerService.instance;
-  const isSameSession = service.holdSession();
+  const isSameUser = holdUser();
   const { typeName, id } = target.model.peek();
   const { sticker, positionX, positionY, rotation, isCharged } = placement.peek();
   const stickerId = sticker.peek().id;
@@ -46,7 +47,7 @@ export async function placeSticker(
     }),
   );
   trackStickerPlace(typeName, 'fullscreenFeed');
-  if (!isSameSession()) return;
+  if (!isSameUser()) return;
   service.takeSticker(stickerId);
   if (isCharged) {
     const { currentCharge, chargeCost } = service;
@@ -58,7 +59,7 @@ export async function placeSticker(
     if (target.parent) update(target.parent.model, answer.parent);
   });
   if (isCharged && repeatsRequests) {
-    untilAnswered(() => lookForSticker(target, placement), isSameSession).catch(() => {});
+    untilAnswered(() => lookForSticker(target, placement), isSameUser).catch(() => {});
   }
 }
 

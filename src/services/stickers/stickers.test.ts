@@ -5,6 +5,7 @@ import type { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
 import { EmberlitPost, ModelService, User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
@@ -226,10 +227,12 @@ test.each([
 );
 
 test('what a signed-out user had does not come back with a late answer', async () => {
+  currentUserRef.set(User.register({ id: 1 }));
   const answer = holdAnswers();
   const reading = service.loadOwned();
   const opening = openPack(8);
   await settle();
+  currentUserRef.set(null);
   service.onSignedOut();
   await answer('open-pack/8', { stickers: [sticker(1)] });
   await answer('/mobile/sticker', owned({ 1: 1 }, [7]));

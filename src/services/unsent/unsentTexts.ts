@@ -1,6 +1,6 @@
 import { defineHook } from '@/core/hook';
 import { AppLogger } from '@/core/logger';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { privateNotes } from '@/platform/privateNotes';
 import { AppPageRoute } from '@/routes/AppRoute';
 import { ownAddressOf } from '@/routes/addresses';
@@ -39,22 +39,22 @@ const keyFor = (userId: number) => `unsent-texts/${userId}`;
 
 /** Keeps what the changed forms of all open pages hold, for the signed-in user alone. */
 export async function keepUnsentTexts(): Promise<void> {
-  const user = signedInUser.peek()?.peek();
+  const user = currentUserRef.peek()?.peek();
   const pages = rootNavigator.peek().flatMap(unsentOn);
   if (!user || pages.length === 0) return;
   await privateNotes.setItem(keyFor(user.id), JSON.stringify(pages));
 }
 
 export async function forgetUnsentTexts(): Promise<void> {
-  const user = signedInUser.peek()?.peek();
+  const user = currentUserRef.peek()?.peek();
   if (user) await privateNotes.removeItem(keyFor(user.id));
 }
 
 /** Called when the main page stands. What was taken or refused is gone, what wasn't answered stays. */
 export async function offerUnsentTexts(): Promise<void> {
-  const user = signedInUser.peek()?.peek();
+  const user = currentUserRef.peek()?.peek();
   const kept = user && (await privateNotes.getItem(keyFor(user.id)));
-  if (!kept || signedInUser.peek()?.peek() !== user) return;
+  if (!kept || currentUserRef.peek()?.peek() !== user) return;
   try {
     if (await offerUnsentPages(JSON.parse(kept))) await privateNotes.removeItem(keyFor(user.id));
   } catch (error) {

@@ -1,8 +1,8 @@
 import { loggableAddress } from '@/core/address';
 import { showErrorGrowl } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
+import { currentUserRef } from '@/models/currentUser';
 import { ownHosts } from '@/platform/addresses';
-import { AccountService } from '@/services/account/AccountService';
 import { runAfterAuth } from '@/services/account/afterAuth';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
@@ -27,9 +27,7 @@ function matchHere(link: URL) {
   const match = router.match(link);
   if (!match) return null;
   const { allowLoggedIn = true, allowLoggedOut = false } = match.route;
-  return (AccountService.instance.currentUserRef.peek() ? allowLoggedIn : allowLoggedOut)
-    ? match
-    : null;
+  return (currentUserRef.peek() ? allowLoggedIn : allowLoggedOut) ? match : null;
 }
 
 /** Follows a link to a page of the app, to one of the site, or out of the app. */

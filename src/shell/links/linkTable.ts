@@ -1,4 +1,5 @@
 import { setUserProperty } from '@/core/analytics';
+import { currentUserRef } from '@/models/currentUser';
 import { openAuthorizationLoaderPage, openResetPasswordPage } from '@/pages/auth';
 import { openCommunityPage } from '@/pages/communities';
 import { openGamePage } from '@/pages/games';
@@ -14,7 +15,6 @@ import {
 import { openContentShopPage } from '@/pages/shop';
 import { openBackpackPage, openVeskydexCollectionPage, openVeskydexPage } from '@/pages/stickers';
 import { redirectToAuth } from '@/routes/startRoutes';
-import { AccountService } from '@/services/account/AccountService';
 import { runAfterAuth } from '@/services/account/afterAuth';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
@@ -23,7 +23,7 @@ import type { LinkRoute } from './LinkRouter';
 import { claimKey } from './linkHooks';
 import { tellLoginApproval } from './loginApproval';
 
-const isSignedIn = () => AccountService.instance.currentUserRef.peek() !== null;
+const isSignedIn = () => currentUserRef.peek() !== null;
 const everyone = { allowLoggedIn: true, allowLoggedOut: true };
 const guests = { allowLoggedIn: false, allowLoggedOut: true };
 
@@ -104,7 +104,7 @@ export const linkTable: readonly LinkRoute[] = [
     patterns: ['/invite/{username}'],
     ...everyone,
     open: ({ username = '' }) => {
-      const self = AccountService.instance.userRef.peek();
+      const self = currentUserRef.peek()?.peek();
       if (self?.username !== username) void openInviteLoaderPage(username);
     },
   },

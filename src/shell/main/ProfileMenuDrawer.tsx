@@ -10,8 +10,8 @@ import { UsernameButton } from '@/content/user/UsernameButton';
 import { trackEvent } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { openUserProfile } from '@/pages/profiles';
-import { AccountService } from '@/services/account/AccountService';
 import { OwnUserSummary } from '@/services/shell/OwnUserSummary';
 import type { ShellStore } from '@/services/shell/ShellStore';
 import { ThemeService } from '@/services/ThemeService';
@@ -32,7 +32,7 @@ import { useOwnShortcuts } from './useOwnShortcuts';
 
 /** Comes in from the left over the main page; a tap beside it, or Back, sends it away. */
 export function ProfileMenuDrawer({ store, pull }: { store: ShellStore; pull: MenuPull }) {
-  const user = useReactive(() => AccountService.instance.currentUserRef.value);
+  const user = useReactive(() => currentUserRef.value);
   const { entry } = pull;
   useEffect(() => {
     if (!pull.isHeld) pull.slideTo(1);

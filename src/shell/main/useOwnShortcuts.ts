@@ -2,6 +2,7 @@ import { openComments } from '@/content/comment/commentHooks';
 import { trackEvent } from '@/core/analytics';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
+import { currentUserIsStaff } from '@/models/currentUser';
 import { openConfigOptionsPage } from '@/pages/developer';
 import {
   openMyCommunitiesPage,
@@ -14,7 +15,6 @@ import { openSettingsPage } from '@/pages/settings';
 import { openContentShopPage } from '@/pages/shop';
 import { openBackpackPage, openCreatorDashboardPage, openVeskydexPage } from '@/pages/stickers';
 import { AccountService } from '@/services/account/AccountService';
-import { currentUserIsStaff } from '@/services/account/currentUser';
 import { allConfigOptions } from '@/services/config/options';
 import { QuestService } from '@/services/quests/QuestService';
 import type { OwnUserSummary } from '@/services/shell/OwnUserSummary';

@@ -2,7 +2,7 @@ import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
 import { ModelService, User } from '@/models';
 import { openRoomId } from '@/models/chat/openRoom';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { openMyQuestsPage } from '@/pages/quests';
 import { ownHosts } from '@/platform/addresses';
 import {
@@ -74,7 +74,7 @@ beforeEach(async () => {
   registerService(new AccountService());
   registerService(new SessionGridService());
   messaging = registerService(new MessagingService());
-  signedInUser.set(User.register({ id: 1 }));
+  currentUserRef.set(User.register({ id: 1 }));
   rootNavigator.popUntil((route) => route === rootNavigator.peek()[0]);
   openRoomId.set(null);
   await dismissNotifications();
@@ -100,13 +100,13 @@ test.each(kinds)('%s opens its page', async (_, message, page, isShownInFront) =
 });
 
 test('who is signed out gets there after signing in', async () => {
-  signedInUser.set(null);
+  currentUserRef.set(null);
   const { onOpened } = await start();
   const before = topPage();
   onOpened(quest);
   await settle();
   expect(topPage()).toBe(before);
-  signedInUser.set(User.register({ id: 1 }));
+  currentUserRef.set(User.register({ id: 1 }));
   handleAfterAuthAction({ isNewAccount: false });
   await settle();
   expect(topPage()).toBe('quest');
@@ -168,7 +168,7 @@ test('a token that could not be deleted offline goes with the next start', async
   jest.spyOn(console, 'error').mockImplementation(() => {});
   messaging.onSignedOut();
   await settle();
-  signedInUser.set(null);
+  currentUserRef.set(null);
   await start();
   await settle();
   expect(remove).toHaveBeenCalledTimes(2);
@@ -185,7 +185,7 @@ test('a message that comes while its user signs out leaves nothing on the device
   expect(show).toHaveBeenCalledTimes(1);
   expect(await shownNotificationIds()).toEqual([]);
   expect(await preferences.getAllKeys()).not.toContain('message:chat-pm:7');
-  signedInUser.set(null);
+  currentUserRef.set(null);
   (await start()).onArrived(chat);
   await settle();
   expect(show).toHaveBeenCalledTimes(1);

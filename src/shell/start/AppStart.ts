@@ -8,7 +8,7 @@ import { LocalPref } from '@/core/prefs';
 import { watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { serviceMap } from '@/core/services';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { onToldByOtherTab } from '@/platform/otherTabs';
 import { replaceStackWithRoute } from '@/routes/pushRoute';
 import { RouteTracker } from '@/routes/RouteTracker';
@@ -107,7 +107,7 @@ export class AppStart {
     if (!failure) {
       this.succeeded = true;
       rememberFirstScreen();
-      watchRefs([signedInUser, AccountService.instance.timeoutRef], rememberFirstScreen);
+      watchRefs([currentUserRef, AccountService.instance.timeoutRef], rememberFirstScreen);
       followAccount();
     }
     this.state.set('open');

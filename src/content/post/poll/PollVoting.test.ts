@@ -1,6 +1,6 @@
 import { registerService } from '@/core/services';
 import { EmberlitPost, ModelService, Poll, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { PollVoting } from './PollVoting';
 
@@ -36,7 +36,7 @@ function open({ poll = {}, post = {} }: { poll?: object; post?: object } = {}) {
 beforeEach(() => {
   jest.useFakeTimers();
   registerService(new ModelService());
-  signedInUser.set(User.register({ id: 1 }));
+  currentUserRef.set(User.register({ id: 1 }));
   send.mockReset();
   close.mockClear();
 });

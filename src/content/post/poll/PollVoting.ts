@@ -7,8 +7,8 @@ import { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
 import { everyPeriod } from '@/core/ticker';
 import { EmberlitPost, Poll } from '@/models';
+import { isCurrentUser } from '@/models/currentUser';
 import { hasPermissions } from '@/models/permissions';
-import { isCurrentUser } from '@/models/signedInUser';
 import { refreshPoll } from '@/services/posts/refreshPoll';
 import { AppForm } from '@/ui/forms/AppForm';
 

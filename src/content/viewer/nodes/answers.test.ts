@@ -2,7 +2,7 @@ import { setErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { ChatInviteModel, CustomButton, ModelService, User } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { openChatRoom } from '@/pages/chat';
 import { transport } from '@/platform/transport';
 import { PushError } from '@/realtime/phoenix/errors';
@@ -46,7 +46,7 @@ test.each([
     'Something went wrong with this chat invite.',
   ],
 ])('an invite that is %s, from %o to %o', (status, inviter, invited, headline, state) => {
-  signedInUser.set(User.register(mila));
+  currentUserRef.set(User.register(mila));
   expect(chatInviteTexts(inviteOf(status, inviter, invited))).toEqual({ headline, state });
 });
 

@@ -1,6 +1,6 @@
 import type { ChatInviteModel } from '@/models';
 import { ChatInviteStatus } from '@/models/chat/chatInvite';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 
 interface ChatInviteTexts {
   headline: string;

@@ -4,7 +4,7 @@ import type { Ref } from '@/core/ref';
 import type { ChatRoomModel, ChatUserModel } from '@/models';
 import { ChatRoomType } from '@/models/chat/chatRoom';
 import { ChatRoleType } from '@/models/chat/chatUser';
-import { isSiteModerator, signedInUser } from '@/models/signedInUser';
+import { currentUserIsStaff, currentUserRef } from '@/models/currentUser';
 import { openChatRoom } from '@/pages/chat';
 import { openUserProfile } from '@/pages/profiles';
 import { siteBaseUrl } from '@/platform/addresses';
@@ -29,7 +29,7 @@ export async function showChatUserActions(
   extraItems: readonly ActionSheetItem[] = [],
 ): Promise<void> {
   const { id, username, roomId } = user.peek();
-  const me = signedInUser.peek()?.peek();
+  const me = currentUserRef.peek()?.peek();
   const isSelf = id === me?.id;
   const friend = isSelf ? null : screen.client?.friends.byUserId(id);
   const items: ActionSheetItem[] = [];
@@ -41,7 +41,7 @@ export async function showChatUserActions(
   if (canKick(room.peek(), screen.client, user.peek())) {
     add('Kick from Room', 'logout', () => kickFromRoom(screen, user.peek(), Boolean(friend)));
   }
-  if (isSiteModerator()) {
+  if (currentUserIsStaff()) {
     add('Moderate', 'cog', () => openInAppBrowser(`${siteBaseUrl}/moderate/users/view/${id}`));
   }
   if (items.length > 0)

@@ -5,7 +5,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { getPayloadMap } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { UserBlock } from '@/models';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import type { CommunityBlockArgs } from '@/pages/communities';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -101,7 +101,7 @@ function makeBlockForm({ community, user, onBlocked }: CommunityBlockArgs) {
       const block = UserBlock.registerNullable(payload.block);
       if (!block) throw new Error('Payload returned no block');
       block.update((held) => {
-        held.blockedByUser = signedInUser.peek() ?? new Ref(null);
+        held.blockedByUser = currentUserRef.peek() ?? new Ref(null);
         return held;
       });
       const ejects = ejectPosts.value.peek()

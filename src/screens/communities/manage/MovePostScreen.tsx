@@ -4,7 +4,7 @@ import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess, getPayloadList } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { CommunityChannel, EmberlitPost } from '@/models';
-import { isCurrentUser } from '@/models/signedInUser';
+import { isCurrentUser } from '@/models/currentUser';
 import type { CommunityPostArgs } from '@/pages/communities';
 import { readCommunity } from '@/services/communities/communityFields';
 import { FeedContext } from '@/services/feeds/FeedContext';

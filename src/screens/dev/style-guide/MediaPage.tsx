@@ -2,7 +2,7 @@ import { SquareImageForm } from '@/content/media/forms/SquareImageForm';
 import { WideImageForm } from '@/content/media/forms/WideImageForm';
 import { openMediaPicker } from '@/content/media/picker/openMediaPicker';
 import { AvatarHeaderBanner } from '@/content/user/AvatarHeaderBanner';
-import { signedInUser } from '@/models/signedInUser';
+import { currentUserRef } from '@/models/currentUser';
 import { AppButton } from '@/ui/button/AppButton';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { GuideRow, GuideSection } from './GuideSection';
@@ -37,7 +37,7 @@ const Pickers = () => (
 );
 
 function Forms() {
-  const user = useRefValue(signedInUser);
+  const user = useRefValue(currentUserRef);
   return (
     <GuideSection
       title="Image forms"
