@@ -61,7 +61,7 @@ interface Point {
   y: number;
 }
 
-/** Up out of the sheet, once around the post, and away over its upper edge. */
+/** Drags the sticker up out of the sheet, once around the post, and away over its upper edge. */
 async function drag(page: Page, devTools: CDPSession, from: Point) {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
     devTools.send('Input.dispatchTouchEvent', { type, touchPoints });

@@ -51,7 +51,7 @@ test('a vote counts once', async () => {
   expect((await site.api(`/web/polls/vote/${poll.id}`, choice)).success).toBe(false);
 });
 
-test('what somebody writes below a post is there for the next reader', async () => {
+test('a new comment below a post is there for the next reader', async () => {
   const id = somePost(({ user_id }) => user_id === 3);
   const { comment_count } = await post(id);
   const content = { version: '1.0.0', createdOn: 1, context: 'emberlit-post-comment' };

@@ -4,7 +4,7 @@
 /** Runs in the world of the bundle, beside it: all that it uses from outside comes as `host`. */
 export function playDevice(host) {
   const world = globalThis;
-  // React Native puts another one in its place.
+  // React Native replaces `Promise` later; this one is the engine's own.
   const settled = Promise.resolve();
   const nothing = () => {};
   const soon = (value) => new Promise((done) => world.setTimeout(() => done(value), 1));
@@ -81,7 +81,7 @@ export function playDevice(host) {
       },
     }),
   };
-  // Those of developers, and of older ways.
+  // Modules for developers, and older forms of others.
   const absent =
     /^(UIManager|NativeUnimoduleProxy|NativeAnimatedTurboModule|SegmentFetcher|Expo.*|.*(Dev|HMR|Heap|Box).*)$/;
   const firebase = {

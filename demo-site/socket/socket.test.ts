@@ -80,7 +80,7 @@ test('joins, pushes and events reach whom they concern', async () => {
   expect(await heard).toEqual(payload);
 });
 
-test('who is in a room is told to all, connection by connection', async () => {
+test('presence in a room is told to all, connection by connection', async () => {
   const room = sharedRoom();
   const first = (await connect('demo')).channel(room);
   const seen: string[] = [];

@@ -211,7 +211,7 @@ export function addCommunities(world: World, now: number) {
 const withSpaces = (title: string) =>
   title.charAt(0).toUpperCase() + title.slice(1).replaceAll('_', ' ');
 
-/** Small communities have not got round to one. */
+/** Small communities have no frontpage yet. */
 const frontpageOf = ({ path, channels }: CommunityText, added_on: number): Picture | null =>
   channels.length < 3
     ? null

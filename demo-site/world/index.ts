@@ -91,7 +91,10 @@ export class World {
   readonly possessions = new Map<string, Set<number>>();
   /** The sticker packs that wait to be opened: of those one can have several. */
   readonly ownedPacks: Rows<OwnedPack> = new Map();
-  /** When what somebody owns of a kind is over, by "user/type/id"; most is theirs for good. */
+  /**
+   * The time at which somebody's copy of a product ends, by "user/type/id"; most are theirs for
+   * good.
+   */
   readonly loans = new Map<string, number>();
   /** How many of each sticker somebody has; and how many they have placed. */
   readonly stickerStock = new Links<{ count: number }>();

@@ -67,7 +67,7 @@ export function findUserByName(world: World, username: string): User | undefined
 
 export const pronouns = ['she/her', 'he/him', 'they/them', 'it/its', 'ask me'];
 
-/** Pronouns are numbered for everybody alike, so that forms can offer them. */
+/** Pronouns have the same numbers for everybody, so that forms can offer them. */
 function dogtagsJson({ id, dogtags }: User): JsonMap[] {
   return dogtags.map((text, i) => {
     const known = pronouns.indexOf(text);

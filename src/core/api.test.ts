@@ -162,7 +162,7 @@ test('the server clock is followed from a difference of a second', async () => {
   expect(timeZoneOffset()).toBe(-new Date().getTimezoneOffset() * 60);
 });
 
-test('what was told of a failed request is taken back once the same one works', async () => {
+test('the message about a failed request goes once the same request works', async () => {
   const growls: string[] = [];
   setErrorGrowl(
     (text) => growls.push(text),

@@ -39,7 +39,7 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   reported.mockRestore();
 });
 
-test('what was read stays when it can not be read again', () => {
+test('loaded content stays when it can not be read again', () => {
   const shown: string[] = [];
   setErrorGrowl((growl) => shown.push(growl));
   const controller = new ErrorController();

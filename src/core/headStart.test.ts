@@ -50,7 +50,7 @@ test.each<[string, (app: ReturnType<typeof startApp>) => void, number]>([
   expect(await next.apiRequest(FEED, { data: { perPage } })).toEqual({ answer: 2 });
 });
 
-test('what got no answer ahead is asked again', async () => {
+test('a request without an answer ahead is sent again', async () => {
   const path = '/web/dash/shell?unreachable';
   await startApp()
     .apiRequest(path)

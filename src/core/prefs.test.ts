@@ -22,7 +22,7 @@ test('a preference that was stored as something else reads as its default', asyn
   ]);
 });
 
-test('what the store can not hold is refused, and who follows a preference hears only of what was stored', async () => {
+test('values that the store can not hold are refused, and listeners hear only of stored ones', async () => {
   const heard: unknown[] = [];
   const isNumber = (value: unknown): value is number => typeof value === 'number';
   const pref = LocalPref.nullable('y', isNumber, { onChanged: (value) => heard.push(value) });

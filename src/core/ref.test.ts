@@ -68,7 +68,7 @@ describe('Ref', () => {
     expect(heard).toEqual(['first 1', 'first 2', 'last 2', 'late 2', 'last 2']);
   });
 
-  test('who takes the place of the only listener waits for the next notification', () => {
+  test('a listener that replaces the only one waits for the next notification', () => {
     const ref = new Ref(0);
     const heard: string[] = [];
     const stop = ref.addListener(() => {
@@ -114,7 +114,7 @@ describe('Ref', () => {
     expect(heard).toEqual([0]);
   });
 
-  test('who was added twice hears twice, and leaves one by one', () => {
+  test('a listener added twice is called twice, and removed one by one', () => {
     const ref = new Ref(0);
     let calls = 0;
     const listener = () => calls++;

@@ -139,7 +139,7 @@ describe('the shop', () => {
     expect([...pricesByCurrency]).toEqual([[CurrencyType.coins, 80]]);
   });
 
-  test('what is sold or given never changes', () => {
+  test('the product of an offer or a gift never changes', () => {
     const gift = InventoryShopGiftModel.register({ ...sale, can_accept: false });
     InventoryShopGiftModel.register({ id: 1, can_accept: true, product: { ...dusk, id: 4 } });
     expect(gift.value).toMatchObject({ canAccept: true, product: { held: { id: 3 } } });

@@ -72,7 +72,7 @@ test('pictures fetched ahead go too, by the day on which they were really fetche
   expect([...mockFiles]).toEqual([]);
 });
 
-test('what came with a page is written down at once', async () => {
+test('the pictures of a page are recorded in one go', async () => {
   jest.useFakeTimers();
   mockWrites = 0;
   for (let n = 0; n < 40; n += 1) recordFetchedPicture(`picture ${n}`);

@@ -39,7 +39,7 @@ const cases: [
   ],
   ['a page removed from below goes unseen', (it) => it.remove(it.peek()[0] as AppRoute), 'b', 'b'],
   [
-    'what closes while it still comes in leaves nothing behind',
+    'a route closed while it still comes in leaves nothing behind',
     (it) => {
       it.replaceAll(page('c'));
       it.push(page('d'));

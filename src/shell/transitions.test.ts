@@ -6,7 +6,7 @@ const entering = new Animated.Value(0.5).interpolate({ inputRange: [0, 1], outpu
 const motion = { entering, covering: entering, isMoving: true, width: 390, height: 844 };
 
 test.each(['cupertino', 'downToUp', 'topLevel', 'size', 'native', 'zoom'] as const)(
-  'whoever wants less motion sees %s fade in',
+  'with less motion, %s only fades in',
   (transition) => {
     const route = Object.assign(Object.create(AppPageRoute.prototype), { transition });
     expect(drawTransition(route, motion, false).page).toHaveProperty('transform');

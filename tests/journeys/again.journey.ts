@@ -95,7 +95,7 @@ test.describe('a page that is opened again', () => {
   });
 });
 
-test.describe('what failed or was refused can be tried again', () => {
+test.describe('failed and refused actions can be tried again', () => {
   test('a password that was typed wrongly', async ({ page }) => {
     await openAs(page, 'demo', '/settings/do-password');
     await input(page, 'Old Password').fill('demo-pass');

@@ -69,9 +69,7 @@ async function choosePicture(page: Page, width: number) {
   await page.getByRole('button', { name: '1 Confirm' }).click();
 }
 
-test('whatever is typed, pasted, dropped and uploaded stands where it was put', async ({
-  page,
-}) => {
+test('typed, pasted, dropped and uploaded things stay where they were put', async ({ page }) => {
   test.setTimeout(120_000);
   const random = seededRandom(8);
   const list = new PlainList();

@@ -189,7 +189,7 @@ test('the address that a stranger opened is followed once they have signed in', 
   }
 });
 
-test('who signs in in one tab does so in all', async ({ page }) => {
+test('signing in in one tab signs in all', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByText('Join Quorvel')).toBeVisible();
   const other = await page.context().newPage();

@@ -60,7 +60,7 @@ test('two people see at once what the other one does', async ({
   await expect(friend.getByText('demo is typing...')).toBeVisible();
   await page.getByRole('button', { name: 'Send message' }).click();
   await expect(message(friend, 'Are the gulls redy?')).toBeVisible();
-  // For whoever can't see it.
+  // Screen readers are told of it, too.
   await expect(
     friend.locator('[aria-live]', { hasText: /: Are the gulls redy[?]$/ }),
   ).toBeAttached();
@@ -164,7 +164,7 @@ test('a message that got no answer is neither lost nor sent twice', async ({ pag
   await openChats(page, 'demo');
   await openChat(page, 'Thunderstorm');
   await write(page, 'Did you hear that?');
-  // It arrives, and nobody says so.
+  // The message arrives, but the site's answer doesn't.
   await faults(page, { match: 'socket', delayMs: 60_000 });
   await page.getByRole('button', { name: 'Send message' }).click();
   await expect.poll(() => room.messages.length).toBe(1);

@@ -137,7 +137,7 @@ test('a comment that the browser sent twice stands there once', async ({ page })
   expect((await answer.json()).payload.comments).toHaveLength(2);
 });
 
-test('who leaves a comment is asked also while there is only a picture on its way', async ({
+test('leaving a comment asks first, even if there is only a picture on its way', async ({
   page,
 }) => {
   const { tap } = await openComments(page, nobodyWrote);

@@ -204,7 +204,9 @@ test('a picture arrives in its text also while another page lies above', async (
   await expect(saved.getByRole('button', { name: 'Picture' })).toBeVisible();
 });
 
-test('what stands alone is shown, and what is pasted does no harm', async ({ page }) => {
+test('addresses on a line of their own are embedded, and pasted content does no harm', async ({
+  page,
+}) => {
   const { text, save, saved } = await openEditor(page, 'emberlit-post-article');
   await page.keyboard.press('ControlOrMeta+End');
   await page.keyboard.press('Enter');

@@ -44,7 +44,7 @@ async function typeIntoAll(texts: string[]) {
     }
     getSelection()?.collapse(place, [...place.data][0]?.length ?? 0);
     document.execCommand('insertText', false, 'x');
-    // The editor hears of it before anything else happens.
+    // The editor takes in the change before anything else happens.
     await null;
     const changed = read();
     const undo = { key: 'z', ctrlKey: true, bubbles: true, cancelable: true };

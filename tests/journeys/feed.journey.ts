@@ -114,7 +114,7 @@ test('a feed that does not load can be tried again', async ({ page }) => {
   await expect(postInView(page)).toBeVisible();
 });
 
-test('what follows an opened post is fetched once the connection is back', async ({
+test('the posts after an opened one are fetched once the connection is back', async ({
   page,
   context,
 }) => {

@@ -51,10 +51,7 @@ test('from a post to its game: its makers, followers, posts, and all about it', 
   await expect(button(page, 'Leave a comment')).toBeVisible();
 });
 
-test('what the site never heard of is taken back: a follow without a connection', async ({
-  page,
-  context,
-}) => {
+test('a follow without a connection is taken back', async ({ page, context }) => {
   await openPostAbout(page, 501);
   await button(page, 'Lampwick Point').click();
   const followers = await button(page, /Followers$/).textContent();

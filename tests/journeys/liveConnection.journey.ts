@@ -21,7 +21,7 @@ function followSockets(page: Page) {
 const standing = ['comment', 'notifications:1', 'user:1'];
 const sorted = (topics: string[]) => [...topics].sort();
 
-test('whoever is signed in is connected, also after the connection was lost', async ({ page }) => {
+test('signed-in users are connected, also after the connection was lost', async ({ page }) => {
   const sockets = followSockets(page);
   await signIn(page, 'demo');
   await page.goto('/');

@@ -39,7 +39,7 @@ test("the browser's Back closes pages, Forward opens them again, a reload keeps 
   await expect(heading(page, 'Page 2')).toBeVisible();
 });
 
-test('whoever must be asked is asked before the browser has gone back', async ({ page }) => {
+test('unsaved changes are asked about before the browser has gone back', async ({ page }) => {
   await openPages(page);
   await button(page, 'topLevel').click();
   await expect(heading(page, 'Page 2')).toBeVisible();

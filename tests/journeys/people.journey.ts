@@ -54,7 +54,7 @@ test('from a post to its author, who is followed, asked to be a friend, and acce
   await expect(page.getByText('Friend', { exact: true })).toBeHidden();
 });
 
-test('who is blocked is covered on their page and in the feed, and the menu knows it', async ({
+test('a blocked user is covered on their page and in the feed, and the menu knows it', async ({
   page,
 }) => {
   await openAuthor(page);
@@ -92,13 +92,13 @@ test('an invitation greets strangers, and offers members to follow back', async 
   const answered = page.waitForResponse(/mobile\/invite/);
   await page.goBack();
   await answered;
-  // Time enough to be led to the profile all the same.
+  // Long enough for a late page to open all the same.
   await page.waitForTimeout(500);
   await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Mo Tarrant' })).toBeHidden();
 });
 
-test('what is known of somebody shows at once, and stays when the site fails', async ({ page }) => {
+test('known details of a user show at once, and stay when the site fails', async ({ page }) => {
   const author = await openFeedOfMo(page);
   await expect(author).toBeVisible();
   await faults(page, { match: '/mobile/user/', delayMs: 3000, status: 500 });

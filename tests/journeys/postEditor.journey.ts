@@ -96,7 +96,7 @@ test('a silent site is told of, and who leaves knows what may come of it', async
   await expect(page.getByText('Your post was published.')).toBeVisible({ timeout: 15_000 });
 });
 
-test('who is signed out while writing goes on after the next sign-in', async ({ page }) => {
+test('a post that a sign-out interrupts goes on after the next sign-in', async ({ page }) => {
   const { button } = await openEditor(page);
   await page.keyboard.type('The lighthouse hums at night');
   await pickPictures(page, ['boss-plan']);
@@ -540,7 +540,9 @@ test('a post that is begun in a community or a realm goes there, and shows at on
   await expect(firstTile).toHaveAccessibleName(/Boo/);
 });
 
-test('who takes the picture in view off a post sees the one before it', async ({ page }) => {
+test('after the shown picture is removed from a post, the one before it shows', async ({
+  page,
+}) => {
   await signIn(page, 'creator');
   await page.goto('/post-feed?post=9097');
   const picture = (number: number) => page.getByRole('img', { name: `Picture ${number}` }).first();

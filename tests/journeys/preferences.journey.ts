@@ -5,7 +5,7 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 
-test('who turns a kind of notification off finds it off again, after a save that failed', async ({
+test('a kind of notification that was turned off stays off, after a save that failed', async ({
   page,
 }) => {
   await signIn(page, 'demo');

@@ -49,7 +49,7 @@ test('rewards whose answer got lost are collected once', async ({ page }) => {
   expect(await coins(page)).toBe(before + 75);
 });
 
-test('who turns away from a key that is being claimed hears of what it gave', async ({ page }) => {
+test('leaving a key while it is being claimed still shows what it gave', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/x/claim/LAMP-IS-ON');
   await faults(page, { match: 'inventory/claim', delayMs: 1500 });

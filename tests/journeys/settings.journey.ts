@@ -22,7 +22,7 @@ const colorOf = (page: Page, name: string) =>
     (row) => getComputedStyle(row.firstElementChild as Element).backgroundColor,
   );
 
-test('who is unblocked can be seen again, wherever they stand', async ({ page }) => {
+test('an unblocked user can be seen again everywhere', async ({ page }) => {
   await openSettings(page, 'Blocked Users');
   const row = button(page, /^Callum, @/);
   await row.click();
@@ -142,7 +142,9 @@ test('settings that could not be read are never saved', async ({ page }) => {
   await expect(page.getByRole('switch', { name: 'Allow shouts?' })).toBeChecked();
 });
 
-test('who logs out is gone for good; who is refused stays, and is told', async ({ page }) => {
+test('a logout ends the session for good; a refused one is reported and changes nothing', async ({
+  page,
+}) => {
   await openSettings(page);
   const logout = async () => {
     await button(page, 'Logout').click();

@@ -72,7 +72,7 @@ test('a tab that was left is the same when one comes back', async ({ page }) => 
   expect(await drawn?.isVisible()).toBe(true);
 });
 
-test('what was first opened offline says so, and comes with the connection or another tap', async ({
+test('a page first opened offline says so, and comes with the connection or another tap', async ({
   page,
   context,
 }) => {

@@ -20,7 +20,7 @@ export function putBackProfile(): void {
   user.settings.mentions_setting = 0;
 }
 
-/** Somebody owns it no more, and whoever may have paid has their coins again. */
+/** Takes a product back from somebody, and gives their coins back to the one who may have paid. */
 export function takeBack(username: string, product: `${string}/${number}`): void {
   const { possessions, standings } = site.site.world;
   possessions.get(product)?.delete(idOf(username));

@@ -60,7 +60,7 @@ export function walkThroughApp({
     });
   });
 
-  test('what was being written when the system ended the app is offered at the next start', async () => {
+  test('unsent texts are offered at the next start after the system ended the app', async () => {
     await tap('Post');
     await find('Add Image');
     await write('Hold that thought');

@@ -53,7 +53,7 @@ test('damage never throws where a text is shown, and stays with the node that ha
   ]);
 });
 
-test('what lies too deep to be drawn is kept as it is', () => {
+test('nodes too deep to be drawn are kept as they are', () => {
   let node: JsonMap = paragraph(text('deep'));
   for (let i = 0; i < 600; i++)
     node = { ...paragraph(node), type: 'blockquote', text: '', attrs: null, marks: [] };
@@ -95,7 +95,7 @@ test.each<[string, unknown[], boolean, number]>([
   expect([document.hasContent, document.contentLength]).toEqual([hasContent, length]);
 });
 
-test('what a document refers to is asked for once, and again only after a failure', async () => {
+test('each thing that a document refers to is asked for once, and again only after a failure', async () => {
   const answer = (status: number, data: unknown) =>
     send.mockResolvedValueOnce({
       status,

@@ -32,7 +32,7 @@ function openEditor() {
 const wordsOf = (document: ContentDocument | null) =>
   document?.content.map((node) => ('text' in node ? node.text : null)).join();
 
-test('what was typed before code set another text does not come back', () => {
+test('late typing does not bring back a text that code has replaced', () => {
   const { editor, write, lastRevision } = openEditor();
   editor.load(texts('first'));
   const before = lastRevision();

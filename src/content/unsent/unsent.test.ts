@@ -31,7 +31,7 @@ beforeEach(() => {
   answer = false;
 });
 
-test('what was written is offered to its user alone, until they answer', async () => {
+test('unsent texts are offered to their user alone, until they answer', async () => {
   signIn(1);
   void replaceStackWithRoute(postEditorRoute, {});
   rootNavigator.peek()[0]?.unsent.add(() => ({ lead: 'An owl', film: new Map(), draft: true }));

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useLookBehindBlock } from './useLookBehindBlock';
 
-test('who is blocked again is covered again, whatever was asked for before', async () => {
+test('a user who is blocked again is covered again', async () => {
   const { result, rerender } = await renderHook(useLookBehindBlock, { initialProps: true });
   const isWanted = () => result.current[0];
   await act(async () => result.current[1]());

@@ -100,7 +100,7 @@ test('a text that is several things leads where the first of them does', async (
   expect(openSearchPage).toHaveBeenCalledWith('#gamedev');
 });
 
-test('who is mentioned in many texts is asked for once', async () => {
+test('a user mentioned in many texts is asked for once', async () => {
   const data = { id: 4, username: 'mila', display_name: 'Mila', img_avatar: '/mila.webp' };
   send.mockResolvedValue(answerOf({ data }));
   const mention = text('@mila', { type: 'mention', attrs: { username: 'mila' } });
@@ -112,7 +112,7 @@ test('who is mentioned in many texts is asked for once', async () => {
   expect(send).toHaveBeenCalledTimes(1);
 });
 
-test('what could not be fetched is asked for again once the connection is back', async () => {
+test('missing data is asked for again once the connection is back', async () => {
   const { online } = ConnectivityService.instance;
   await drawText({ type: 'chatInvite', attrs: { id: 9 } });
   await waitFor(() => expect(send).toHaveBeenCalled());
@@ -194,7 +194,7 @@ function random(seed: number) {
   };
 }
 
-test('whatever stands in a document, the screen around it stays', async () => {
+test('no document breaks the screen around it', async () => {
   const next = random(23);
   const pick = <T,>(items: readonly T[]) => items[Math.floor(next() * items.length)] as T;
   const oddities = [null, -1, 0, 0.5, 7, '', '..', 'x', 'youtube-video', true, [], {}, { mp4: 1 }];

@@ -253,7 +253,7 @@ test('there is a case for every type', () => {
   expect(Object.keys(notificationTypes).filter((type) => !seen.has(type))).toEqual(['unknown']);
 });
 
-test('what nothing came with leads nowhere and still reads well', () => {
+test('a notification without its records leads nowhere and still reads well', () => {
   for (const { type } of cases) {
     const { sentence, preview, target } = registered({ id: 1, type });
     expect(sentence.map(({ text }) => text).join()).not.toMatch(/undefined|null/);
@@ -263,7 +263,7 @@ test('what nothing came with leads nowhere and still reads well', () => {
   expect(textOf(registered({ id: 2, type: 'user-follow' }))).toBe('*Someone* followed you');
 });
 
-test('what the app does not know is dropped and logged', () => {
+test('unknown types are dropped and logged', () => {
   const known = payload({ type: 'user-follow' });
   const list = NotificationModel.registerSupportedList([
     { ...known, id: 1, type: 'moon-landing' },

@@ -87,7 +87,7 @@ test('null and an empty map are no record', () => {
   expect(store.models.size).toBe(0);
 });
 
-test('what one payload changes is announced once, when all of it has arrived', () => {
+test('the changes of one payload are announced once, when all of it is in', () => {
   const user = User.register(developer);
   const seen: number[] = [];
   user.addListener(() => seen.push([3, 4, 5].filter((id) => findRef(Game, id)).length));
@@ -110,7 +110,7 @@ test('so is what a record works out of it', () => {
   expect(heard).toEqual(['Cats']);
 });
 
-test('what a payload says once more is told to nobody, whether it was looked at or not', () => {
+test('a payload that changes nothing is announced to nobody', () => {
   const payload = () => ({
     ...developer,
     img_avatar: '/media/ada.png',

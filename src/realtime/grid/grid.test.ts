@@ -96,7 +96,7 @@ test('a new socket asks for its own host and token, joins both channels and brin
   expect(asked).toEqual(['/host', '/token', '/host', '/token', '/host', '/token']);
 });
 
-test('whoever listens late is told what is known now, and nobody hears of an earlier user', async () => {
+test('late listeners are told the present counts, and never those of an earlier user', async () => {
   const service = await startService();
   const heard: string[] = [];
   const listen = (name: string) =>

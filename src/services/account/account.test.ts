@@ -71,7 +71,7 @@ beforeEach(() => {
   account.signInPreparations.push(async () => void history.push('prepared'));
 });
 
-test('whoever follows the session hears of its start and end, in order', async () => {
+test('listeners hear of the start and end of a session, in order', async () => {
   await ask()(ada, 'ada-token');
   expect(history).toEqual(['prepared', 'first in', 'second in']);
   expect(isCurrentUser({ id: 1 })).toBe(true);
@@ -104,7 +104,7 @@ test('an answer from before a sign-out brings nobody back', async () => {
   expect(store.find(User, 3)).toBeNull();
 });
 
-test('who was signed in elsewhere in the same browser is at home here too', async () => {
+test('a sign-in in another tab of the browser counts here too', async () => {
   await ask('/mobile/feature')(ada);
   expect(history).toContain('main');
   history = [];

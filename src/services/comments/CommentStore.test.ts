@@ -93,7 +93,7 @@ test('an open thread keeps its rows while the list below it is read anew', async
   stop();
 });
 
-test('what is written and removed stays so, whatever was asked before', async () => {
+test('late answers neither remove a new comment nor bring back a removed one', async () => {
   const children = [reply(3, 1), reply(4, 1)];
   const thread = { parent: root(1), children };
   siteWith({ '/get-thread/1': thread });

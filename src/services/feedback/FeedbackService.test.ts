@@ -69,7 +69,7 @@ test('a like that comes too early uses up the attempt of this run', async () => 
   expect(show).not.toHaveBeenCalled();
 });
 
-test('who gave feedback is not asked again until that is reset', async () => {
+test('people who gave feedback are not asked again until that is reset', async () => {
   await feedbackGivenPref.set(true);
   await feedbackReminderPref.set(LAUNCH - 20 * MINUTE);
   const service = await launch(LAUNCH);

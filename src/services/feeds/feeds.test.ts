@@ -172,7 +172,7 @@ test.each<[string, JsonMap, ids: number[], ended: boolean]>([
   expect([shown(feed), feed.hasReachedEnd]).toEqual([ids, ended]);
 });
 
-test('what is pinned is known from the first page, also that nothing is any more', async () => {
+test('the first page tells which post is pinned, or that none is any more', async () => {
   const pinned = { posts: [postMap(6, { is_pinned: true })], items: entries(1, 6) };
   answers(pinned, { items: entries(7, 3) }, { items: [] }, { items: entries(1, 5) });
   const feed = await opened(FeedController.forYou());

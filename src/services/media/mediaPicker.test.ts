@@ -100,12 +100,12 @@ test('a video that is too large says so once it is tapped', async () => {
   expect(ids()).toEqual([]);
 });
 
-test('what the system let one choose is chosen, as far as it fits', async () => {
+test('files picked in the system dialog are chosen, as far as they fit', async () => {
   const items = [asset({ id: 'small', width: 5 }), ...['1', '2', '3'].map((id) => asset({ id }))];
   expect((await openGallery(items, { minWidth: 10 }, true)).ids()).toEqual(['1', '2']);
 });
 
-test('what cannot be read is not chosen', async () => {
+test('a file that cannot be read is not chosen', async () => {
   const items = [asset({ id: 'text', preview: null }), asset({ id: '1' })];
   expect((await openGallery(items, {}, true)).ids()).toEqual(['1']);
 });

@@ -64,7 +64,7 @@ test('all types are shown until somebody picks, also those that are offered late
   expect([filter.picked, filter.isFiltered]).toEqual([[], true]);
 });
 
-test('what could not be marked as read is unread again, and can be tried again', async () => {
+test('a notification that could not be marked as read is unread again, and can be tried again', async () => {
   const store = new NotificationStore();
   const notification = NotificationModel.register(follow(1));
   answerAlways(null);

@@ -13,7 +13,7 @@ beforeEach(() => {
 
 const summary = { user: { id: 7, follower_count: 12 }, communities: [{ id: 5 }] };
 
-test('what a summary was asked for earlier never replaces the whole list of communities', async () => {
+test('a late answer never replaces the whole list of communities', async () => {
   const profile = new ProfileSummary(User.register({ id: 7, username: 'ada' }));
   const shown = () => profile.communities.peek().map((community) => community.peek().id);
   answerPaths({ '/mobile/user': summary, '/communities/': null });

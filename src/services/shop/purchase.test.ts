@@ -148,7 +148,7 @@ test.each<[Kind, Site['trouble'], string[]]>([
   expect(openOrder.peek()).toBeNull();
 });
 
-test('what is too dear is never asked for', async () => {
+test('nothing is ordered that costs more than the user has', async () => {
   AccountService.instance.setCounter('coins', 39);
   await press('frame');
   expect(site.purchases).toBe(0);

@@ -146,7 +146,7 @@ test('a read from before a pack was opened neither brings it back nor counts its
   expect(inBackpack()).toEqual({ packs: [8], stickers: { 1: 3, 2: 1 } });
 });
 
-test('what is used up on a page above stays in the backpack', async () => {
+test('a sticker used up on a page above stays in the backpack', async () => {
   const answer = holdAnswers();
   const first = service.loadOwned();
   await answer('/mobile/sticker', owned({ 1: 1, 2: 3 }));
@@ -226,7 +226,7 @@ test.each([
   },
 );
 
-test('what a signed-out user had does not come back with a late answer', async () => {
+test('a late answer does not bring back the stickers of a signed-out user', async () => {
   currentUserRef.set(User.register({ id: 1 }));
   const answer = holdAnswers();
   const reading = service.loadOwned();

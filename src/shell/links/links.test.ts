@@ -146,7 +146,7 @@ test.each([
   expect(browser).not.toHaveBeenCalled();
 });
 
-test('what lets people in is masked in logs', async () => {
+test('tokens and codes are masked in logs', async () => {
   const records: LogRecord[] = [];
   attachLogPrinter((record) => records.push(record));
   for (const link of ['/reset-password/5/s3cret', '/authorize/5/s3cret/join', '/x/claim/s3cret']) {

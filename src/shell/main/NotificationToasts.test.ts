@@ -4,7 +4,7 @@ import { EventItemModel, ModelService } from '@/models';
 import { newEventItems } from '@/services/notifications/newEventItems';
 import { NotificationToasts } from './NotificationToasts';
 
-test('what came while the bar was covered is exclaimed ten at a time, and posts never are', () => {
+test('news from while the bar was covered shows ten at a time, and posts never show', () => {
   jest.useFakeTimers();
   registerService(new ModelService());
   const happen = (type: string, more = {}) =>

@@ -99,7 +99,7 @@ test.each(kinds)('%s opens its page', async (_, message, page, isShownInFront) =
   expect(topPage()).toBe(page);
 });
 
-test('who is signed out gets there after signing in', async () => {
+test('a signed-out user gets to the page after signing in', async () => {
   currentUserRef.set(null);
   const { onOpened } = await start();
   const before = topPage();

@@ -79,7 +79,7 @@ test('a name is asked about on submit alone, and 404 means taken', async () => {
   ]);
 });
 
-test('what is typed while the site looks at the last value has to pass too', async () => {
+test('a value typed while the site checks the last one has to pass too', async () => {
   const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
   const name = form.field<string>('name', {
     validators: [maxLengthValidator(8)],

@@ -21,7 +21,7 @@ test('a second growl takes the place of the first for its full four seconds', ()
   expect(currentGrowl.peek()).toBeNull();
 });
 
-test('what fails while nobody looks is still told when they are back', () => {
+test('an error while the app is away still shows when people are back', () => {
   const turn = (state: 'active' | 'background') => {
     AppState.currentState = state;
     jest.mocked(AppState.addEventListener).mock.lastCall?.[1](state);

@@ -20,7 +20,7 @@ const Phone = ({ children }: { children: ReactNode }) => (
   </SafeAreaInsetsContext>
 );
 
-test('what stands at the foot of a page comes up by the height of the keyboard', async () => {
+test('the foot of a page rises by the height of the keyboard', async () => {
   await render(
     <Phone>
       <PageFrame title="Chat">

@@ -2,7 +2,7 @@ import { flightAt } from './flight';
 
 const straightUp = { angle: -90, spin: 2, speed: 20, gravity: 2, fades: false };
 
-test('what is thrown straight up is back at its start at the end', () => {
+test('a toast thrown straight up lands where it started', () => {
   expect(flightAt(1, straightUp).y).toBeCloseTo(0);
   expect(flightAt(1, straightUp).x).toBeCloseTo(0);
 });

@@ -57,7 +57,7 @@ export const paths = {
     await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Open Shop');
-    // Others before may have allowed it.
+    // An earlier path may have allowed the camera.
     await allowInSettings({ camera: 'none' });
     await tap('Scan a QR code');
     await find('Update camera permissions');

@@ -51,7 +51,7 @@ test('a picture that was pulled away comes back as far as it has to', () => {
   expect(filledFrame(sizes, { zoom: 2, x: -20, y: -30 })).toEqual({ zoom: 2, x: -20, y: -30 });
 });
 
-test('what is cut out ends with the picture', () => {
+test('the cut-out never reaches beyond the picture', () => {
   const sizes = cropSizes(size(1000, 500), phone, 1);
   const { right, bottom } = cropUnderFrame(sizes, { zoom: 1, x: -10_000, y: 0 });
   expect([right, bottom]).toEqual([1000, 500]);
