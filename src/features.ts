@@ -1,6 +1,8 @@
 import { openComments, showComments } from '@/content/comment/commentHooks';
 import { placeSticker } from '@/content/post/postHooks';
 import { showUserSheet } from '@/content/user/userSheet';
+import { afterSuccess, leaveOutdatedApp } from '@/core/api';
+import { drawErrorGrowl, takeBackErrorGrowl } from '@/core/errors';
 import { showSuccessGrowl } from '@/core/successGrowl';
 import { UserGameTrophy } from '@/models';
 import { type NotificationOpeners, openNotificationTarget } from '@/models/notification/target';
@@ -11,13 +13,14 @@ import { openUserProfile } from '@/pages/profiles';
 import { openQuestPage } from '@/pages/quests';
 import { openAvatarFramePage } from '@/pages/settings';
 import { loadChatClient } from '@/realtime/grid/service';
-import { askForFeedback } from '@/services/feedback/FeedbackService';
+import { askForFeedback, FeedbackService } from '@/services/feedback/FeedbackService';
 import { openPush, showPush } from '@/services/messaging/pushHooks';
 import { askAboutGift, showNewItem } from '@/services/shop/shopHooks';
 import { openStickerPack } from '@/services/stickers/packHooks';
 import { offerUnsentPages } from '@/services/unsent/unsentTexts';
 import { claimKey, openLinkedCommentSheet } from '@/shell/links/linkHooks';
-import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { showOutdated } from '@/shell/start/showOutdated';
+import { hideErrorGrowl, showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openLink } from '@/ui/links/openLink';
 import { openMediaViewer } from '@/ui/media/AppZoomableController';
 import { openVideoFullscreen } from '@/ui/video/videoHooks';
@@ -27,6 +30,7 @@ import { openVideoFullscreen } from '@/ui/video/videoHooks';
  * called, since this file comes with the first load.
  */
 export function plugInFeatures(): void {
+  afterSuccess.fill((path) => FeedbackService.instance.maybeRequestFeedback(path));
   askAboutGift.fill(async (gift) =>
     (await import('@/content/shop/showGiftDialog')).showGiftDialog(gift),
   );
@@ -36,6 +40,8 @@ export function plugInFeatures(): void {
   claimKey.fill(async (...key) => {
     await (await import('@/content/claim/showKeyClaimDialog')).showKeyClaimDialog(...key);
   });
+  drawErrorGrowl.fill((message) => showGrowlSnackbar('error', { message }));
+  leaveOutdatedApp.fill(showOutdated);
   loadChatClient.fill(async () => {
     const { ChatClient } = await import('@/services/chat/ChatClient');
     return (connection) => new ChatClient(connection);
@@ -77,6 +83,7 @@ export function plugInFeatures(): void {
     await (await import('@/content/shop/showNewItemDialog')).showNewItemDialog(item);
   });
   showSuccessGrowl.fill((message) => showGrowlSnackbar('success', { message }));
+  takeBackErrorGrowl.fill(hideErrorGrowl);
   showUserSheet.fill(async (...about) => {
     await (await import('@/content/user/openUserSheet')).openUserSheet(...about);
   });

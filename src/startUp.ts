@@ -1,5 +1,5 @@
 import { attempt } from '@/core/attempt';
-import { ErrorControllerIssue, setErrorGrowl, showErrorGrowl } from '@/core/errors';
+import { ErrorControllerIssue, showErrorGrowl } from '@/core/errors';
 import { AppLogger, attachLogPrinter, logRecordPrinter, setRootLogLevel } from '@/core/logger';
 import { registerService } from '@/core/services';
 import { ModelService } from '@/models';
@@ -28,7 +28,6 @@ import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
 import { tellOfProcessedPosts } from '@/shell/processedPosts';
-import { hideErrorGrowl, showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
 import { tellPageTitle } from '@/ui/layout/usePageTitle';
 import { followReducedMotion } from '@/ui/motion/motion';
@@ -44,7 +43,6 @@ export async function startUp(): Promise<void> {
   setRootLogLevel('INFO');
   attachLogPrinter(logRecordPrinter);
   setScreenPixelSize(screenPixelSize);
-  setErrorGrowl((message) => showGrowlSnackbar('error', { message }), hideErrorGrowl);
   followReducedMotion();
   rootNavigator.changes.subscribe(logRouteChange);
   rootNavigator.addListener(tellPageTitle);

@@ -1,13 +1,13 @@
 import { transport } from '@/platform/transport';
 import {
+  afterSuccess,
   answerSteps,
   apiPath,
   apiRequest,
   beginSessionEpoch,
   secretSegment,
-  setAfterSuccess,
 } from './api';
-import { setErrorGrowl, showErrorGrowl } from './errors';
+import { drawErrorGrowl, showErrorGrowl, takeBackErrorGrowl } from './errors';
 import { mayHaveWorked } from './failures';
 import { attachLogPrinter, type LogRecord } from './logger';
 import { serverNow } from './serverTime';
@@ -47,7 +47,7 @@ test('every answer, also a refused one, passes the same steps in the same order'
   for (const name of Object.keys(steps) as (keyof typeof steps)[]) {
     answerSteps[name] = () => void order.push(name);
   }
-  setAfterSuccess((path) => order.push(path));
+  afterSuccess.fill((path) => order.push(path));
   answerWith({});
   await apiRequest('/mobile/me');
   answerWith({ status: 500, body: { errors: {} } });
@@ -55,7 +55,7 @@ test('every answer, also a refused one, passes the same steps in the same order'
   const all = ['session', 'outdated', 'user', 'serverTime', 'actions'];
   expect(order).toEqual([...all, '/mobile/me', ...all]);
   Object.assign(answerSteps, steps);
-  setAfterSuccess(() => {});
+  afterSuccess.fill(() => {});
 });
 
 test.each<[string, Answer, unknown]>([
@@ -164,10 +164,8 @@ test('the server clock is followed from a difference of a second', async () => {
 
 test('the message about a failed request goes once the same request works', async () => {
   const growls: string[] = [];
-  setErrorGrowl(
-    (text) => growls.push(text),
-    () => growls.pop(),
-  );
+  drawErrorGrowl.fill((text) => growls.push(text));
+  takeBackErrorGrowl.fill(() => growls.pop());
   answerWith({ status: 500 });
   await apiRequest('/web/like').catch((error) => showErrorGrowl(error));
   answerWith({});

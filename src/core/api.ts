@@ -1,6 +1,7 @@
 import { siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
 import { noteAnsweredRequest, noteFailedRequest } from './errors';
 import { HttpError, OutdatedAppError } from './failures';
+import { defineHook } from './hook';
 import { type ApiResponse, apiSend, type SendOptions } from './http';
 import { isMap, type JsonMap } from './jsonTypes';
 import { countAsOpen } from './openRequests';
@@ -26,19 +27,12 @@ export interface AnswerContext {
 
 export type AnswerStep = (body: JsonMap, context: AnswerContext) => void | Promise<void>;
 
-let onOutdated: () => void = () => {};
-
-/**
- * Sets what happens when the site answers that the app is outdated. It runs before the request
- * fails.
- */
-export function setOutdatedHandler(handler: () => void): void {
-  onOutdated = handler;
-}
+/** Asked when an answer says that the app is outdated, before its request fails. */
+export const leaveOutdatedApp = defineHook<() => void>('leaveOutdatedApp', () => {});
 
 export function checkOutdated(body: JsonMap): void {
   if (body.outdated !== true) return;
-  onOutdated();
+  leaveOutdatedApp();
   throw new OutdatedAppError();
 }
 
@@ -61,12 +55,8 @@ export const answerSteps: Record<
   actions: () => {},
 };
 
-let afterSuccess: (path: string) => void = () => {};
-
 /** Hears the path of every request that succeeded. */
-export function setAfterSuccess(hook: (path: string) => void): void {
-  afterSuccess = hook;
-}
+export const afterSuccess = defineHook<(path: string) => void>('afterSuccess', () => {});
 
 export type ApiOptions = Pick<
   SendOptions<JsonMap>,

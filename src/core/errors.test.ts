@@ -1,5 +1,5 @@
 import { crashReporter } from '@/platform/crashReporter';
-import { ErrorController, ErrorControllerIssue, setErrorGrowl, showErrorGrowl } from './errors';
+import { drawErrorGrowl, ErrorController, ErrorControllerIssue, showErrorGrowl } from './errors';
 import {
   AppCancelTokenException,
   HttpError,
@@ -25,7 +25,7 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   const reported = jest.spyOn(crashReporter, 'recordError');
   const said = jest.spyOn(console, 'error').mockImplementation(() => {});
   const shown: string[] = [];
-  setErrorGrowl((growl) => shown.push(growl));
+  drawErrorGrowl.fill((growl) => shown.push(growl));
 
   showErrorGrowl(error);
   expect(shown).toEqual([expect.stringMatching(text)]);
@@ -41,7 +41,7 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
 
 test('loaded content stays when it can not be read again', () => {
   const shown: string[] = [];
-  setErrorGrowl((growl) => shown.push(growl));
+  drawErrorGrowl.fill((growl) => shown.push(growl));
   const controller = new ErrorController();
   controller.setUnlessLoaded(answered(500), true);
   expect([controller.issue.peek(), shown.length]).toEqual([null, 1]);

@@ -7,6 +7,7 @@ import {
   RefusedError,
   SignedOutError,
 } from './failures';
+import { defineHook } from './hook';
 import { Ref } from './ref';
 
 export enum ErrorControllerIssue {
@@ -48,14 +49,8 @@ export function classifyError(error: unknown, options: ReportOptions = {}): Erro
   return ErrorControllerIssue.general;
 }
 
-let growl: (text: string) => void = () => {};
-let takeGrowlBack = () => {};
-
-/** Filled by the interface, which knows how to draw a growl, and to take one away. */
-export function setErrorGrowl(show: (text: string) => void, takeBack = () => {}): void {
-  growl = show;
-  takeGrowlBack = takeBack;
-}
+export const drawErrorGrowl = defineHook<(text: string) => void>('drawErrorGrowl', () => {});
+export const takeBackErrorGrowl = defineHook<() => void>('takeBackErrorGrowl', () => {});
 
 /** The path of each failed request. */
 const failedPaths = new WeakMap<Error, string>();
@@ -70,7 +65,7 @@ export function noteFailedRequest(error: Error, path: string): void {
 export function noteAnsweredRequest(path: string): void {
   if (path !== toldPath) return;
   toldPath = undefined;
-  takeGrowlBack();
+  takeBackErrorGrowl();
 }
 
 /** The text that tells users about an error. */
@@ -86,7 +81,7 @@ export function showErrorGrowl(
   options: ReportOptions & { message?: string } = {},
 ): void {
   if (error instanceof SignedOutError) return;
-  growl(errorText(error, options));
+  drawErrorGrowl(errorText(error, options));
   toldPath = error instanceof Error ? failedPaths.get(error) : undefined;
 }
 

@@ -8,9 +8,10 @@ const unfilled = new Set<string>();
 /**
  * Makes a hook: a question that a lower floor asks a feature above it, which it cannot import.
  * `src/features.ts` fills every hook at start-up, and its test finds those that were forgotten.
+ * Where one may be asked earlier, `first` answers until then.
  */
-export function defineHook<A extends Answer>(name: string): Hook<A> {
-  let answer: A | null = null;
+export function defineHook<A extends Answer>(name: string, first: A | null = null): Hook<A> {
+  let answer = first;
   unfilled.add(name);
   const ask = (...args: Parameters<A>) => {
     if (!answer) throw new Error(`Nothing fills the hook ${name}.`);

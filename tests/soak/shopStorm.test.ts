@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { setErrorGrowl } from '@/core/errors';
+import { drawErrorGrowl } from '@/core/errors';
 import { HttpError } from '@/core/failures';
 import { registerService } from '@/core/services';
 import { showSuccessGrowl } from '@/core/successGrowl';
@@ -63,7 +63,7 @@ beforeAll(async () => {
   });
   openStickerPack.fill(async () => {});
   showNewItem.fill(async () => {});
-  setErrorGrowl(() => {});
+  drawErrorGrowl.fill(() => {});
   showSuccessGrowl.fill(() => {});
   // The first answer tells who is signed in.
   await loadBalances();

@@ -1,4 +1,4 @@
-import { setErrorGrowl } from '@/core/errors';
+import { drawErrorGrowl } from '@/core/errors';
 import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
 import { ModelService, User } from '@/models';
@@ -73,7 +73,7 @@ test('a collection reads on until it has all, and asks for each pack once', asyn
 test('a collection that cannot be read again stays as it was', async () => {
   answerWith(2);
   const growls: string[] = [];
-  setErrorGrowl((text) => growls.push(text));
+  drawErrorGrowl.fill((text) => growls.push(text));
   const collection = new VeskydexCollectionController(User.register({ id: 9, username: 'ada' }));
   await collection.load();
   jest.mocked(transport).mockRejectedValue(new Error('offline'));

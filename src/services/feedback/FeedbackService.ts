@@ -1,4 +1,3 @@
-import { setAfterSuccess } from '@/core/api';
 import { Debouncer } from '@/core/async';
 import { defineHook } from '@/core/hook';
 import { AppLogger } from '@/core/logger';
@@ -54,7 +53,6 @@ export class FeedbackService extends AppService {
 
   override init(): void {
     super.init();
-    setAfterSuccess((path) => this.maybeRequestFeedback(path));
     this.ready = this.readLaunchState().catch((error) =>
       logger.severe('Failed to read when feedback was last asked for.', error),
     );

@@ -1,4 +1,4 @@
-import { setErrorGrowl } from '@/core/errors';
+import { drawErrorGrowl } from '@/core/errors';
 import { HttpError } from '@/core/failures';
 import { registerService } from '@/core/services';
 import { showSuccessGrowl } from '@/core/successGrowl';
@@ -33,7 +33,7 @@ beforeEach(() => {
   growls = [];
   successes = [];
   shown = [];
-  setErrorGrowl((text) => growls.push(text));
+  drawErrorGrowl.fill((text) => growls.push(text));
   showSuccessGrowl.fill((text) => successes.push(text));
   showNewItem.fill(async (item) => void shown.push(item.peek().name ?? ''));
 });

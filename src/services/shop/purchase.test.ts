@@ -1,4 +1,4 @@
-import { setErrorGrowl } from '@/core/errors';
+import { drawErrorGrowl } from '@/core/errors';
 import { HttpError } from '@/core/failures';
 import { registerService } from '@/core/services';
 import { showSuccessGrowl } from '@/core/successGrowl';
@@ -85,7 +85,7 @@ beforeEach(() => {
   AccountService.instance.setCounter('coins', 100);
   site = new Site();
   told = [];
-  setErrorGrowl((text) => told.push(`failed: ${text}`));
+  drawErrorGrowl.fill((text) => told.push(`failed: ${text}`));
   showSuccessGrowl.fill((text) => told.push(text));
   showNewItem.fill(async (item) => void told.push(`new ${item.peek().name}`));
   openStickerPack.fill(async (opened) => void told.push(`opens ${opened.peek().id}`));

@@ -1,4 +1,4 @@
-import { setErrorGrowl } from '@/core/errors';
+import { drawErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { PagedList } from '@/core/paging/PagedList';
 import type { Ref } from '@/core/ref';
@@ -24,7 +24,7 @@ let hear: (event: string) => void;
 
 beforeEach(() => {
   growls = [];
-  setErrorGrowl((text) => growls.push(text));
+  drawErrorGrowl.fill((text) => growls.push(text));
   registerService(new ModelService());
   registerService(new AccountService());
   const grid = Object.create(GridService.prototype) as GridService;

@@ -1,4 +1,3 @@
-import { setOutdatedHandler } from '@/core/api';
 import { sleep } from '@/core/async';
 import { HttpError, OutdatedAppError } from '@/core/failures';
 import { dropHeadStart } from '@/core/headStart';
@@ -16,7 +15,6 @@ import {
   authRoute,
   outdatedRoute,
   redirectToAuth,
-  redirectToOutdated,
   redirectToTimeout,
   rootRoute,
   timeoutRoute,
@@ -132,7 +130,7 @@ function firstRoute() {
 
 const rememberFirstScreen = () => void firstScreenPref.set(firstRoute().name);
 
-/** From now on sign-outs, time-outs and an outdated app take the place of what is open. */
+/** From now on sign-outs and time-outs take the place of what is open. */
 function followAccount(): void {
   AccountService.instance.navigation = {
     showMain: finishSignIn,
@@ -144,9 +142,4 @@ function followAccount(): void {
     },
   };
   onToldByOtherTab(() => void askWhoIsThere());
-  setOutdatedHandler(() => {
-    if (RouteTracker.isCurrent(outdatedRoute.name)) return;
-    void keepUnsentTexts();
-    void redirectToOutdated();
-  });
 }

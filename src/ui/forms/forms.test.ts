@@ -1,4 +1,4 @@
-import { setErrorGrowl } from '@/core/errors';
+import { drawErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { transport } from '@/platform/transport';
 import { AppForm } from './AppForm';
@@ -15,7 +15,7 @@ import {
 
 const send = jest.mocked(transport);
 const growls: string[] = [];
-setErrorGrowl((text) => growls.push(text));
+drawErrorGrowl.fill((text) => growls.push(text));
 
 function answerWith(payload: JsonMap, { status = 200, before = async () => {} } = {}) {
   send.mockImplementationOnce(async () => {

@@ -1,4 +1,4 @@
-import { setErrorGrowl } from '@/core/errors';
+import { drawErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { ChatInviteModel, CustomButton, ModelService, User } from '@/models';
@@ -63,7 +63,7 @@ test.each<[string, () => Promise<{ response?: unknown }>, number[], RegExp | nul
   ],
 ])('an invite that is accepted %s', async (_what, pushAndWait, rooms, growl) => {
   let told = '';
-  setErrorGrowl((text) => {
+  drawErrorGrowl.fill((text) => {
     told = text;
   });
   const busy = new Ref(false);
