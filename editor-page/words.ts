@@ -65,7 +65,7 @@ function wordsAround(doc: Node, from: number, to: number, capabilities: Capabili
   return found;
 }
 
-/** Whom a mention means changes with the name that is written, as after a correction by hand. */
+/** Keeps mentions true to their text, as after a correction by hand. */
 function followNames(tr: Transaction, from: number, to: number, capabilities: Capabilities): void {
   if (!allows(capabilities, 'mention')) return;
   tr.doc.nodesBetween(from, to, (block, pos) => {

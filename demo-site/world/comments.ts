@@ -33,7 +33,7 @@ export type Reactions = Map<number, Set<number>>;
 export const likesOf = (comment: Comment): number =>
   comment.base_votes + [...comment.votes.values()].filter(({ vote }) => vote === 1).length;
 
-/** Whom the commented thing belongs to. */
+/** The owner of the post, game or profile that was commented on. */
 export function ownerOf(world: World, resource: string, id: number): User | undefined {
   if (resource === 'User') return world.users.get(id);
   const owner =

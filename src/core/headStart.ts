@@ -4,9 +4,9 @@ import { LocalPref } from './prefs';
 import { readCredentialHeaders } from './session';
 
 /*
- * What the first post waits for is asked for at once, not one after the other: each start remembers
- * these requests, without who sent them, and the next one sends them before anything else. Whoever
- * then asks the same gets that answer.
+ * The requests for the first post are sent at once, not one after the other: each start remembers
+ * them, without who sent them, and the next one sends them before anything else. The app's own
+ * request for the same then gets that answer.
  */
 
 const FIRST_PATHS = ['/mobile/feature', '/web/dash/shell', '/web/posts/for-you'];

@@ -2,7 +2,7 @@ import { reportError } from './crashReports';
 
 export type Listener = () => void;
 
-/** The lists whose turn comes when all of a change is in. */
+/** Lists with news while `announceTogether` runs; they are told once the whole change is made. */
 let waiting: Set<ListenerList> | null = null;
 
 /**

@@ -21,8 +21,8 @@ interface OpenChange {
 }
 
 /**
- * Open changes by what they change, and there by what about it. Those that are done stay for as long
- * as answers are on their way that may not know of them.
+ * Open changes by record, then by aspect. Finished ones stay for as long as an answer is on its way
+ * that may not know of them.
  */
 const openChanges = new WeakMap<object, Map<string, OpenChange>>();
 
@@ -122,7 +122,10 @@ export function keepOpenChanges(subject: object, aspect?: string): void {
   else for (const change of changes.values()) change.takeIn();
 }
 
-/** The same for a live event, which tells of now: only what is still on its way stays. */
+/**
+ * The same after a live event, which is never out of date: only a change that is still on its way
+ * stays on the screen.
+ */
 export function keepNewerChange(subject: object, aspect: string): void {
   const changes = openChanges.get(subject);
   if (changes?.get(aspect)?.open === 0) changes.delete(aspect);

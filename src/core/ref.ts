@@ -1,9 +1,8 @@
 /*
  * Records change in place under a `Ref` that stays the same, so identity says nothing about
- * change: no `memo` over a record, and no React Compiler. Read inside the smallest view that
- * shows the value, and with `useComputed` where many views read what matters to few of them.
- * Whatever changes many things at once does so in `announceTogether`: listeners hear of it when
- * all of it is in.
+ * change: no `memo` over a record, and no React Compiler. Read inside the smallest view that shows
+ * the value, and with `useComputed` where many views read what matters to few of them. Change many
+ * things at once in `announceTogether`: listeners hear of it when all of it is in.
  */
 
 import { type Listener, ListenerList } from './listeners';

@@ -6,11 +6,11 @@ export class CreatorExperienceModel extends record(
   { kind: 'CreatorExperienceModel', typeName: 'Creator_Experience' },
   {
     currentLevel: int,
-    /** What was gathered inside the current level, and what the level asks for. */
+    /** Points gathered inside the current level, and those that the level asks for. */
     currentLevelXp: int,
     currentLevelXpRequired: int,
     totalXpEarned: int,
-    /** What the next level unlocks. */
+    /** The ability that the next level unlocks. */
     abilityOnLevelUp: textOrNull,
     abilityOnLevelUpDisplay: textOrNull,
     isMaxLevel: flag,

@@ -1,9 +1,9 @@
 /*
- * Whatever a person does to close something enters here: `requestBack` for Android's Back, the
- * browser's Back, Escape (for what lies over a page, or says `closesOnEscape`) and the arrow in a
- * page's bar; `requestClose` for a tap beside a sheet, a pull or a swipe. What must be asked
- * first says so with `useBackRule` and is asked before anything closes. What the app closes by
- * itself (`popAppRoute`, `closeRoute`, a replaced stack) asks nobody.
+ * Everything that a person does to close something goes through here: `requestBack` for Android's
+ * Back, the browser's Back, Escape (for what lies over a page, or says `closesOnEscape`) and the
+ * arrow in a page's bar; `requestClose` for a tap beside a sheet, a pull or a swipe. A view that
+ * must be asked first says so with `useBackRule`, and is asked before anything closes. Nobody is
+ * asked when the app closes something by itself (`popAppRoute`, `closeRoute`, a replaced stack).
  */
 
 import { createContext, useContext, useEffect, useRef } from 'react';

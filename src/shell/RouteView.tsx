@@ -29,7 +29,7 @@ export const RouteView = memo(function RouteView({ route }: { route: AppRoute })
       ) : (
         route instanceof ModalRoute && <ModalMotion route={route} box={box} />
       )}
-      {/* After what it holds, which has to be there first. */}
+      {/* Last, since the content must be there before it can take the focus. */}
       <HeldFocus route={route} box={box} />
     </RouteContext>
   );

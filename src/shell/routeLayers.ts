@@ -23,8 +23,9 @@ export class RouteLayer {
   }
 
   /**
-   * A page that has arrived leaves nothing of those below it in view. From under an enlarged picture
-   * they come back while fingers still pinch, which leaves no time to lay them out.
+   * Whether pages below can be left undrawn: not while this one moves or is see-through, nor under
+   * an enlarged picture. There they come back while fingers still pinch, which leaves no time to
+   * lay them out.
    */
   get hidesBelow(): boolean {
     const { route } = this;

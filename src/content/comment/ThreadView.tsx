@@ -54,7 +54,7 @@ export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps
             onRemoved={close}
           />
         )}
-        {/* However many answered before: people came for this one. */}
+        {/* The linked reply stands last, even if it isn't on the first page. */}
         {linked && drawReply(linked)}
       </CommentListView>
       {parent && <CommentsFoot resource={store.resource} store={store} parent={parent} />}

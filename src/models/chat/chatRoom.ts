@@ -339,7 +339,10 @@ export class ChatRoomModel extends record(
     if (this.outgoingMessages.peek().has(written)) this.replaceOutgoing(written, arrived);
   }
 
-  /** A page shows that a message can't be one that is still on its way. */
+  /**
+   * Corrects a wrong guess: a page never holds a message that is still on its way, so the one taken
+   * for it was another.
+   */
   private reviewMatch(arrived: MessageRef): void {
     const mistaken = this.written.writtenOf(arrived);
     if (!mistaken || !this.written.isOnItsWay(mistaken)) return;
@@ -349,7 +352,10 @@ export class ChatRoomModel extends record(
     this.returnOutgoing(mistaken);
   }
 
-  /** An answer tells for certain which message is which, and others of the same content change places. */
+  /**
+   * Corrects a wrong guess once an answer says which message is which. Others with the same content
+   * change places.
+   */
   private correctMatch(message: MessageRef, confirmed: MessageRef): void {
     const mistaken = this.written.writtenOf(confirmed);
     const other = this.written.arrivedOf(message);
@@ -364,7 +370,10 @@ export class ChatRoomModel extends record(
     this.updateMessageState(message, { sendFailed: failed });
   }
 
-  /** Its neighbours are regrouped once `confirmed` stands in its place: mostly nothing changes. */
+  /**
+   * Puts the site's message in the place of the one written here. Its neighbours are regrouped
+   * after that, which mostly changes nothing.
+   */
   private replaceOutgoing(message: MessageRef, confirmed: MessageRef): void {
     const state = this.messageState(message);
     state.sendFailed = false;

@@ -67,8 +67,8 @@ export class WrittenMessages {
   }
 
   /**
-   * Among what was written, the message that the site tells of. An event mostly tells of one that is
-   * on its way, a page never does: the site answers one after the other.
+   * Finds the written message that one of the site's stands for. An event mostly tells of one that
+   * is on its way, a page never does: the site answers one after the other.
    */
   find(
     outgoing: Iterable<MessageRef>,
@@ -77,7 +77,7 @@ export class WrittenMessages {
   ): MessageRef | undefined {
     const { userId, content } = arrived.peek();
     let [onItsWay, lost]: (MessageRef | undefined)[] = [];
-    // Of those that fit, the one written last: older pages may still bring another for the others.
+    // The latest one that fits: older pages may still bring matches for the others.
     const later = (written: MessageRef, other: MessageRef | undefined) =>
       other && !this.isWrittenLater(written, other) ? other : written;
     for (const written of outgoing) {

@@ -17,7 +17,7 @@ export const italic = (text: string): SentencePart => ({ text, isItalic: true })
 
 const nameOf = ({ displayName, username }: User) => `${displayName} (@${username})`;
 
-/** Who did it. */
+/** The name of the one who did it. */
 export function notificationSubjectName({
   subject,
   fromModel,
@@ -30,7 +30,7 @@ export function notificationSubjectName({
   return '';
 }
 
-/** What it was done to. */
+/** The name of the thing that it was done to. */
 export function notificationObjectName({ fromModel, toModel }: NotificationModel): string {
   const [from, to] = [fromModel.value, toModel.value];
   if (to instanceof Game) return to.title;

@@ -22,7 +22,10 @@ const CRASHED = 'join crashed';
 
 const idOf = (value: unknown) => Number(value) || 0;
 
-/** One room on one connection: brings what happens there into its record, and says what one does. */
+/**
+ * One room on one connection: takes in what happens there, and sends the user's messages and
+ * actions.
+ */
 export class ChatRoomChannel implements ChatPushes {
   /** Null until the room is joined. */
   readonly room = new Ref<Ref<ChatRoomModel> | null>(null);

@@ -51,7 +51,7 @@ export class KeyClaim {
   readonly item = new Ref<ClaimItem>(null);
   /** The result of the last claim, also for those who have left the page meanwhile. */
   outcome: Promise<ClaimedItem | null> = Promise.resolve(null);
-  /** Asks whether the item has come; null where that can't be told. */
+  /** Asks whether the item has arrived; null where nobody can tell. */
   private findTaken: Promise<(() => Promise<unknown>) | null> = Promise.resolve(null);
 
   constructor(readonly key: string) {}
@@ -102,7 +102,10 @@ export class KeyClaim {
     });
   }
 
-  /** Without an answer the key tells whether it was used: it was free a moment ago. */
+  /**
+   * Sends the claim. If its answer gets lost, the key tells whether it worked: it was free a moment
+   * ago.
+   */
   private async send(): Promise<JsonMap> {
     const isSameUser = holdUser();
     const findTaken = await this.findTaken;

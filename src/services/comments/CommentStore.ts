@@ -58,7 +58,7 @@ export class CommentStore {
   /** Those that answer nobody. */
   readonly list: PagedList<Ref<Comment>>;
   private readonly threads = new Map<number, CommentThread>();
-  /** These know their replies better than a page of the list. */
+  /** Threads that are open. They know their replies better than a page of the list does. */
   private readonly openThreads = new Set<number>();
   private readonly reads = new SteadyReads();
 

@@ -133,7 +133,7 @@ async function play(seed: number): Promise<void> {
   const arrive = (request = take(site.sent)) => {
     if (!request) return;
     if (request.call.method === 'GET') {
-      // What it tells is as it is now, and so is what was told before.
+      // A read tells the present state, after all events until now.
       site.tellAll();
       return request.answer(answerOf({ comment: site.json }));
     }
@@ -185,7 +185,7 @@ async function play(seed: number): Promise<void> {
     await settle();
   }
   site.tellAll();
-  // Whoever comes back from a lost connection reads anew.
+  // After a lost connection the app reads the comment again.
   if (site.isOutOfTouch) Comment.register(site.json);
   const seen = shown();
   Comment.register(site.json);

@@ -28,7 +28,10 @@ const FAILED = 'Something went wrong';
 
 type Action = Ref<SupporterActionModel>;
 
-/** Whether thanks whose answer got lost were sent, in words of that answer. */
+/**
+ * Asks whether thanks were sent although their answer got lost. Gives the answer that the site
+ * would have sent; null if they weren't.
+ */
 export async function findThanks({ id, addedOn }: SupporterActionModel): Promise<JsonMap | null> {
   const actions = { perPage: PER_PAGE, pos: addedOn.getTime() + 1 };
   const payload = await apiRequest(PATH, { data: { _fields: { actions } } });

@@ -14,7 +14,9 @@ export class DiscoverStore {
   readonly creatorPosts = new Ref<readonly Ref<EmberlitPost>[]>([]);
   readonly isLoaded = new Ref(false);
   readonly errors = new ErrorController(() => this.load());
-  /** Where a realm stood before following it changed, -1 for not at all. */
+  /**
+   * The place of each realm before the user followed it or stopped, to put it back; -1 for none.
+   */
   private readonly earlierPlaces = new Map<number, number>();
   private readonly follows = realmFollowChanged.subscribe((change) => this.placeRealm(change));
   private readonly shell = watchRef(currentShellStore, () => {
@@ -25,7 +27,7 @@ export class DiscoverStore {
     void this.load();
   }
 
-  /** That of a main page, made and loaded when it is first asked for. */
+  /** The store of a main page, made and loaded when it is first asked for. */
   static of(store: ShellStore): DiscoverStore {
     const held = made.get(store) ?? new DiscoverStore(store);
     made.set(store, held);

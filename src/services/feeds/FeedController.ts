@@ -158,7 +158,7 @@ export class FeedController {
     });
   }
 
-  /** Begins with a post that was opened, and goes on with others like it. */
+  /** A feed that begins with an opened post and goes on with others like it. */
   static forRecommendations(postId: number, opening: readonly FeedItem[]): FeedController {
     const source: FeedSource = {
       firstPage: () => apiPath`/web/posts/recommendations/${postId}`,
@@ -186,7 +186,7 @@ export class FeedController {
     return this.list.items;
   }
 
-  /** Whether there is something to show, be it that nothing was found. */
+  /** Whether the first page has come, even if it is empty. */
   get isLoaded(): Ref<boolean> {
     return this.list.isLoaded;
   }
@@ -199,7 +199,7 @@ export class FeedController {
     return this.list.isLoadingMore;
   }
 
-  /** Why there is no first page. */
+  /** The reason why there is no first page. */
   get errors() {
     return this.list.errors;
   }

@@ -54,7 +54,7 @@ export class ProfileSummary {
   /** Null until the site has answered. */
   readonly details = new Ref<ProfileDetails | null>(null);
   readonly communities = new Ref<readonly Ref<Community>[]>([]);
-  /** Whether those are some of them or all, as they are once they were asked for. */
+  /** Whether `communities` holds only some of them; all come once they were asked for. */
   readonly communitiesAre = new Ref<'some' | 'loading' | 'failed' | 'all'>('some');
   /** Why there is nothing to show yet. */
   readonly errors = new ErrorController(() => this.load());

@@ -1,7 +1,7 @@
 /*
- * What changes a quest is sent through `change`, and a request without an answer is looked up
- * before anybody may press again (`actOnQuest`). Celebrations that take the whole screen follow
- * each other (`services/actions/celebrations`).
+ * Send every change of a quest through `change`. A request without an answer is looked up before
+ * anybody may press again (`actOnQuest`). Celebrations that take the whole screen follow each
+ * other (`services/actions/celebrations`).
  */
 
 import { apiRequest } from '@/core/api';

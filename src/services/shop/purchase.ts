@@ -1,9 +1,9 @@
 /*
- * What pays goes through `spend`, what earns through `changeBalances`, and balances are read with
+ * Send payments through `spend` and earnings through `changeBalances`, and read balances with
  * `loadBalances`, so that no older answer brings old coins back. One purchase runs at a time for
  * the whole app. Where no answer came, `untilAnswered` asks the site what it did before anything
- * can be pressed again. `applyAcquiredShopProduct` shows what was bought, given or claimed, and
- * never fails: by then it is the user's own.
+ * can be pressed again. `applyAcquiredShopProduct` shows a product that was bought, given or
+ * claimed, and never fails: by then it is the user's own.
  */
 
 import { trackGiftAction } from '@/core/analytics';

@@ -8,8 +8,9 @@ import { fetchProduct } from './fetchProduct';
 export type Acquired = Ref<UserStickerPack> | Ref<ShopProduct>;
 
 /**
- * For what the site may have given although its answer says otherwise, or never came: resolves with
- * what asks the site for all of a product that has become the user's own since then, null for none.
+ * Called before a request that may give the user a product. The result asks the site, later on, for
+ * what the user has got of it since then (null for nothing): the answer to the request can get
+ * lost, or wrongly refuse.
  */
 export async function watchForProduct(
   product: Ref<ShopProduct>,

@@ -1,9 +1,9 @@
 /*
- * What changes the stickers goes through `change`, so that no read from before brings anything
- * back (`core/steadyReads`). A view that stickers can be put on stands in a `StickerTargetArea`,
- * inside a `StickerPlacementScope`; `placeSticker` opens the sheet for a scope. One opened sheet
- * is one `PlacementRun`, and what belongs to a run ends with it. `npm run bench:stickers`
- * measures how smoothly a sticker follows the finger.
+ * Send every change of the stickers through `change`, so that no earlier read brings anything back
+ * (`core/steadyReads`). A view that stickers can be put on stands in a `StickerTargetArea`, inside
+ * a `StickerPlacementScope`; `placeSticker` opens the sheet for a scope. One opened sheet is one
+ * `PlacementRun`, and what belongs to a run ends with it. `npm run bench:stickers` measures how
+ * smoothly a sticker follows the finger.
  */
 
 import { apiPath, apiRequest } from '@/core/api';

@@ -33,7 +33,7 @@ export class StickerTargetController {
     this.layerVisible = parent?.layerVisible ?? new Ref(false);
   }
 
-  /** The target of something that belongs to this one. */
+  /** The target for a part of this one, such as a picture of a post. */
   partFor(model: Ref<Stickerable>): StickerTargetController {
     const known = this.parts.peek().find((part) => part.model === model);
     if (known) return known;

@@ -60,7 +60,7 @@ async function sendOpening(
     });
     const isThere = service.userPacks.peek().some((pack) => pack.peek().id === packId);
     const won = stickersWon(allStickers(before.stickers), allStickers(service.stickers.peek()));
-    // Without what was there before nobody can tell what came out of the pack.
+    // Only with the packs and stickers from before can one tell what came out of the pack.
     const isKnown = before.packs.some((pack) => pack.peek().id === packId);
     if (isThere) throw error;
     if (!isKnown || won.length === 0) throw new PayloadError(REASONS['already-opened']);

@@ -53,7 +53,7 @@ export async function placeSticker(
     const { currentCharge, chargeCost } = service;
     service.updateCharge({ current: Math.max(currentCharge.peek() - chargeCost.peek(), 0) });
   }
-  // The sticker lies there, whatever becomes of the rest.
+  // From here on the sticker is placed, so a failure is only logged.
   await attempt(logger, 'take in a target with its new sticker', () => {
     update(target.model, answer.resource);
     if (target.parent) update(target.parent.model, answer.parent);

@@ -8,7 +8,7 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import { hasWords, type WrittenMap, writeDownAll } from './writeDown';
 
 /*
- * What is being written outlives the page that it is written on:
+ * Keeps unsent texts when their page goes:
  *
  *     await keepUnsentTexts();      // before the pages go, or the system may end the app
  *     await forgetUnsentTexts();    // they are still there
@@ -63,7 +63,7 @@ export async function offerUnsentTexts(): Promise<void> {
 }
 
 function unsentOn(route: unknown): UnsentPage[] {
-  // A sheet can't be opened again, nor a page that tells another one what became of it.
+  // Sheets can't be opened again, nor pages with a callback, whose caller is gone.
   if (!(route instanceof AppPageRoute)) return [];
   const args = Object.values((route.args ?? {}) as object);
   if (args.some((arg) => typeof arg === 'function')) return [];

@@ -15,7 +15,7 @@ export type WrittenValue =
 export interface WrittenRecord {
   record: string;
   id: number;
-  /** Some are found by it alone. */
+  /** The record's path, which some kinds are found by. */
   path?: string;
 }
 export type WrittenMap = { [name: string]: WrittenValue };

@@ -117,7 +117,7 @@ function useRise(route: AppPageRoute, height: number) {
   return moves ? 0 : entering.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
 }
 
-/** The panes to draw: those that are open, and after the last one has closed, for a while it. */
+/** The panes to draw: the open ones. After the last has closed it is drawn a while longer. */
 function useLeaving(panes: readonly AppPane[]): readonly AppPane[] {
   const [shown, setShown] = useState(panes);
   useEffect(() => {

@@ -8,7 +8,10 @@ import { firstScreenPref } from './AppStart';
 
 const logger = new AppLogger('Service');
 
-/** Most starts lead a member to the same screen as the last one, and ask the site the same first. */
+/**
+ * Sends the first requests of the last start again, if that led to the main page: most starts ask
+ * the same.
+ */
 export const askAhead = (): Promise<void> =>
   attempt(logger, 'ask ahead', async () => {
     if ((await firstScreenPref.get()) === rootRoute.name) await takeHeadStart();
@@ -21,6 +24,6 @@ export const askAhead = (): Promise<void> =>
 export async function fetchLikelyScreen(): Promise<void> {
   const name = await firstScreenPref.get();
   const screen = await findScreenLoader(name)?.().catch(() => undefined);
-  // Found there, it is drawn at once.
+  // A screen in this table is drawn at once.
   if (screen && !knownScreens.has(name)) knownScreens.set(name, screen as ComponentType<object>);
 }

@@ -12,8 +12,8 @@ interface Places {
 }
 
 /**
- * Where a tab comes up: where it was left or, when that was at its top, there again, with the
- * header as far out of view as it is.
+ * The scroll position for a tab: where it was left, or its top. At the top, the header stays as far
+ * out of view as it is.
  */
 export const placeOfTab = (left: number, offset: number, fold: number): number =>
   left > fold ? left : Math.min(offset, fold);

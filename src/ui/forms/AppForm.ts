@@ -20,7 +20,10 @@ export interface AppFormOptions {
   /** The last word before sending: anything but true cancels silently. May change the values. */
   onBeforeSubmit?: (values: JsonMap) => MaybePromise<boolean>;
   onSubmitSuccess?: (payload: JsonMap) => MaybePromise<void>;
-  /** Where no good answer came: asks the site whether it did what it was sent, in words of its answer. */
+  /**
+   * Asks the site whether a request without a good answer has worked. Gives the answer that it
+   * would have sent; null if it hasn't.
+   */
   findAnswer?: (values: JsonMap) => Promise<JsonMap | null>;
   /** Whether an answer is a success; unless this says otherwise, one whose "success" isn't false. */
   isSuccess?: (payload: JsonMap) => boolean;

@@ -86,7 +86,7 @@ function shiftOf<Item>(
 ): number {
   const [oldest] = before;
   const [first] = now;
-  // Most rows come at the end, which moves none.
+  // Most rows are added at the end, which changes no number.
   if (first === undefined || oldest === undefined || keyOf(first) === keyOf(oldest)) return 0;
   const placeOf = (item: Item, rows: readonly Item[]) => {
     const key = keyOf(item);

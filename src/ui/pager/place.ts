@@ -12,7 +12,7 @@ export interface PagerPlace {
    * the one in view.
    */
   shift: number;
-  /** Of the page in view; none until it was looked up. */
+  /** The key of the page in view; none until it was looked up. */
   key: string | null;
   /** The page that is still on its way out. */
   leaving: number | null;

@@ -33,7 +33,10 @@ const RUBBER = 0.3;
 /** How far a finger moves along the pager, or across it, before it is clear what it is about. */
 const ACTIVE: [number, number] = [-10, 10];
 const ACROSS: [number, number] = [-20, 20];
-/** Before its own swipe would begin, a pager at its end leaves the finger to the one around it. */
+/**
+ * The distance after which a pager at its end leaves the finger to the one around it. It is shorter
+ * than that of its own swipe.
+ */
 const LEAVING = 5;
 const NEVER = 10_000;
 

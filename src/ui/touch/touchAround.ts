@@ -15,7 +15,7 @@ export class HeldTouch {
     return isFirst;
   }
 
-  /** Whether a press counts. The release that ends a hold looks like one, and takes that with it. */
+  /** Whether a press counts. The release at the end of a hold looks like a press, and doesn't. */
   takePress(): boolean {
     const counts = !this.isSpent;
     this.isSpent = false;
@@ -24,8 +24,9 @@ export class HeldTouch {
 }
 
 /**
- * Phones press what lies below a finger when it is lifted, although it was held for the thing
- * around. Browsers don't, once something has opened above; there this stays empty.
+ * The touch on a holdable thing, for the parts inside it: phones press a part when the finger is
+ * lifted, even after a hold. Browsers don't, once something has opened above; there this stays
+ * empty.
  */
 export const TouchAround = createContext<HeldTouch | null>(null);
 

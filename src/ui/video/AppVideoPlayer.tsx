@@ -19,7 +19,7 @@ interface AppVideoPlayerProps {
   url?: string;
   poster?: string | null;
   muted?: boolean;
-  /** Starts by itself, where the user wants that; with `forceAutoplay` everywhere. */
+  /** Starts by itself if the user's settings allow that; with `forceAutoplay` always. */
   autoplay?: boolean;
   forceAutoplay?: boolean;
   /** The controls over the video; without them the player shows none at all. */
@@ -58,7 +58,10 @@ export function AppVideoPlayer(props: AppVideoPlayerProps) {
   );
 }
 
-/** The one to show: it was given, or it is made here and ends with the last view that shows it. */
+/**
+ * The controller to show: the given one, or one made here, which ends with the last view that shows
+ * it.
+ */
 function useController(props: AppVideoPlayerProps): AppVideoController | null {
   const { controller: given = null, url } = props;
   const [shown, setShown] = useState(given);

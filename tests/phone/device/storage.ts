@@ -1,7 +1,7 @@
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 import { expoModules, later, silent } from './modules';
 
-/** What stays on the device when the app ends. */
+/** The data that stays on the device when the app ends. */
 export class Storage {
   readonly secrets = new Map<string, string>();
   private databases = new Map<string, DatabaseSync>();

@@ -68,7 +68,7 @@ export function ChatMessageArea({ room }: { room: Ref<ChatRoomModel> }) {
   };
   return (
     <View style={styles.fill}>
-      {/* What comes with the join is no news. */}
+      {/* Only after the join, whose messages are no news. */}
       {older && <SpokenMessages room={room} />}
       {rows.length > 0 || hasOlder ? (
         <RowsFromEnd
