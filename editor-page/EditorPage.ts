@@ -10,16 +10,16 @@ import type {
 } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 import { afterPaint } from './afterPaint.ts';
+import { applyTheme } from './applyTheme.ts';
 import { marksAt } from './capabilities.ts';
 import { commands, insertEmoji, insertMention } from './commands.ts';
 import { readContent, writeContent } from './document.ts';
 import { Hydration } from './hydration.ts';
-import { applyTheme } from './look.ts';
+import { buildNodeViews, mentionView } from './nodeViews.ts';
 import { pasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
 import { suggest, suggestedName, suggestions } from './suggestions.ts';
-import { mentionView, thingViews } from './things.ts';
 import { typing, writeText } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
 import { markNewWords, readLinks } from './words.ts';
@@ -67,7 +67,7 @@ export class EditorPage {
           pasting(capabilities, this.hydration),
         ],
       }),
-      nodeViews: thingViews(this.hydration, emojis),
+      nodeViews: buildNodeViews(this.hydration, emojis),
       markViews: { mention: mentionView(this.hydration) },
       attributes: ({ doc }) => ({
         role: 'textbox',

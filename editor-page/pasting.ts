@@ -6,8 +6,8 @@ import { allows, type Capabilities } from './capabilities.ts';
 import { embedAddress } from './embedding.ts';
 import { embedOf } from './embeds.ts';
 import type { Hydration } from './hydration.ts';
+import { element } from './nodeViews.ts';
 import { schema } from './schema.ts';
-import { element } from './things.ts';
 import { findWords } from './words.ts';
 
 const things = Object.values(schema.nodes).filter(({ spec }) => spec.attrs?.raw);

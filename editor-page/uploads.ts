@@ -5,8 +5,8 @@ import type { ContentEditorMessageAction } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 import { insertBlock } from './commands.ts';
 import type { Hydration } from './hydration.ts';
+import { element, reserve } from './nodeViews.ts';
 import { plainJson, schema } from './schema.ts';
-import { element, reserve } from './things.ts';
 
 interface Upload {
   look: JsonMap;

@@ -1,4 +1,5 @@
 import type { JsonMap } from '../site/requests.ts';
+import { addPosts } from './addPosts.ts';
 import { type AuditEntry, addAuditLogs } from './auditLog.ts';
 import { addChats, type ChatInvite, type ChatRoom, chatInviteJson } from './chat.ts';
 import { type Comment, ownerOf } from './comments.ts';
@@ -9,7 +10,6 @@ import { addDiscussions } from './discussions.ts';
 import type { Hydrators } from './documents.ts';
 import { addEmojiGroups, type EmojiGroup } from './emojis.ts';
 import { addEncounters } from './encounters.ts';
-import { addPosts } from './fill.ts';
 import { addGames, type Game } from './games.ts';
 import { Links } from './links.ts';
 import { addNews } from './news.ts';

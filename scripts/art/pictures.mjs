@@ -9,7 +9,7 @@ import { picture } from './mascot/draw.mjs';
 import { builtInEmojis } from './mascot/emojis.mjs';
 import { emptyStates } from './mascot/empty-states.mjs';
 import { loading, sprites } from './mascot/motion.mjs';
-import { communityThumbnail, things, trophies } from './mascot/things.mjs';
+import { communityThumbnail, treasures, trophies } from './mascot/treasures.mjs';
 
 const assets = fileURLToPath(new URL('../../assets/', import.meta.url));
 
@@ -51,7 +51,7 @@ const {
   vance,
   'coins-small': smallCoin,
   ...large
-} = things;
+} = treasures;
 
 await pngs('ill', emptyStates, 3);
 await pngs('ill', large, 1);

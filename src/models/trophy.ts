@@ -1,3 +1,4 @@
+import type { Ref } from '@/core/ref';
 import {
   alsoCalled,
   flag,
@@ -68,6 +69,8 @@ export class UserSiteTrophy extends record('UserSiteTrophy', {
 }) {
   readonly type = TrophyType.site;
 }
+
+export type EarnedTrophy = Ref<UserGameTrophy> | Ref<UserSiteTrophy>;
 
 /** A game that somebody earned trophies in, and how many. */
 export class TrophyGame extends localRecord('TrophyGame', {

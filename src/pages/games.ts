@@ -1,5 +1,6 @@
 import type { Ref } from '@/core/ref';
-import type { Game, UserGameTrophy, UserSiteTrophy } from '@/models';
+import type { Game } from '@/models';
+import type { EarnedTrophy } from '@/models/trophy';
 import { type AddressArgs, defineRoute, idInAddress } from '@/routes/defineRoute';
 import { pushRoute } from '@/routes/pushRoute';
 import type { FeedController } from '@/services/feeds/FeedController';
@@ -42,7 +43,7 @@ export const openGameFollowersPage = (game: Ref<Game>) => pushRoute(gameFollower
 /** A trophy of a game, or one of the site itself. */
 export interface TrophyTarget {
   id: number;
-  trophy?: Ref<UserGameTrophy> | Ref<UserSiteTrophy>;
+  trophy?: EarnedTrophy;
   isGameTrophy: boolean;
 }
 export const trophyRoute = defineRoute<TrophyTarget>('trophy', {

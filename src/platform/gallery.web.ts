@@ -61,25 +61,25 @@ function albumOf(files: File[], kind: PickableKind): GalleryAlbum {
 let described = 0;
 
 async function describe(file: File, kind: PickableKind): Promise<GalleryAsset> {
-  const looks = await (kind === 'image' ? lookAtImage(file) : lookAtVideo(file)).catch(
+  const measures = await (kind === 'image' ? measureImage(file) : measureVideo(file)).catch(
     () => unreadable,
   );
   described += 1;
   return {
     id: `file-${described}`,
     kind,
-    ...looks,
+    ...measures,
     file: async () => ({ name: file.name, type: file.type, blob: file }),
     firstBytes: async (count) => new Uint8Array(await file.slice(0, count).arrayBuffer()),
     size: async () => file.size,
   };
 }
 
-type Looks = Pick<GalleryAsset, 'width' | 'height' | 'duration' | 'preview'>;
+type Measures = Pick<GalleryAsset, 'width' | 'height' | 'duration' | 'preview'>;
 
-const unreadable: Looks = { width: 0, height: 0, duration: 0, preview: null };
+const unreadable: Measures = { width: 0, height: 0, duration: 0, preview: null };
 
-async function lookAtImage(file: File): Promise<Looks> {
+async function measureImage(file: File): Promise<Measures> {
   const image = new Image();
   image.src = URL.createObjectURL(file);
   await image.decode();
@@ -88,7 +88,7 @@ async function lookAtImage(file: File): Promise<Looks> {
 }
 
 /** Reads a video's size, length and first picture. */
-async function lookAtVideo(file: File): Promise<Looks> {
+async function measureVideo(file: File): Promise<Measures> {
   const video = Object.assign(document.createElement('video'), { muted: true, preload: 'auto' });
   video.src = URL.createObjectURL(file);
   await new Promise((resolve, reject) => {

@@ -17,7 +17,7 @@ export interface ContentHydration {
   readonly data: unknown;
 }
 
-interface Parts {
+interface DocumentParts {
   version?: string;
   source?: string;
   hydration?: readonly ContentHydration[];
@@ -36,7 +36,7 @@ export class ContentDocument {
 
   constructor(
     readonly context: ContentContext,
-    { version = '1.0.0', source = '', hydration = [], createdOn, content = [] }: Parts = {},
+    { version = '1.0.0', source = '', hydration = [], createdOn, content = [] }: DocumentParts = {},
   ) {
     this.version = version;
     this.source = source;

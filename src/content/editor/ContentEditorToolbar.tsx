@@ -145,7 +145,7 @@ function useLingering<T extends object>(offer: T | null): T | null {
   return offer ?? (isLingering ? last.current : null);
 }
 
-function use({ run }: Tool, editor: ContentEditorController): void {
+function runTool({ run }: Tool, editor: ContentEditorController): void {
   if (typeof run === 'string') editor.send(run);
   else void run(editor);
 }
@@ -157,7 +157,7 @@ function ToolButton({ tool, editor }: { tool: Tool; editor: ContentEditorControl
     <ContentEditorToolbarButton
       label={label}
       isOn={isOn && isActive}
-      onPress={() => use(tool, editor)}
+      onPress={() => runTool(tool, editor)}
     >
       {(color) => <AppIcon name={icon} size={18} color={color} />}
     </ContentEditorToolbarButton>

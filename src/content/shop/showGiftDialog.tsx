@@ -50,7 +50,7 @@ function GiftActionDialog({ gift, onAnswer }: GiftActionDialogProps) {
   };
   return (
     <View style={styles.column}>
-      <From gift={gift} />
+      <GiftSender gift={gift} />
       <ProductStage product={product} />
       {isWaiting && (
         <EvenCells>
@@ -84,7 +84,7 @@ function GiftActionDialog({ gift, onAnswer }: GiftActionDialogProps) {
   );
 }
 
-function From({ gift }: { gift: Gift }) {
+function GiftSender({ gift }: { gift: Gift }) {
   const sender = useReactive(() => presentRef(gift.value.fromUser));
   const username = useReactive(() => sender?.value.username);
   if (!sender) {

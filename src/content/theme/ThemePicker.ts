@@ -5,7 +5,7 @@ import { Ref } from '@/core/ref';
 import { Theme } from '@/models';
 import { defaultTheme } from '@/models/theme';
 import { fetchThemePresets } from '@/services/themes/fetchThemePresets';
-import { isSameTheme } from '@/ui/forms/pieces';
+import { isSameTheme } from '@/ui/forms/FormThemeField';
 
 export type ThemePickerTab = 'presets' | 'custom';
 

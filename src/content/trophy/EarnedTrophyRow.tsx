@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { UserGameTrophy, UserSiteTrophy } from '@/models';
-import { TrophyType } from '@/models/trophy';
+import { type EarnedTrophy, TrophyType } from '@/models/trophy';
 import { openTrophyPage } from '@/pages/games';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText, TextSpan } from '@/ui/text/AppText';
@@ -13,7 +13,7 @@ import { TrophyThumbnail } from './TrophyThumbnail';
 import type { Trophy } from './trophyLook';
 
 /** A trophy that somebody earned. */
-export function EarnedTrophyRow({ earned }: { earned: Ref<UserGameTrophy> | Ref<UserSiteTrophy> }) {
+export function EarnedTrophyRow({ earned }: { earned: EarnedTrophy }) {
   const { held, trophy, title } = useReactive(() => {
     const held: UserGameTrophy | UserSiteTrophy = earned.value;
     const trophy: Ref<Trophy | null> =

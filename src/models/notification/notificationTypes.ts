@@ -31,7 +31,7 @@ import type { NotificationTarget } from './target';
 /** The preview under the headline: a content document in JSON text, or a plain text. */
 export type NotificationPreview = { content: string } | { text: string; isItalic?: boolean };
 
-type Parts = (string | SentencePart)[] | null;
+type SentenceParts = (string | SentencePart)[] | null;
 
 export interface NotificationTypeInfo {
   /** In the filter of the list; types without one are not offered there. */
@@ -43,7 +43,7 @@ export interface NotificationTypeInfo {
   /** Who the headline begins with. */
   subject?: 'actor' | 'game' | 'community';
   /** The headline; null where something needed for it is missing. */
-  sentence?: (notification: NotificationModel) => Parts;
+  sentence?: (notification: NotificationModel) => SentenceParts;
   preview?: (notification: NotificationModel) => NotificationPreview | null;
   target?: (notification: NotificationModel) => NotificationTarget | null;
 }
@@ -53,11 +53,15 @@ const object = (notification: NotificationModel) => bold(notificationObjectName(
 
 const actorDid =
   (...what: string[]) =>
-  (notification: NotificationModel): Parts => [subject(notification), ...what];
+  (notification: NotificationModel): SentenceParts => [subject(notification), ...what];
 
 const actorDidTo =
   (what: string) =>
-  (notification: NotificationModel): Parts => [subject(notification), what, object(notification)];
+  (notification: NotificationModel): SentenceParts => [
+    subject(notification),
+    what,
+    object(notification),
+  ];
 
 const openActor = ({ fromModel }: NotificationModel): NotificationTarget | null => {
   const user = asRefOf(User, fromModel);
@@ -111,7 +115,7 @@ const previewPost = (post: EmberlitPost | null | undefined) =>
 const previewComment = ({ actionModel }: NotificationModel) =>
   content(asRefOf(Comment, actionModel)?.value.content);
 
-const mentionSentences: Record<string, (notification: NotificationModel) => Parts> = {
+const mentionSentences: Record<string, (notification: NotificationModel) => SentenceParts> = {
   Game: actorDidTo('mentioned you in the game'),
   User: actorDid('mentioned you in their user bio'),
   Emberlit_Post: actorDidTo('mentioned you in the post'),

@@ -7,7 +7,7 @@ import type { Game } from '../game';
 import type { EmberlitPost } from '../post';
 import type { InventoryShopGiftModel } from '../shop';
 import type { SupporterActionModel } from '../supporter';
-import type { UserGameTrophy, UserSiteTrophy } from '../trophy';
+import type { EarnedTrophy } from '../trophy';
 import type { User } from '../user';
 
 /** The things that a tap on a notification can open, with all that opening them needs. */
@@ -20,7 +20,7 @@ export interface NotificationTargets {
   comments: { resource: Ref<EmberlitPost> | Ref<Game> | Ref<User>; comment: Ref<Comment> };
   collaboratorRequests: object;
   creatorLevel: { level: Ref<CreatorExperienceLevelModel> };
-  trophy: { trophy: Ref<UserGameTrophy> | Ref<UserSiteTrophy> };
+  trophy: { trophy: EarnedTrophy };
   quest: { questId: number };
   gift: { gift: Ref<InventoryShopGiftModel> };
   supporterMessage: { action: Ref<SupporterActionModel> };

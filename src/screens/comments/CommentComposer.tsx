@@ -37,7 +37,7 @@ export function CommentComposer(draft: CommentDraft) {
   const { singular } = commentTypeOf(resource);
   return (
     <PageFrame
-      title={parent ? <Answered comment={parent} /> : titleOf(singular, editing)}
+      title={parent ? <AnsweredComment comment={parent} /> : titleOf(singular, editing)}
       actions={<AppFormSubmitButton form={form} label={editing ? 'Save' : 'Post'} />}
     >
       <AppFormScaffold form={form}>
@@ -87,7 +87,7 @@ function modelDataOf({ resource, editing }: CommentDraft) {
     : { id: null, data: { kind: 'commentingOnResource' as const, type: typeName, id } };
 }
 
-function Answered({ comment }: { comment: Ref<Comment> }) {
+function AnsweredComment({ comment }: { comment: Ref<Comment> }) {
   const { user, username } = useReactive(() => {
     const { user } = comment.value;
     return { user, username: user.value.username };

@@ -10,6 +10,7 @@ import { PostCommunity } from '@/models/communityPlacement';
 import { currentUserRef } from '@/models/currentUser';
 import { NotificationModelType as Type } from '@/models/notification/notificationType';
 import { asRefOf } from '@/models/store/asRefOf';
+import type { EarnedTrophy } from '@/models/trophy';
 import { UserAvatarFrame } from '@/models/userPossessions';
 import { openCommunityPage } from '@/pages/communities';
 import { openUserProfile } from '@/pages/profiles';
@@ -74,7 +75,7 @@ const ofCommunity = (community: Ref<Community>): NotificationPicture => ({
   },
 });
 
-function TrophyPicture({ trophy }: { trophy: Ref<UserGameTrophy> | Ref<UserSiteTrophy> }) {
+function TrophyPicture({ trophy }: { trophy: EarnedTrophy }) {
   const { surface } = usePalette();
   const held = trophy.value;
   const picture = trophyPicture(

@@ -30,7 +30,7 @@ export function BannedProfile({ user }: { user: Ref<User> }) {
           This account is banned.
         </AppText>
         {friendship && (
-          <Tie
+          <Connection
             title="This user was your friend."
             advice="If you remove them from your friends list, you will no longer be able to access your chat history with them."
             label="Remove Friend"
@@ -38,7 +38,7 @@ export function BannedProfile({ user }: { user: Ref<User> }) {
           />
         )}
         {isFollowing && (
-          <Tie
+          <Connection
             title="You were following this user."
             advice="If you unfollow them now, you won't be able to follow them again."
             label="Unfollow"
@@ -50,17 +50,17 @@ export function BannedProfile({ user }: { user: Ref<User> }) {
   );
 }
 
-interface TieProps {
+interface ConnectionProps {
   title: string;
   advice: string;
   label: string;
   cut: () => void;
 }
 
-function Tie({ title, advice, label, cut }: TieProps) {
+function Connection({ title, advice, label, cut }: ConnectionProps) {
   const { surface } = usePalette();
   return (
-    <View style={[styles.tie, { backgroundColor: surface }]}>
+    <View style={[styles.connection, { backgroundColor: surface }]}>
       <AppText weight={700} align="center">
         {title}
       </AppText>
@@ -73,5 +73,5 @@ function Tie({ title, advice, label, cut }: TieProps) {
 const styles = StyleSheet.create({
   column: { gap: space.md, paddingHorizontal: space.md },
   title: { padding: space.md },
-  tie: { alignItems: 'center', gap: space.md, padding: space.lg, borderRadius: radius.md },
+  connection: { alignItems: 'center', gap: space.md, padding: space.lg, borderRadius: radius.md },
 });

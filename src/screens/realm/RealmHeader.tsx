@@ -29,7 +29,7 @@ export const RealmHeader = ({ page }: { page: OpenRealm }) => (
       <RealmFollowButton realm={page.realm} source="realmHeader" />
     </View>
     <View style={styles.line}>
-      <Known page={page} />
+      <LoadedRealm page={page} />
     </View>
   </View>
 );
@@ -61,7 +61,7 @@ function Face({ page: { realm } }: { page: OpenRealm }) {
   );
 }
 
-function Known({ page }: { page: OpenRealm }) {
+function LoadedRealm({ page }: { page: OpenRealm }) {
   const users = useRefValue(page.knownFollowers);
   const count = useRefValue(page.knownFollowerCount);
   return <KnownFollowers {...{ users, count }} />;

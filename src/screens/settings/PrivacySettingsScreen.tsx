@@ -3,7 +3,7 @@ import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { FormScroller } from '@/ui/forms/FormScroller';
 import { FormSwitch } from '@/ui/forms/inputs/SwitchRow';
-import { FormMentionSetting } from '@/ui/forms/pieces';
+import { FormMentionSetting } from '@/ui/forms/permissionInputs';
 import { useForm } from '@/ui/forms/useForm';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { SectionHeader } from '@/ui/sections/SectionHeader';

@@ -41,8 +41,8 @@ export function ProfileSettingsScreen() {
     <PageFrame title="Edit Profile" actions={<AppFormSubmitButton form={form} label="Save" />}>
       <AppFormScaffold form={form}>
         <FormScroller contentContainerStyle={styles.page}>
-          <Looks />
-          <Ways isBioLocked={details.isBioLocked} />
+          <ProfilePictures />
+          <ProfilePageLinks isBioLocked={details.isBioLocked} />
           <Details {...details} />
         </FormScroller>
       </AppFormScaffold>
@@ -134,7 +134,7 @@ const isFree =
     return check(value);
   };
 
-function Looks() {
+function ProfilePictures() {
   const user = useRefValue(currentUserRef);
   if (!user) return null;
   return (
@@ -162,7 +162,7 @@ function Names({ user }: { user: Ref<User> }) {
   );
 }
 
-function Ways({ isBioLocked }: { isBioLocked: Ref<boolean> }) {
+function ProfilePageLinks({ isBioLocked }: { isBioLocked: Ref<boolean> }) {
   const editBio = () => {
     if (isBioLocked.peek()) showGrowlSnackbar('error', { message: BIO_LOCKED });
     else void openBioEditorPage();

@@ -29,14 +29,14 @@ export function TimeoutScreen() {
     <PageFrame bar={null}>
       <ScrollView contentContainerStyle={styles.column}>
         <IllustrationImage illustration={illustrations.timeOut} />
-        {timeout && !timeout.isOver ? <TimedOut timeout={timeout} /> : <Released />}
+        {timeout && !timeout.isOver ? <TimedOut timeout={timeout} /> : <TimeoutIsOver />}
         <BottomRoom />
       </ScrollView>
     </PageFrame>
   );
 }
 
-const Released = () => (
+const TimeoutIsOver = () => (
   <>
     <AppText variant="titleMedium" align="center" role="status">
       You're no longer in time-out, yay!

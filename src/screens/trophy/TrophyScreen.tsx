@@ -7,9 +7,9 @@ import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
 import type { Ref } from '@/core/ref';
 import type { SiteTrophy, User, UserGameTrophy, UserSiteTrophy } from '@/models';
 import { presentRef } from '@/models/store/asRefOf';
-import { TrophyType } from '@/models/trophy';
+import { type EarnedTrophy, TrophyType } from '@/models/trophy';
 import type { TrophyTarget } from '@/pages/games';
-import { type EarnedTrophy, EarnedTrophyDetails } from '@/services/trophies/EarnedTrophyDetails';
+import { EarnedTrophyDetails } from '@/services/trophies/EarnedTrophyDetails';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { usePageTitle } from '@/ui/layout/usePageTitle';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
@@ -33,7 +33,7 @@ export function TrophyScreen(target: TrophyTarget) {
   return (
     <Page>
       <Trophy earned={earned} company={details.company} />
-      {failure ?? <Company details={details} />}
+      {failure ?? <FriendsWithTrophy details={details} />}
     </Page>
   );
 }
@@ -113,7 +113,7 @@ function Artist({ trophy }: { trophy: Ref<SiteTrophy | null> }) {
 }
 
 /** Other people who have the trophy. */
-function Company({ details }: { details: EarnedTrophyDetails }) {
+function FriendsWithTrophy({ details }: { details: EarnedTrophyDetails }) {
   const company = useRefValue(details.company);
   if (!company) return <LoadingMascot />;
   const { knownUsers } = company;

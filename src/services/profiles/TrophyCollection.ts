@@ -5,9 +5,7 @@ import { positions } from '@/core/paging/pageStrategies';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { TrophyGame, type User, UserGameTrophy, UserSiteTrophy } from '@/models';
-import { TrophyType } from '@/models/trophy';
-
-export type EarnedTrophy = Ref<UserGameTrophy> | Ref<UserSiteTrophy>;
+import { type EarnedTrophy, TrophyType } from '@/models/trophy';
 
 export type TrophyCounts = Record<TrophyType, number>;
 

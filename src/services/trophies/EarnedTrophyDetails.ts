@@ -4,8 +4,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { findRef, User, UserGameTrophy, UserSiteTrophy } from '@/models';
-
-export type EarnedTrophy = Ref<UserGameTrophy> | Ref<UserSiteTrophy>;
+import type { EarnedTrophy } from '@/models/trophy';
 
 interface TrophyCompany {
   /** In percent of the game's players; 0 where nobody counts. */

@@ -21,7 +21,7 @@ import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { FormScroller } from '@/ui/forms/FormScroller';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
-import { ChannelPostingInput } from '@/ui/forms/pieces';
+import { ChannelPostingInput } from '@/ui/forms/permissionInputs';
 import { useForm } from '@/ui/forms/useForm';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';

@@ -10,9 +10,9 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { FormScroller } from '@/ui/forms/FormScroller';
+import { encodeTheme, FormThemeField, isSameTheme } from '@/ui/forms/FormThemeField';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import { FormFieldGroup } from '@/ui/forms/inputs/FormFieldGroup';
-import { encodeTheme, FormThemeField, isSameTheme } from '@/ui/forms/pieces';
 import { useForm } from '@/ui/forms/useForm';
 import { maxLengthValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
@@ -34,7 +34,7 @@ export function CommunityDetailsScreen({ community }: { community: Ref<Community
     >
       <AppFormScaffold form={form}>
         <FormScroller contentContainerStyle={styles.column}>
-          <Looks community={community} />
+          <CommunityPictures community={community} />
           <View style={styles.fields}>
             <FormThemeField
               field={theme}
@@ -61,7 +61,7 @@ export function CommunityDetailsScreen({ community }: { community: Ref<Community
   );
 }
 
-function Looks({ community }: { community: Ref<Community> }) {
+function CommunityPictures({ community }: { community: Ref<Community> }) {
   const { biBg } = usePalette();
   const header = useReactive(() => community.value.header);
   return (

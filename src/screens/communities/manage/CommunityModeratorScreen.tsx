@@ -16,7 +16,7 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { FormScroller } from '@/ui/forms/FormScroller';
-import { CollaboratorRoleInput, CollaboratorUserInput } from '@/ui/forms/pieces';
+import { CollaboratorRoleInput, CollaboratorUserInput } from '@/ui/forms/permissionInputs';
 import { useForm } from '@/ui/forms/useForm';
 import { hyphenUnderscorePattern, patternValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';

@@ -10,7 +10,7 @@ import type { Ref } from '@/core/ref';
 import { Collaborator, type Community, type User } from '@/models';
 import { openCommunityModeratorPage } from '@/pages/communities';
 import { AppButton } from '@/ui/button/AppButton';
-import { collaboratorRoleLabel } from '@/ui/forms/pieces';
+import { collaboratorRoleLabel } from '@/ui/forms/permissionInputs';
 import { PagedListView } from '@/ui/lists/PagedListView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { NoCommentsEmptyState } from '@/ui/states/EmptyState';

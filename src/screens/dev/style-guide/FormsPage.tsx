@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import { Theme } from '@/models';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
+import { FormThemeField } from '@/ui/forms/FormThemeField';
 import { AppFormNumberInput, AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
 import {
   FormCheckbox,
@@ -18,8 +19,7 @@ import {
   CollaboratorRoleInput,
   CollaboratorUserInput,
   FormMentionSetting,
-  FormThemeField,
-} from '@/ui/forms/pieces';
+} from '@/ui/forms/permissionInputs';
 import { useForm } from '@/ui/forms/useForm';
 import { emailPattern, maxLengthValidator, patternValidator } from '@/ui/forms/validators';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';

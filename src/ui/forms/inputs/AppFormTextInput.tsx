@@ -4,9 +4,9 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import type { FormField } from '../FormField';
 import { AppTextInput, type AppTextInputProps } from './AppTextInput';
 
-type Look = Omit<AppTextInputProps, 'value' | 'onChangeText' | 'error'>;
+type InputSettings = Omit<AppTextInputProps, 'value' | 'onChangeText' | 'error'>;
 
-interface TextFieldProps extends Look {
+interface TextFieldProps extends InputSettings {
   field: FormField<string>;
   /** Hides what is typed, with a button that shows it. */
   secret?: boolean;
@@ -43,7 +43,10 @@ export function AppFormTextInput({ field, secret = false, ...look }: TextFieldPr
 }
 
 /** Takes whole numbers; an emptied one is no value. */
-export function AppFormNumberInput({ field, ...look }: Look & { field: FormField<number> }) {
+export function AppFormNumberInput({
+  field,
+  ...look
+}: InputSettings & { field: FormField<number> }) {
   const { value, error } = useReactive(() => ({
     value: field.value.value?.toString() ?? '',
     error: field.visibleError,

@@ -254,7 +254,7 @@ function shopBanner() {
   return at(0, 0, scene, { scale: 2.5 });
 }
 
-export const things = {
+export const treasures = {
   coins: [500, 500, coins],
   'coins-small': [64, 64, coinsSmall],
   veskbux: [435, 345, veskbux],

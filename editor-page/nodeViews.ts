@@ -112,7 +112,7 @@ const drawOpaque = ({ attrs: { raw } }: Node, box: HTMLElement) => {
 };
 
 /** One view for each kind of thing: drawn once, since a thing is replaced and never changed. */
-export function thingViews(
+export function buildNodeViews(
   hydration: Hydration,
   emojis: Record<string, string>,
 ): Record<string, NodeViewConstructor> {
