@@ -4,9 +4,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { insertMention } from './commands.ts';
 import { mentionBefore } from './mentions.ts';
 
-/**
- * The users that the app has found for a name that is being typed, and the one that Enter takes.
- */
+/** The users that the app has found for a name that is being typed, and the one that Enter takes. */
 interface Suggestions {
   query: string;
   usernames: readonly string[];

@@ -51,9 +51,7 @@ export async function answerAhead(call: Question): Promise<HttpAnswer | null> {
   return answer ?? null;
 }
 
-/**
- * Forgets the answers, when another page comes first than expected, or somebody else is signed in.
- */
+/** Forgets the answers, when another page comes first than expected, or somebody else is signed in. */
 export function dropHeadStart(): void {
   answers = new Map();
 }

@@ -40,9 +40,7 @@ export class ListenerList {
    * is none while nobody listens: most values that were ever shown aren't any more.
    */
   private callbacks: Map<Listener, number> | undefined;
-  /**
-   * Stand-ins for callbacks that were added more than once, since a map holds each key only once.
-   */
+  /** Stand-ins for callbacks that were added more than once, since a map holds each key only once. */
   private repeats: WeakMap<Listener, Listener[]> | undefined;
 
   add(callback: Listener): void {

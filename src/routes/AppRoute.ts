@@ -29,9 +29,7 @@ export abstract class AppRoute<Result = unknown> {
   /** Whether the page below stays in view. */
   abstract readonly seeThrough: boolean;
   readonly backRules: BackRule[] = [];
-  /**
-   * Readers of the route's changed and unsent values, one for each form, for those who keep them.
-   */
+  /** Readers of the route's changed and unsent values, one for each form, for those who keep them. */
   readonly unsent = new Set<() => InputValues>();
   /** The texts written when the page was open before: each input takes its own out of here. */
   written: InputValues = {};

@@ -2,9 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { seededRandom } from '../seededRandom.ts';
 import { expect, faults, signIn, siteRequests, test } from './journey.ts';
 
-/**
- * The text as it should be: one string for each line, and pictures, which their width tells apart.
- */
+/** The text as it should be: one string for each line, and pictures, which their width tells apart. */
 class PlainList {
   readonly rows: (string | number)[] = [''];
   row = 0;

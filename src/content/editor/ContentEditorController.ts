@@ -188,9 +188,7 @@ export class ContentEditorController {
     return arrived.every(Boolean);
   }
 
-  /**
-   * The id that pictures are uploaded under while the text is not saved yet. All uploads share one.
-   */
+  /** The id that pictures are uploaded under while the text is not saved yet. All uploads share one. */
   getTempResourceId(): Promise<number> {
     const document = this.document.peek();
     if (!this.modelData || !document) {

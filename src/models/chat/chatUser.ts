@@ -33,9 +33,7 @@ export class ChatUserModel extends record(
 ) {
   readonly isOnline = new Ref(false);
 
-  /**
-   * Only people with a room are shared: without it, a role from one room would count in another.
-   */
+  /** Only people with a room are shared: without it, a role from one room would count in another. */
   static override modelIdOf({ id, room_id }: JsonMap): string | null {
     return Number.isInteger(id) && Number.isInteger(room_id) ? `${id}/${room_id}` : null;
   }

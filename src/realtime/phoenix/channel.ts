@@ -173,9 +173,7 @@ export class PhoenixChannel {
     this.scheduleRejoin();
   }
 
-  /**
-   * Ends pushes that were sent, since their replies are lost. The others wait for the next join.
-   */
+  /** Ends pushes that were sent, since their replies are lost. The others wait for the next join. */
   private fail(): void {
     this.state = 'errored';
     this.joinPush = null;

@@ -63,9 +63,7 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
   const editor = new Ref<ContentEditorController | null>(null);
   const path = editing ? apiPath`/comments/save/${editing.peek().id}` : '/comments/save';
   let limit = DEFAULT_LIMIT;
-  /**
-   * The time of the last attempt. A comment without a good answer may be on the site all the same.
-   */
+  /** The time of the last attempt. A comment without a good answer may be on the site all the same. */
   let sentAt: number | null = null;
 
   const onWritten = (saved: Ref<Comment> | null) => {

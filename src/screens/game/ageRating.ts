@@ -18,9 +18,7 @@ const violence = (kind: string) => graded('Mild', `${kind} Violence`, 'Intense')
 
 type DescriptorField = Extract<keyof Game, `velna${string}`>;
 
-/**
- * The text for each answer of the developers, by its grade. The text at 0 is for unknown grades.
- */
+/** The text for each answer of the developers, by its grade. The text at 0 is for unknown grades. */
 const descriptors: [field: DescriptorField, texts: readonly string[]][] = [
   ['velnaCartoonViolence', violence('Cartoon')],
   ['velnaFantasyViolence', violence('Fantasy')],

@@ -21,9 +21,7 @@ export const PICTURE_SIZE = 40;
 
 export interface NotificationPicture {
   picture: ReactNode;
-  /**
-   * Opens the page of the user or game in the picture, if the notification itself opens another.
-   */
+  /** Opens the page of the user or game in the picture, if the notification itself opens another. */
   open?: { label: string; run: () => void };
 }
 

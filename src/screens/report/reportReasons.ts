@@ -143,9 +143,7 @@ export function reportDataFor(target: ReportTarget): ReportData {
 
 const ADULTS = 3;
 
-/**
- * Whether a post is shown only on the page of a game for adults, where it may have such content.
- */
+/** Whether a post is shown only on the page of a game for adults, where it may have such content. */
 function isAmongAdults(post: EmberlitPost): boolean {
   return (
     post.game.peek()?.velnaAge === ADULTS &&

@@ -23,9 +23,7 @@ import { describePushSetting, makePushSettingsForm } from './pushSettingsForm';
 const TITLE = 'Notification Preferences';
 const logger = new AppLogger('NotificationPreferences');
 
-/**
- * The page to choose notifications: in the system's settings where it sorts them, else on the site.
- */
+/** The page to choose notifications: in the system's settings where it sorts them, else on the site. */
 export function NotificationPreferencesScreen() {
   const { isAllowed, check } = useNotificationPermission();
   if (isAllowed === null) return <PageFrame title={TITLE}>{null}</PageFrame>;

@@ -5,9 +5,7 @@ import { BackgroundModel } from '@/models';
 export interface MessageLimits {
   /** The most letters that a message may have. */
   length: number | null;
-  /**
-   * The kinds of content that a message may hold, by the site's names; null where it doesn't say.
-   */
+  /** The kinds of content that a message may hold, by the site's names; null where it doesn't say. */
   capabilities: string[] | null;
 }
 

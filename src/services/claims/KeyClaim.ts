@@ -41,9 +41,7 @@ const readText = (value: unknown) => getIfType(value, payloadTypes.text) ?? '';
 const statusOf = (text: unknown) =>
   findMember(KeyClaimStatus, readText(text)) ?? KeyClaimStatus.failed;
 
-/**
- * A key or promo code, with the item that it gives. The site tells that before the code is claimed.
- */
+/** A key or promo code, with the item that it gives. The site tells that before the code is claimed. */
 export class KeyClaim {
   readonly isLoading = new Ref(true);
   readonly isClaiming = new Ref(false);

@@ -14,9 +14,7 @@ export class DiscoverStore {
   readonly creatorPosts = new Ref<readonly Ref<EmberlitPost>[]>([]);
   readonly isLoaded = new Ref(false);
   readonly errors = new ErrorController(() => this.load());
-  /**
-   * The place of each realm before the user followed it or stopped, to put it back; -1 for none.
-   */
+  /** The place of each realm before the user followed it or stopped, to put it back; -1 for none. */
   private readonly earlierPlaces = new Map<number, number>();
   private readonly follows = realmFollowChanged.subscribe((change) => this.placeRealm(change));
   private readonly shell = watchRef(currentShellStore, () => {

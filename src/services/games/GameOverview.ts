@@ -26,9 +26,7 @@ const EXTRAS: WantedFields = {
   knownFollowerCount: true,
 };
 
-/**
- * All that a game's page shows beside the game: first its media, then whatever can wait for that.
- */
+/** All that a game's page shows beside the game: first its media, then whatever can wait for that. */
 export class GameOverview {
   /** Null until the site has answered. */
   readonly media = new Ref<readonly GameMedia[] | null>(null);

@@ -23,9 +23,7 @@ const REQUESTS_PER_PAGE = 24;
 /** Friend requests that the signed-in user received, and those that they sent. */
 export type FriendRequestKind = 'requests' | 'pendings';
 
-/**
- * All that happened to the signed-in user, and the requests that wait for an answer on either side.
- */
+/** All that happened to the signed-in user, and the requests that wait for an answer on either side. */
 export class NotificationStore {
   readonly filter = new NotificationFilter();
   readonly news = new PagedList(this.readNews(), { keyOf: (notification) => notification });
@@ -127,9 +125,7 @@ export class NotificationStore {
     });
   }
 
-  /**
-   * Reads the counts and requests around the list. If that fails, the list is still worth showing.
-   */
+  /** Reads the counts and requests around the list. If that fails, the list is still worth showing. */
   private async readSurroundings(): Promise<void> {
     const { hasUnreadNotifications } = AccountService.instance;
     clearUnreadCount(UnreadCountKind.notifications, { flag: hasUnreadNotifications });

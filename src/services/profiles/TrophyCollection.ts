@@ -12,9 +12,7 @@ export type TrophyCounts = Record<TrophyType, number>;
 const TROPHIES_PER_PAGE = 12;
 const TOTALS = { siteTrophyCount: true, gameTrophyCount: true, trophyGames: true };
 
-/**
- * The trophies that a user has earned on the site and in games: all of them, or those of one game.
- */
+/** The trophies that a user has earned on the site and in games: all of them, or those of one game. */
 export class TrophyCollection {
   readonly counts: Ref<TrophyCounts>;
   readonly games = new Ref<readonly TrophyGame[]>([]);

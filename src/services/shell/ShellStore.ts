@@ -15,9 +15,7 @@ export type HomeFeedTab = 'recommended' | 'following';
 
 const BACK_PRESS_WINDOW_MS = 1500;
 
-/**
- * The state of the main page while somebody is signed in. It lives exactly as long as that page.
- */
+/** The state of the main page while somebody is signed in. It lives exactly as long as that page. */
 export class ShellStore {
   readonly selectedTab: Ref<AppScreenTab>;
   readonly homeFeedTab = new Ref<HomeFeedTab>('recommended');

@@ -19,9 +19,7 @@ export class StickerTargetController {
   readonly placements = new Ref<readonly Ref<StickerPlacementModel>[]>([]);
   /** Whether its stickers are shown; a post and what belongs to it show theirs together. */
   readonly layerVisible: Ref<boolean>;
-  /**
-   * The parts of the target that take stickers of their own: the pictures and the poll of a post.
-   */
+  /** The parts of the target that take stickers of their own: the pictures and the poll of a post. */
   readonly parts = new Ref<readonly StickerTargetController[]>([]);
   private readonly reads = new SteadyReads();
   private loading: Promise<void> | null = null;

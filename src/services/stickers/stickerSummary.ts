@@ -12,9 +12,7 @@ export interface StickerTargetSummary {
 
 export type CountedSticker = Pick<StickerCountModel, 'stickerId' | 'imgUrl' | 'count'>;
 
-/**
- * The stickers on a target and its parts, and the users who put charged ones there. A tracked read.
- */
+/** The stickers on a target and its parts, and the users who put charged ones there. A tracked read. */
 export function stickerSummary(target: StickerTargetController): StickerTargetSummary {
   const counts = new Map<number, CountedSticker>();
   const supporters = new Set<Ref<User>>();

@@ -6,9 +6,7 @@ import type { StickerTargetController } from './StickerTargetController';
 
 const PER_PAGE = 20;
 
-/**
- * The users who supported a post: at once those that came with it, then those that the site adds.
- */
+/** The users who supported a post: at once those that came with it, then those that the site adds. */
 export function supportersOf(
   { model }: StickerTargetController,
   known: readonly Ref<User>[],

@@ -11,9 +11,7 @@ import { HANDLE_SPACE } from './sheetSizes';
 import type { CloseModal } from './showAppDialog';
 import { showScrollableSheet } from './showScrollableSheet';
 
-/**
- * An entry of an action sheet. Tapping it doesn't close the sheet by itself: see `closingFirst`.
- */
+/** An entry of an action sheet. Tapping it doesn't close the sheet by itself: see `closingFirst`. */
 export interface ActionSheetItem {
   label: string;
   icon?: IconName;

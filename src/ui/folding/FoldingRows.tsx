@@ -58,9 +58,7 @@ function InSight({ at, fold, children }: { at: number; fold: Fold; children: Rea
   return <Animated.View style={[styles.pinned, { top: at }, place]}>{children}</Animated.View>;
 }
 
-/**
- * Lets the list jump when another tab's rows come in; otherwise it would try to hold those in view.
- */
+/** Lets the list jump when another tab's rows come in; otherwise it would try to hold those in view. */
 const jumpsFreely = { maintainVisibleContentPosition: { disabled: true } } as object;
 
 const OUT_OF_VIEW = 10_000;

@@ -98,7 +98,5 @@ export function cropUnderFrame(
   };
 }
 
-/**
- * Rounds off the errors of floating point: 799.9999999999 cut to whole pixels would be one short.
- */
+/** Rounds off the errors of floating point: 799.9999999999 cut to whole pixels would be one short. */
 const exact = (pixels: number) => Math.round(pixels * 1e6) / 1e6;

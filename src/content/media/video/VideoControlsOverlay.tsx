@@ -12,9 +12,7 @@ import { VideoTimeText } from './VideoTimeText';
 const BAR = 68;
 const FADE_MS = 150;
 
-/**
- * The controls over a video that fills the screen. A tap shows them, and they hide while it plays.
- */
+/** The controls over a video that fills the screen. A tap shows them, and they hide while it plays. */
 export function VideoControlsOverlay({ controller, hideChrome }: VideoControlsProps) {
   const { controlsHidden, isPlaying, isScrubbing } = controller;
   const view = useReactive(() => ({
