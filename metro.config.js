@@ -1,4 +1,5 @@
 const { getDefaultConfig } = require('expo/metro-config');
+const warnOfMissingSettings = require('./scripts/warnOfMissingSettings.cjs');
 require('./editor-page/build.js');
 
 const config = getDefaultConfig(__dirname);
@@ -10,8 +11,15 @@ config.resolver.assetExts.push('wasm');
  * their names there.
  */
 const unusedInBrowsers = [
-  // `Animated.FlatList` and `SectionList`.
-  [/react-native-web[\\/].*Animated\.js$/, /Animated(Flat|Section)List$/],
+  // `Animated.FlatList` and `SectionList`, and what plays them in tests.
+  [/react-native-web[\\/].*Animated\.js$/, /Animated((Flat|Section)List|Mock)$/],
+  // Springs, and arithmetic beyond sums and quotients.
+  [
+    /react-native-web[\\/].*AnimatedImplementation\.js$/,
+    /Animated(DiffClamp|Modulo|Multiplication|Subtraction|Tracking)$|(Decay|Spring)Animation$/,
+  ],
+  // Ids that `src/platform/random` makes, and objects of native code.
+  [/expo-modules-core[\\/]build[\\/].*\.js$/, /\/(uuid(\.web)?|useReleasing\w+)$/],
   // Ready-made motions of what comes, goes and changes places.
   [/reanimated[\\/]lib[\\/]module[\\/]index\.js$/, /(layoutReanimation|screenTransition)\/index/],
   [/reanimated[\\/]lib[\\/]module[\\/]index\.js$/, /PerformanceMonitor|jestUtils/],
@@ -40,8 +48,9 @@ config.resolver.resolveRequest = (context, name, platform) =>
  * Phones have all code at hand and run each module when something of it is first used, half of them
  * after the first screen. Browsers load no more than they need, and would only pay for the detour.
  */
-config.transformer.getTransformOptions = async (_files, { platform }) => ({
-  transform: { experimentalImportSupport: true, inlineRequires: platform !== 'web' },
-});
+config.transformer.getTransformOptions = async (_files, { platform, dev }) => {
+  if (platform !== 'web' && !dev) warnOfMissingSettings(platform);
+  return { transform: { experimentalImportSupport: true, inlineRequires: platform !== 'web' } };
+};
 
 module.exports = config;
