@@ -8,6 +8,7 @@ export type EmailValidationMethod = 'email' | 'poller';
 export type UserFollowLocation =
   'feedShortcut' | 'feedUserSheet' | 'inviteDialog' | 'profileScreen' | 'userList';
 export type RealmFollowSource = 'realmFullCard' | 'realmHeader';
+/** @public */
 export type GameFollowLocation = 'gameScreen';
 export type StickerLayerContext = 'fullscreenFeed';
 export type AppFeedbackAction = 'none' | 'negative' | 'positive' | 'remindMe' | 'request';

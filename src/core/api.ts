@@ -30,7 +30,7 @@ export type AnswerStep = (body: JsonMap, context: AnswerContext) => void | Promi
 /** Asked when an answer says that the app is outdated, before its request fails. */
 export const leaveOutdatedApp = defineHook<() => void>('leaveOutdatedApp', () => {});
 
-export function checkOutdated(body: JsonMap): void {
+function checkOutdated(body: JsonMap): void {
   if (body.outdated !== true) return;
   leaveOutdatedApp();
   throw new OutdatedAppError();

@@ -10,7 +10,7 @@ import { readCredentialHeaders } from './session';
 export type { UploadFile } from '@/platform/transport';
 export { HttpError } from './failures';
 
-export const apiLogger = new AppLogger('API');
+const apiLogger = new AppLogger('API');
 
 const ANSWER_TIMEOUT_MS = 60_000;
 

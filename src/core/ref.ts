@@ -116,13 +116,13 @@ export class Ref<T> {
 
 export const intRef = (value: number | null | undefined): Ref<number> => new Ref(value ?? 0);
 
-export function replaceListContents<T>(list: T[], items: Iterable<T>): void {
+function replaceListContents<T>(list: T[], items: Iterable<T>): void {
   const next = [...items];
   list.length = 0;
   for (const item of next) list.push(item);
 }
 
-export function replaceSetContents<T>(set: Set<T>, items: Iterable<T>): void {
+function replaceSetContents<T>(set: Set<T>, items: Iterable<T>): void {
   const next = [...items];
   set.clear();
   for (const item of next) set.add(item);

@@ -13,7 +13,7 @@ export const readAuthToken = (): Promise<string> => authTokenPref.get();
 let makingDeviceToken: Promise<string> | null = null;
 
 /** Identifies this installation. Made once, also when the first requests start together. */
-export async function readDeviceToken(): Promise<string> {
+async function readDeviceToken(): Promise<string> {
   const stored = await deviceTokenPref.get();
   if (stored) return stored;
   makingDeviceToken ??= makeDeviceToken().finally(() => {

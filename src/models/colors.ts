@@ -5,7 +5,7 @@ const isHexColor = (value: unknown): value is string =>
   typeof value === 'string' && /^[\da-f]*$/i.test(value);
 
 /** The site writes colours as "rrggbb"; what is shorter counts from the right, so "" is black. */
-export function parseHexColor(text: string): Color {
+function parseHexColor(text: string): Color {
   if (!isHexColor(text)) throw new TypeError('A colour is written in hexadecimal digits.');
   return `#${(text.length === 6 ? text : text.slice(-6).padStart(6, '0')).toLowerCase()}`;
 }

@@ -79,7 +79,7 @@ export function activityItemActionSubtitle(item: CommunityActivityItemModel): st
   return subject instanceof Game ? subject.title : '';
 }
 
-export function isSupportedActivityItem(value: unknown): value is JsonMap {
+function isSupportedActivityItem(value: unknown): value is JsonMap {
   const type = isMap(value) ? value.type : null;
   if (isActivityType(type)) return true;
   logger.warning('Encountered unsupported type.', { type: type ?? null });

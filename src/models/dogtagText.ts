@@ -7,7 +7,7 @@ export interface DogtagText {
   readonly ids: readonly number[];
 }
 
-export function parseDogtagTexts(value: unknown): DogtagText[] {
+function parseDogtagTexts(value: unknown): DogtagText[] {
   return getPayloadList(value)
     .filter(isMap)
     .map((entry) => ({

@@ -27,7 +27,7 @@ const uploadTypes: Readonly<Record<string, string>> = {
   'chat-message': 'chat-message',
 };
 
-export const uploadContextType = (context: string): string | null => uploadTypes[context] ?? null;
+const uploadContextType = (context: string): string | null => uploadTypes[context] ?? null;
 
 export const uploadPostImage = (postId: number, file: FileOnItsWay) =>
   upload(

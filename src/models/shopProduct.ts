@@ -35,6 +35,7 @@ export function shopTarget({ type, textId, acquisitions }: Collectible): ShopPro
   return kind && id && isSold ? { kind, id } : null;
 }
 
+/** @public */
 export function resolveShopProductDisplay({ kind, id }: ShopProductId): ShopProductDisplay {
   return { kind, id, imageUrl: null, name: null, scale: null, ...displayOf(kind, id) };
 }

@@ -30,7 +30,7 @@ export class StickerModel extends record(
   },
 ) {}
 
-export interface StickerPlacementTarget {
+interface StickerPlacementTarget {
   hostUserId: number | null;
 }
 

@@ -113,7 +113,7 @@ type Lab = readonly [lightness: number, a: number, b: number];
 
 const WHITE = { x: 0.95047, y: 1, z: 1.08883 };
 
-export function srgbToLab(color: Color): Lab {
+function srgbToLab(color: Color): Lab {
   const [red, green, blue] = channelsOf(color);
   const r = linearChannel(red / 255);
   const g = linearChannel(green / 255);
@@ -125,7 +125,7 @@ export function srgbToLab(color: Color): Lab {
   return [116 * y - 16, 500 * (x - y), 200 * (y - z)];
 }
 
-export function labToSrgb([lightness, a, b]: Lab): Color {
+function labToSrgb([lightness, a, b]: Lab): Color {
   const fy = (lightness + 16) / 116;
   const inverse = (f: number) => (f ** 3 > 0.008856 ? f ** 3 : (f - 16 / 116) / 7.787);
   const x = inverse(fy + a / 500) * WHITE.x;

@@ -7,7 +7,7 @@ import {
 import { hasFirebaseApp } from './firebaseApp';
 import { remoteConfig as quiet } from './remoteConfig.web';
 
-export type ConfigValue = string | number | boolean;
+type ConfigValue = string | number | boolean;
 
 export interface RemoteConfigClient {
   setDefaults(defaults: Record<string, ConfigValue>): void;

@@ -2,7 +2,7 @@ import { isAvailableAsync, requestReview } from 'expo-store-review';
 import { Linking, Platform } from 'react-native';
 
 /** The app's page in the store of this system; set at build time. */
-export const storePageUrl =
+const storePageUrl =
   (Platform.OS === 'ios'
     ? process.env.EXPO_PUBLIC_APP_STORE_URL
     : process.env.EXPO_PUBLIC_PLAY_STORE_URL) ?? 'https://www.quorvel.example/app';

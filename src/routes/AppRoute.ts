@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { Ref } from '@/core/ref';
 import type { RouteDefinition, RouteOptions, Transition } from './defineRoute';
 
-export const PAGE_DURATION_MS = 300;
-export const SHEET_DURATION_MS = 400;
+const PAGE_DURATION_MS = 300;
+const SHEET_DURATION_MS = 400;
 
 /** Something that wants to be asked before what it stands in is closed. */
 export interface BackRule {

@@ -3,7 +3,6 @@ import { requestBack } from './back';
 import { defineRoute } from './defineRoute';
 import {
   buildPageRoute,
-  closeAllModals,
   closeRoute,
   navigatorPopUntil,
   popAppRoute,
@@ -68,11 +67,12 @@ test('a page opened from a sheet lies over it, and Back returns to the sheet', (
 
 test('a sheet that closes on navigation leaves when a page opens, not when a dialog does', () => {
   void pushBuiltRoute(modal('sheet', 'picker', true));
-  void pushBuiltRoute(modal('dialog'));
+  const dialog = modal('dialog');
+  void pushBuiltRoute(dialog);
   expect(openNames()).toEqual(['/', 'Modal::picker', null]);
   void pushRoute(profile);
   expect(openNames()).toEqual(['/', null, 'profile']);
-  closeAllModals();
+  closeRoute(dialog);
   expect(openNames()).toEqual(['/', 'profile']);
 });
 

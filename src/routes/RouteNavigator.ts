@@ -10,7 +10,7 @@ import { EventEmitter } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { AppPageRoute, type AppRoute, ModalRoute } from './AppRoute';
 
-export type RouteAction = 'push' | 'pop' | 'remove';
+type RouteAction = 'push' | 'pop' | 'remove';
 
 export interface RouteChange {
   action: RouteAction;

@@ -1,4 +1,4 @@
-import { AppPageRoute, type AppRoute, ModalRoute } from './AppRoute';
+import { AppPageRoute, type AppRoute } from './AppRoute';
 import type { RouteDefinition, RouteOptions } from './defineRoute';
 import { rootNavigator } from './RouteNavigator';
 import { RouteTracker } from './RouteTracker';
@@ -51,7 +51,10 @@ export function navigatorPopUntil(accepts: (route: AppRoute) => boolean): void {
   rootNavigator.popUntil(accepts);
 }
 
-/** Closes everything above the first page. */
+/**
+ * Closes everything above the first page.
+ * @public
+ */
 export function popUntilRoot(): void {
   rootNavigator.popTo(1);
 }
@@ -60,11 +63,4 @@ export function popUntilRoot(): void {
 export function popToRootRoute(): void {
   const atRoot = () => RouteTracker.isCurrent('/') || RouteTracker.isCurrent('auth');
   while (!atRoot() && rootNavigator.pop());
-}
-
-/** Closes every open sheet and dialog, wherever they lie. */
-export function closeAllModals(): void {
-  for (const route of rootNavigator.peek()) {
-    if (route instanceof ModalRoute) rootNavigator.remove(route);
-  }
 }

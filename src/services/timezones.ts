@@ -35,7 +35,7 @@ function toEntry(raw: unknown): TimezoneEntry {
 }
 
 /** The site's time zones; an answer without any is not kept, so that it is asked again. */
-export async function loadTimezones(): Promise<TimezoneEntry[]> {
+async function loadTimezones(): Promise<TimezoneEntry[]> {
   const list = rawList ?? (await fetchTimezoneList());
   if (list.length > 0) rawList = list;
   return list.map(toEntry);

@@ -28,7 +28,7 @@ import { showCommentMenu } from './showCommentMenu';
 
 const AVATAR_PX = 48;
 /** Where names and texts begin. */
-export const TEXT_INDENT = space.md + AVATAR_PX + space.md;
+const TEXT_INDENT = space.md + AVATAR_PX + space.md;
 
 export interface CommentItemProps {
   store: CommentStore;

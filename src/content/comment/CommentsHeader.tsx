@@ -17,7 +17,7 @@ import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
 import { formatCount } from '@/ui/format/counts';
 
 /** "0 comments", "1 reply", "1,204 shouts" */
-export const countText = (count: number, { singular, plural }: CommentType) =>
+const countText = (count: number, { singular, plural }: CommentType) =>
   `${formatCount(count)} ${count === 1 ? singular : plural}`;
 
 const replyWords: CommentType = { singular: 'reply', plural: 'replies' };

@@ -13,7 +13,7 @@ import { UserAvatar } from '../user/UserAvatar';
 const SIZE = 32;
 
 /** "You liked this and replied" */
-export function ownerBadgeText(
+function ownerBadgeText(
   owner: { id: number; username: string },
   { hasOwnerLike, hasOwnerReply }: Pick<Comment, 'hasOwnerLike' | 'hasOwnerReply'>,
 ): string {

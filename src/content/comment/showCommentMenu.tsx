@@ -37,13 +37,13 @@ interface CommentActions {
  * Whether the user can follow the replies to a comment. The owner of the post, game or profile
  * hears of every reply anyway.
  */
-export function canFollowThread(store: CommentStore, { parentId }: Comment): boolean {
+function canFollowThread(store: CommentStore, { parentId }: Comment): boolean {
   const isOwner = isCurrentUser(store.resourceOwner.value.value);
   return currentUserRef.value !== null && parentId === 0 && !isOwner;
 }
 
 /** The entries in the menu of a comment, as far as the signed-in user may use them. */
-export function buildCommentActionItems(
+function buildCommentActionItems(
   store: CommentStore,
   comment: Ref<Comment>,
   actions: CommentActions,

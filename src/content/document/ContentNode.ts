@@ -21,7 +21,7 @@ export interface ContentNode {
  * A part that a newer version of the app wrote, that is damaged, or that lies too deep. It draws nothing and counts
  * nothing, and goes back to the site as it came, so that an edit here never deletes it.
  */
-export interface OpaqueNode {
+interface OpaqueNode {
   readonly type: 'opaque';
   readonly raw: unknown;
 }

@@ -24,7 +24,7 @@ const lengthOf = (value: unknown) => (typeof value === 'string' ? value.length :
  * The kinds of nodes that this version of the app can draw. A new one is an entry here; the compiler
  * then asks for the view that draws it, in `viewer/Blocks` or `viewer/RichText`.
  */
-export const nodeKinds = {
+const nodeKinds = {
   text: {
     place: 'inline',
     length: ({ marks, text }) =>

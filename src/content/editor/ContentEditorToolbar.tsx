@@ -23,7 +23,7 @@ import type {
 import { showLinkDialog } from './showLinkDialog';
 import { uploadImage } from './uploadImage';
 
-export const TOOLBAR_HEIGHT = 48;
+const TOOLBAR_HEIGHT = 48;
 
 interface Tool {
   label: string;

@@ -2,7 +2,7 @@ import { isMap, type JsonMap } from '@/core/jsonTypes';
 import type { ContentContext, ContextCapabilityType } from '../document/vocabulary';
 
 /** The messages between the app and the editor's page, by their names on the wire. */
-export const editorActions = [
+const editorActions = [
   'initialize',
   'initialized',
   'window',

@@ -13,7 +13,7 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 
-export const BOTTOM_BAR_HEIGHT = 48;
+const BOTTOM_BAR_HEIGHT = 48;
 
 /** The bar under a feed on its own page: writes a comment on the post in focus, or edits it. */
 export function FeedBottomBar({ feed }: { feed: FeedController }) {

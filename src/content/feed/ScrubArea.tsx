@@ -20,7 +20,7 @@ const MARGIN = 24;
 const CLEAR = 14.4;
 
 /** The place in a video that a finger stands for, `x` points from the left of the feed. */
-export function scrubTarget(x: number, width: number, duration: number): number {
+function scrubTarget(x: number, width: number, duration: number): number {
   const part = (x - MARGIN) / (width - 2 * MARGIN);
   return Math.trunc(duration * Math.min(Math.max(part, 0), 1));
 }

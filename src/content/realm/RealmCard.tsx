@@ -11,7 +11,7 @@ import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { RealmFollowButton } from './RealmFollowButton';
 
-export type RealmButtonType = 'none' | 'follow';
+type RealmButtonType = 'none' | 'follow';
 
 export interface RealmCardProps {
   realm: Ref<Realm>;
@@ -61,7 +61,7 @@ function Card({ realm, buttonType = 'none', onPress = openRealm }: RealmCardProp
 }
 
 /** A realm's name, as it stands on its cover. */
-export const RealmTitleChip = ({ name }: { name: string }) => (
+const RealmTitleChip = ({ name }: { name: string }) => (
   <View style={styles.name}>
     <AppText size={15} weight={700} color="#ffffff" numberOfLines={2}>
       {name}

@@ -36,7 +36,7 @@ export function UserMenuButton({ user }: { user: Ref<User> }) {
   );
 }
 
-export function buildUserMenu(user: Ref<User>): ActionSheetItem[] {
+function buildUserMenu(user: Ref<User>): ActionSheetItem[] {
   const { id, url, isBlocked } = user.value;
   const items: (ActionSheetItem | false)[] = [
     { label: 'Share', icon: 'arrow-forward', onTap: () => void shareSitePage(url) },

@@ -104,7 +104,7 @@ const eventFields = {
 };
 
 /** Drops what this version of the app can't show. */
-export function isSupportedNotificationPayload(map: unknown): map is JsonMap {
+function isSupportedNotificationPayload(map: unknown): map is JsonMap {
   const { type, to_resource } = isMap(map) ? map : {};
   const known = findMember(NotificationModelType, getIfType(type, payloadTypes.text));
   const hasKnownTarget = to_resource == null || toKinds.has(String(to_resource));

@@ -11,7 +11,7 @@ import type { EarnedTrophy } from '../trophy';
 import type { User } from '../user';
 
 /** The things that a tap on a notification can open, with all that opening them needs. */
-export interface NotificationTargets {
+interface NotificationTargets {
   profile: { user: Ref<User> };
   post: { post: Ref<EmberlitPost> };
   game: { game: Ref<Game> };

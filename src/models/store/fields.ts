@@ -127,7 +127,7 @@ export const quiet = <F extends Field<unknown> | Link>(field: F): F => ({
 export type Kind = keyof typeof records;
 
 /** The record of a kind. */
-export type RecordOf<K extends Kind> = (typeof records)[K] extends new () => infer T ? T : never;
+type RecordOf<K extends Kind> = (typeof records)[K] extends new () => infer T ? T : never;
 
 type Shape = 'one' | 'oneOrNull' | 'many';
 

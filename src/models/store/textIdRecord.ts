@@ -5,7 +5,7 @@ import { record } from './record';
 const idsByKind = new Map<string, Map<string, number>>();
 
 /** An integer that stands for a text id among the records of its kind, until the app ends. */
-export function localModelId(textId: string, kind: string): number {
+function localModelId(textId: string, kind: string): number {
   const ids = idsByKind.get(kind) ?? new Map<string, number>();
   idsByKind.set(kind, ids);
   const id = ids.get(textId) ?? ids.size + 1;

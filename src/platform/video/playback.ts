@@ -1,4 +1,4 @@
-export interface PixelDimensions {
+interface PixelDimensions {
   width: number;
   height: number;
 }

@@ -3,7 +3,7 @@ import type { PhoenixChannel } from './channel';
 import type { PhoenixMessage } from './message';
 
 /** One connection of somebody who is present. */
-export interface PresenceMeta extends JsonMap {
+interface PresenceMeta extends JsonMap {
   readonly phx_ref: string;
 }
 

@@ -48,7 +48,7 @@ const defaultCapabilities: ContentCapabilities = [
   'gif',
 ];
 
-export function contextFor(resource: CommentResource): ContentContext {
+function contextFor(resource: CommentResource): ContentContext {
   const held = resource.peek();
   if (held instanceof User) return 'user-comment';
   if (held instanceof EmberlitPost) return 'emberlit-post-comment';

@@ -4,7 +4,7 @@ import { formatDateWithStyle } from '@/ui/format/dates';
 const stages: Record<number, string> = { 4: 'Devlog', 2: 'Early Access', 1: 'Complete' };
 
 /** How far a game has come; a stage that it reached counts for more than that it was given up. */
-export const developmentStageLabel = ({ developmentStatus, canceled }: Game): string | null =>
+const developmentStageLabel = ({ developmentStatus, canceled }: Game): string | null =>
   stages[developmentStatus] ?? (canceled ? 'Canceled' : null);
 
 /** The facts about a game that there are. */

@@ -18,7 +18,7 @@ import type { PostCommunityTarget, PostEditorController } from './PostEditorCont
 const NO_BACKGROUND = -1;
 
 /** The background of the author's last post, offered for the next one. */
-export const postBackgroundPref = new LocalPref<number>('post-background-id', NO_BACKGROUND);
+const postBackgroundPref = new LocalPref<number>('post-background-id', NO_BACKGROUND);
 
 export const rememberBackground = (id: number | null): Promise<void> =>
   postBackgroundPref.set(id ?? NO_BACKGROUND);

@@ -29,7 +29,7 @@ export function spreadFor({ width, height }: { width: number; height: number }):
 }
 
 /** Coins and charge fly as one, whatever their amount. */
-export function copiesOf({ type, amount }: Pick<QuestRewardEntry, 'type' | 'amount'>): number {
+function copiesOf({ type, amount }: Pick<QuestRewardEntry, 'type' | 'amount'>): number {
   const isHeap = type === QuestRewardType.coin || type === QuestRewardType.userCharge;
   return isHeap ? 1 : Math.min(Math.max(amount, 1), MOST_COPIES);
 }

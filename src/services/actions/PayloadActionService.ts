@@ -12,7 +12,7 @@ import { openStickerPack } from '../stickers/packHooks';
 import { celebrateNext } from './celebrations';
 import { type AppNotice, CreatorExperienceNotice, StickerMasteryNotice } from './notices';
 
-export const apiHelpersLogger = new AppLogger('ApiHelpers');
+const apiHelpersLogger = new AppLogger('ApiHelpers');
 
 /** Celebrates what the site attaches to its answers. */
 export class PayloadActionService extends AppService {

@@ -10,7 +10,7 @@ import { findOpenCommunity } from '@/services/communities/shownCommunity';
 const logger = new AppLogger('Collaborator');
 
 /** Where the requests about the collaborators of a resource go. */
-export function getRequestBase(resource: string): string | null {
+function getRequestBase(resource: string): string | null {
   if (resource === 'Game') return '/web/dash/developer/games/collaborators';
   if (resource === 'Community') return '/web/dash/communities/collaborators';
   logger.warning("getRequestBase was given a resource type other than resourceGame or 'Comment'.");

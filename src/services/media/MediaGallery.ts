@@ -18,7 +18,7 @@ import {
   missedRequirements,
 } from './pickerRequirements';
 
-export const pickerLogger = new AppLogger('MediaPicker');
+const pickerLogger = new AppLogger('MediaPicker');
 
 /** One album, with how many items of the wanted kind it holds. */
 export type GalleryFolder = GalleryAlbum;

@@ -2,7 +2,7 @@ import type { Ref } from '@/core/ref';
 import type { QuestModel } from '@/models';
 import type { QuestService } from './QuestService';
 
-export enum QuestChunkType {
+enum QuestChunkType {
   intro = 'Intro Quests',
   newQuests = 'New Quests',
   weekly = 'Weekly Quests',
@@ -35,7 +35,7 @@ const chunkTypesBySeries: Partial<Record<string, QuestChunkType>> = {
   'weekly-quest': weekly,
 };
 
-export function questChunkTypeOf(quest: QuestModel, newIds: ReadonlySet<number>): QuestChunkType {
+function questChunkTypeOf(quest: QuestModel, newIds: ReadonlySet<number>): QuestChunkType {
   if (quest.isOffered) return newIds.has(quest.id) ? newQuests : available;
   // A quest with something left to collect stays in its section.
   if (quest.isComplete && !quest.hasActivity) return completed;
@@ -46,7 +46,7 @@ export function questChunkTypeOf(quest: QuestModel, newIds: ReadonlySet<number>)
 /** Earlier dates stand for none. */
 const FIRST_START_MS = 172_800_000;
 
-export function compareQuestsInChunk(a: QuestModel, b: QuestModel): number {
+function compareQuestsInChunk(a: QuestModel, b: QuestModel): number {
   const [startA, startB] = [a.startedOn.getTime(), b.startedOn.getTime()];
   if (startA >= FIRST_START_MS && startB >= FIRST_START_MS) return startA - startB;
   if (a.endsOn && b.endsOn) return a.endsOn.getTime() - b.endsOn.getTime();

@@ -99,7 +99,7 @@ const fetchSales = (ownerId: number | null): Promise<JsonMap> =>
   );
 
 /** The sections in their order, each with what it sells; those without anything are left out. */
-export function readShelves(sales: unknown, sections: unknown): ShopShelf[] {
+function readShelves(sales: unknown, sections: unknown): ShopShelf[] {
   const received = InventoryShopProductSaleModel.registerList(
     getPayloadList(sales, payloadTypes.map),
   ).peek();

@@ -10,7 +10,7 @@ export interface StickerTargetSummary {
   total: number;
 }
 
-export type CountedSticker = Pick<StickerCountModel, 'stickerId' | 'imgUrl' | 'count'>;
+type CountedSticker = Pick<StickerCountModel, 'stickerId' | 'imgUrl' | 'count'>;
 
 /** The stickers on a target and its parts, and the users who put charged ones there. A tracked read. */
 export function stickerSummary(target: StickerTargetController): StickerTargetSummary {

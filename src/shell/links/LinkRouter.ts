@@ -1,7 +1,7 @@
 import { compilePath, type PathPattern, valuesOfPath } from '@/routes/pathPattern';
 
 /** The variable parts of a matched path, decoded. */
-export type LinkValues = Readonly<Record<string, string>>;
+type LinkValues = Readonly<Record<string, string>>;
 
 export interface LinkMatch {
   link: URL;

@@ -19,7 +19,7 @@ const router = new LinkRouter(linkTable);
 const SECRET_PATHS = /^(\/(?:reset-password|authorize)\/[^/]+\/|\/x\/claim\/)[^/]+/;
 
 /** A link as logs may show it. */
-export function loggableLink({ origin, pathname }: URL): string {
+function loggableLink({ origin, pathname }: URL): string {
   return loggableAddress(origin + pathname.replace(SECRET_PATHS, '$1***'));
 }
 

@@ -13,7 +13,7 @@ interface ApprovalOutcome {
 }
 
 /** The result of asking whether a login on another device is fine. */
-export function loginApprovalOutcome(query: URLSearchParams): ApprovalOutcome | null {
+function loginApprovalOutcome(query: URLSearchParams): ApprovalOutcome | null {
   const intent = query.get('intent') ?? '';
   const rejectError = query.get('reject_login_error');
   if (rejectError === 'expired')

@@ -13,7 +13,7 @@ import { Tappable, type TappableProps } from '@/ui/touch/Tappable';
 import { type ButtonColors, type ButtonLook, buttonColors, disabledColors } from './buttonColors';
 import { type AppButtonPadding, buttonPadding } from './buttonPadding';
 
-export type AppButtonLoadingType = 'mascot' | 'circleProgress';
+type AppButtonLoadingType = 'mascot' | 'circleProgress';
 
 interface ButtonOptions extends ButtonLook {
   icon?: IconName;

@@ -63,7 +63,7 @@ export function buttonColors(palette: AppPalette, look: ButtonLook): ButtonColor
 }
 
 /** The colour of a disabled button: duller and see-through. */
-export function disabledColor(color: Color): Color {
+function disabledColor(color: Color): Color {
   const [hue, saturation, lightness] = hslOf(color);
   return colorOfHsl([hue, Math.min(saturation, 0.6), lightness], 0.4);
 }

@@ -10,7 +10,7 @@ import { radius, space } from '@/ui/theme/spacing';
 import { Blurred } from './Blurred';
 import { AboveKeyboard, Barrier } from './ModalSurroundings';
 
-export const DIALOG_DURATION_MS = 200;
+const DIALOG_DURATION_MS = 200;
 
 /** Closes the dialog or sheet that it was given to; false when that was closed before. */
 export type CloseModal<Result> = (result?: Result) => boolean;

@@ -5,7 +5,7 @@ import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { showAppDialog } from './showAppDialog';
 
-export type ConfirmationButtonType = 'yes' | 'ok' | 'custom';
+type ConfirmationButtonType = 'yes' | 'ok' | 'custom';
 
 interface ConfirmDialogOptions {
   type?: ConfirmationButtonType;

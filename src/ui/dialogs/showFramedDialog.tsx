@@ -10,7 +10,10 @@ interface FramedDialogOptions {
   actions?: ReactNode;
 }
 
-/** Shows a view in the dialog frame; resolves with what `popAppRoute` closes it with. */
+/**
+ * Shows a view in the dialog frame; resolves with what `popAppRoute` closes it with.
+ * @public
+ */
 export function showFramedDialog<Result>(
   content: ReactNode,
   { padding = space.md, actions }: FramedDialogOptions = {},

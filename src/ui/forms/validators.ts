@@ -52,6 +52,7 @@ export const hyphenPattern: TextPattern = {
   expression: /^[\w-]+$/,
   message: 'Please use only letters, numbers, and hyphens (-).',
 };
+/** @public */
 export const underscorePattern: TextPattern = {
   expression: /^\w+$/,
   message: 'Please use only letters, numbers, and underscores (_).',

@@ -10,6 +10,7 @@ export const AppPaddingHorizontal = ({ style, ...rest }: ViewProps) => (
   <View {...rest} style={[{ paddingHorizontal: space.md }, style]} />
 );
 
+/** @public */
 export const AppPaddingVertical = ({ style, ...rest }: ViewProps) => (
   <View {...rest} style={[{ paddingVertical: space.md }, style]} />
 );

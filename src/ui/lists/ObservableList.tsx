@@ -13,7 +13,10 @@ interface ObservableListProps<T> {
 
 const rowHeight = 60;
 
-/** Rows of one height over a list that changes under them. */
+/**
+ * Rows of one height over a list that changes under them.
+ * @public
+ */
 export function ObservableList<T>({ items, keyOf, row, style }: ObservableListProps<T>) {
   const held = useRefValue(items);
   return (

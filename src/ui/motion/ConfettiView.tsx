@@ -10,7 +10,7 @@ const confettiColors: readonly Color[] = ['#fbc02d', '#e65100', '#1e90ff'];
 /** One piece of paper for so much of the width. */
 const WIDTH_OF_ONE = 5.5;
 
-export type ConfettiPosition = 'over' | 'under';
+type ConfettiPosition = 'over' | 'under';
 
 interface Box {
   width: number;

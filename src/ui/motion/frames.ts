@@ -7,7 +7,10 @@ export async function afterNextFrame(callback?: () => void): Promise<void> {
 const frameCallbacks = new Set<() => void>();
 let scheduled: number | undefined;
 
-/** Runs the callback with every frame, until the function that this returns is called. */
+/**
+ * Runs the callback with every frame, until the function that this returns is called.
+ * @public
+ */
 export function addFrameCallback(callback: () => void): () => void {
   frameCallbacks.add(callback);
   scheduled ??= requestAnimationFrame(runFrame);

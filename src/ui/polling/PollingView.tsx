@@ -4,7 +4,7 @@ import { HttpError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { onLifecycleChange } from '@/platform/lifecycle';
 
-export interface PollingProgress {
+interface PollingProgress {
   payload: JsonMap;
   /** From 0 to 1; null while the site can't tell. */
   value: number | null;

@@ -10,7 +10,7 @@ export const shockSequences = {
 const seasons: Partial<Record<number, OrbSeason>> = { 9: 'october', 11: 'december' };
 
 /** Orbs dress up for Halloween and for the holidays. */
-export function chargeOrbArt(month = new Date().getMonth()) {
+function chargeOrbArt(month = new Date().getMonth()) {
   const season = seasons[month] ?? 'base';
   const images = chargeOrbImages[season];
   return {

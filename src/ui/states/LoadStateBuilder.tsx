@@ -5,7 +5,7 @@ import { createValueScope } from '@/ui/reactive/ValueScope';
 import { ApiErrorView, type ErrorViewLayout } from './ApiErrorView';
 
 /** The controller that the content around a view reports its failed loads to. */
-export const ErrorControllerScope = createValueScope<ErrorController>('ErrorController');
+const ErrorControllerScope = createValueScope<ErrorController>('ErrorController');
 
 interface LoadStateBuilderProps extends ErrorViewLayout {
   controller: ErrorController;

@@ -27,7 +27,7 @@ interface TabBarProps {
   compact?: boolean;
 }
 
-export const TAB_BAR_HEIGHT = 48;
+const TAB_BAR_HEIGHT = 48;
 const COMPACT_HEIGHT = 32;
 
 export function TabBar({ tabs, selected, onSelect, name, scrolls, compact = false }: TabBarProps) {

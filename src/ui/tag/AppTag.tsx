@@ -6,7 +6,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { PaletteColor } from '@/ui/theme/palette';
 import { radius, space } from '@/ui/theme/spacing';
 
-export type TagVariant = 'standard' | 'highlight' | 'notice';
+type TagVariant = 'standard' | 'highlight' | 'notice';
 
 const looks: Record<TagVariant, [background: PaletteColor, foreground: PaletteColor]> = {
   standard: ['surface', 'foreground'],

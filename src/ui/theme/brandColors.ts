@@ -5,11 +5,11 @@ import type { AppPalette } from './palette';
 
 // How the brand's colours are written in the app's drawings. The long lime goes first: a longer
 // colour may begin like the short one.
-export const brandLimePattern = /#ccff00/g;
-export const brandLimeShortPattern = /#cf0/g;
-export const brandTealPattern = /#2f7f6f/g;
-export const brandPinkPattern = /#ff3fac/g;
-export const brandCyanPattern = /#31d6ff/g;
+const brandLimePattern = /#ccff00/g;
+const brandLimeShortPattern = /#cf0/g;
+const brandTealPattern = /#2f7f6f/g;
+const brandPinkPattern = /#ff3fac/g;
+const brandCyanPattern = /#31d6ff/g;
 /** A grey in short or long form; the group is one of its three equal channels. */
 export const greyHexPattern = /#([a-f\d]{1,2})\1{2}\b/g;
 

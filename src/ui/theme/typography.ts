@@ -5,7 +5,7 @@ export type FontFamily = 'Inconsolata' | 'Lato' | 'Nunito' | 'Staatliches';
 export type FontWeight = 400 | 700 | 800;
 
 /** Fonts for glyphs that the app's own lack, in browsers; phones choose by themselves. */
-export const fontFallbacks = ['Roboto', 'Helvetica Neue', 'Helvetica', 'Arial', 'sans-serif'];
+const fontFallbacks = ['Roboto', 'Helvetica Neue', 'Helvetica', 'Arial', 'sans-serif'];
 
 /**
  * Each weight is a font file of its own and is named as one: asking for a `fontWeight` beside it

@@ -7,7 +7,10 @@ interface PeriodicRebuilderProps {
   period: number;
 }
 
-/** Draws what depends on the time again in every period. */
+/**
+ * Draws what depends on the time again in every period.
+ * @public
+ */
 export function PeriodicRebuilder({ builder, period }: PeriodicRebuilderProps): ReactNode {
   usePeriodicRedraw(period);
   return builder();

@@ -5,7 +5,7 @@ export interface Point {
 
 /** How far a finger may drift before its press counts as a drag. */
 export const touchSlop = 18;
-export const holdTime = 500;
+const holdTime = 500;
 
 /** Follows one finger on a view. */
 export interface TouchRecognizer {

@@ -15,7 +15,7 @@ import { ScaledPressable, usePressScale } from './pressScale';
 import { HeldTouch, TouchAround } from './touchAround';
 import { touchHandlers } from './touchHandlers';
 
-export interface TapState {
+interface TapState {
   pressed: boolean;
   hovered: boolean;
 }

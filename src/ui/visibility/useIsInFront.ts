@@ -7,7 +7,7 @@ import { rootNavigator } from '@/routes/RouteNavigator';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 
 /** Whether the app is what the user looks at. */
-export const appIsResumed = new Ref(!isAppAway());
+const appIsResumed = new Ref(!isAppAway());
 onLifecycleChange((state) => appIsResumed.set(state === 'resumed'));
 
 /** The main page sets this while something of its own, such as its menu, lies over its tabs. */
@@ -17,7 +17,7 @@ export const shellIsCovered = new Ref(false);
  * A page that is covered by another one, or by a sheet, is out of sight; one that is being closed
  * is in sight until it has gone. A tracked read.
  */
-export function isRouteCovered(route: AppRoute): boolean {
+function isRouteCovered(route: AppRoute): boolean {
   const { routes } = rootNavigator;
   if (route === routes[0] && shellIsCovered.value) return true;
   return routes.includes(route) && routes.at(-1) !== route;

@@ -35,7 +35,7 @@ export interface CropSizes {
 const ratioOf = ({ width, height }: Size) => width / height;
 
 /** The largest box of a shape that a picture has room for. */
-export const largestBox = (room: Size, aspectRatio: number): Size =>
+const largestBox = (room: Size, aspectRatio: number): Size =>
   ratioOf(room) < aspectRatio
     ? { width: room.width, height: room.width / aspectRatio }
     : { width: room.height * aspectRatio, height: room.height };

@@ -18,7 +18,7 @@ export const showStickerPackContents = (pack: Ref<StickerPackModel>): Promise<un
   showDismissibleAppDialog(<StickerPackContentsView pack={pack} />);
 
 /** The stickers that a pack can give. */
-export function StickerPackContentsView({ pack }: { pack: Ref<StickerPackModel> }) {
+function StickerPackContentsView({ pack }: { pack: Ref<StickerPackModel> }) {
   const [contents] = useState(() => new PackContents(pack.peek().id));
   useEffect(() => void contents.load(), [contents]);
   return (

@@ -9,7 +9,7 @@ import { screenLogicalSize } from '@/ui/layout/screenSize';
 import { type PlacementRun, type Point, zoneAt } from './PlacementRun';
 
 /** How much of the foot of the screen counts as the sheet while a sticker is dragged. */
-export const SHEET_INSET = 76;
+const SHEET_INSET = 76;
 
 interface PlacementMotion {
   run: PlacementRun;

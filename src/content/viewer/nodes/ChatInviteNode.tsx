@@ -39,7 +39,7 @@ function HydratedInvite({ id, scope }: { id: number; scope: RenderScope }) {
 }
 
 /** An invitation to a chat: who invited whom, the buttons to answer it, and later its outcome. */
-export function ContentViewerChatInvite({ invite }: { invite: Ref<ChatInviteModel> }) {
+function ContentViewerChatInvite({ invite }: { invite: Ref<ChatInviteModel> }) {
   const { surface } = usePalette();
   const [busy] = useState(() => new Ref(false));
   const { headline, state, title, isBusy } = useReactive(() => ({
