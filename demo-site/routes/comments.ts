@@ -11,7 +11,9 @@ import {
   commentWithContainerJson,
   likesOf,
 } from '../world/comments.ts';
+import { communityPerms } from '../world/communities.ts';
 import { mentionedNames, plainText, readDocument } from '../world/documents.ts';
+import { permissionsOf } from '../world/games.ts';
 import { notifyOfComment } from '../world/notifications.ts';
 import { findUserByName, userJson } from '../world/people.ts';
 import { postJson } from '../world/posts.ts';
@@ -165,16 +167,21 @@ function edit(call: ApiCall): JsonMap {
   return { success: true, comment: json(call)(comment) };
 }
 
-function mayModerate({ world, me }: ApiCall, comment: Comment): boolean {
+/** What somebody may do with the comments there, by what they look after. */
+function permissionsOn({ world, me }: ApiCall, { resource, resource_id }: Comment): string[] {
+  const post = resource === 'Emberlit_Post' ? world.posts.get(resource_id) : undefined;
+  const game = world.games.get(resource === 'Game' ? resource_id : (post?.game_id ?? 0));
+  const communities = (post?.communities ?? []).flatMap(({ community_id }) => {
+    const community = world.communities.get(community_id);
+    return community ? communityPerms(world, me, community) : [];
+  });
+  return [...(game ? permissionsOf(world, me, game) : []), ...communities];
+}
+
+function mayModerate(call: ApiCall, comment: Comment, kinds: string[]): boolean {
+  const { world, me } = call;
   const owner = world.ownerOf(comment.resource, comment.resource_id);
-  const helps = [...world.collaborators.values()].some(
-    ({ resource, resource_id, user_id, perms, accepted_on }) =>
-      accepted_on &&
-      user_id === me.id &&
-      resource === comment.resource &&
-      resource_id === comment.resource_id &&
-      perms.some((kind) => kind === 'all' || kind === 'comments'),
-  );
+  const helps = permissionsOn(call, comment).some((it) => it === 'all' || kinds.includes(it));
   return owner === me || helps || me.permission_level >= 3;
 }
 
@@ -209,7 +216,10 @@ export const commentRoutes: Routes = {
   'POST /comments/save/:id': edit,
   'POST /comments/remove/:id': (call) => {
     const comment = findComment(call);
-    if (comment.user_id !== call.me.id && !mayModerate(call, comment)) {
+    if (
+      comment.user_id !== call.me.id &&
+      !mayModerate(call, comment, ['comments', 'community-comments'])
+    ) {
       throw new SiteError(403, { success: false });
     }
     call.world.removeComment(comment);
@@ -217,7 +227,7 @@ export const commentRoutes: Routes = {
   },
   'POST /comments/pin/:id': (call) => {
     const comment = findComment(call);
-    if (!mayModerate(call, comment)) throw new SiteError(403, { success: false });
+    if (!mayModerate(call, comment, ['comments'])) throw new SiteError(403, { success: false });
     comment.is_pinned = !comment.is_pinned;
     return { success: true, comment: json(call)(comment) };
   },

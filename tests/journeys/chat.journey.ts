@@ -1,4 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
+import { Refusal } from '../../demo-site/socket/topic.ts';
 import { inviteToGroup, openRoom } from '../../demo-site/world/chat.ts';
 import { type Account, expect, faults, signIn, test } from './journey.ts';
 
@@ -175,4 +176,38 @@ test('a message that got no answer is neither lost nor sent twice', async ({ pag
   await expect(page.getByText('Failed to send, tap to retry')).toBeHidden();
   await expect(message(page, 'Did you hear that?')).toHaveCount(1);
   expect(room.messages).toHaveLength(1);
+});
+
+test('only who is no member any more loses the page of a room, and what was typed there', async ({
+  page,
+  gateway,
+}) => {
+  const { world } = gateway.demoSite.site;
+  const members = new Set([DEMO, CREATOR]);
+  const room = openRoom(world, { type: 'closed_group', owner_id: CREATOR, members });
+  room.title = 'Busy harbour';
+  await openChats(page, 'demo');
+  await openChat(page, 'Busy harbour');
+  await write(page, 'Half a sent');
+  const { chatRooms } = world;
+  let refusals = 0;
+  chatRooms.get = (id) => {
+    if (id !== room.id || refusals === 2) return Map.prototype.get.call(chatRooms, id);
+    refusals++;
+    throw new Refusal('busy');
+  };
+  await faults(page, { match: 'socket', socket: 'cut', times: 1 });
+  await expect.poll(() => refusals, { timeout: 15_000 }).toBe(2);
+  Reflect.deleteProperty(chatRooms, 'get');
+  await page.keyboard.type('ence');
+  await expect(textBox(page)).toHaveText('Half a sentence');
+  const joined = () =>
+    [...gateway.demoSite.connections].flatMap(({ topics }) => [...topics]).join(' ');
+  await expect.poll(joined, { timeout: 15_000 }).toContain(`room:${room.id}`);
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect.poll(() => room.messages.length).toBe(1);
+
+  members.delete(DEMO);
+  await faults(page, { match: 'socket', socket: 'cut', times: 1 });
+  await expect(page.getByText("You're no longer in a chat room.")).toBeVisible();
 });

@@ -77,9 +77,14 @@ test('only the video in focus plays, and players are given back', { tag: '@names
 /** Browsers refuse sound until somebody taps; one that is driven by a test counts as tapped. */
 function refuseSound(): void {
   const { play } = HTMLMediaElement.prototype;
+  let hasTapped = false;
+  const allow = () => {
+    hasTapped = true;
+  };
+  addEventListener('touchend', allow, { capture: true });
   HTMLMediaElement.prototype.play = function () {
     const refusal = new DOMException('The user has not tapped yet.', 'NotAllowedError');
-    return this.muted ? play.call(this) : Promise.reject(refusal);
+    return this.muted || hasTapped ? play.call(this) : Promise.reject(refusal);
   };
 }
 
@@ -91,8 +96,11 @@ test('a video that may not be heard yet starts silently, and the first tap gives
   const video = page.locator('video').first();
   const state = () => video.evaluate((it: HTMLVideoElement) => [it.paused, it.muted]);
   await expect.poll(state).toEqual([false, true]);
+  const notice = page.getByText('Tap for sound');
+  await expect(notice).toBeInViewport();
   await page.touchscreen.tap(200, 300);
   await expect.poll(state).toEqual([false, false]);
+  await expect(notice).toHaveCount(0);
   await page.touchscreen.tap(200, 300);
   await expect.poll(state).toEqual([true, false]);
 });

@@ -8,6 +8,7 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useFeedRoom } from '../feed/feedRoom';
+import { SilentNotice } from '../media/video/SilentNotice';
 import { StickerTargetArea } from '../sticker/placing/StickerTargetArea';
 import { MediaItemFrame } from './MediaItemFrame';
 import { PlacedPicture, PostItemFrame } from './PostItemFrame';
@@ -25,6 +26,7 @@ export function VideoPostPage() {
   const isActive = useReactive(() => page.isActiveItem);
   const video = useReactive(() => playableVideoOf(post.value));
   const controller = useRefValue(page.video);
+  const isSilenced = useReactive(() => !!page.video.value?.isPlayingSilenced);
   // A post with a text takes its stickers there, and not on the video.
   const hasText = useReactive(() => post.value.leadContent !== '');
   if (!video) return null;
@@ -32,7 +34,10 @@ export function VideoPostPage() {
   const size = mediaFrameSize({ aspectRatio, maxHeight: room.height, tolerance }, room);
   return (
     <PostItemFrame>
-      <PostMediaGestures name="Play or pause" onTap={() => controller?.toggle()}>
+      <PostMediaGestures
+        name={isSilenced ? 'Turn on the sound' : 'Play or pause'}
+        onTap={() => controller?.toggle()}
+      >
         <PlacedPicture {...size}>
           <MediaItemBackdrop mediaItem={posterItem} style={size}>
             {controller ? (
@@ -54,6 +59,7 @@ export function VideoPostPage() {
             <StickerTargetArea target={page.stickers.rootTarget} style={StyleSheet.absoluteFill} />
           )}
         </PlacedPicture>
+        {controller && <SilentNotice controller={controller} />}
       </PostMediaGestures>
     </PostItemFrame>
   );

@@ -21,6 +21,7 @@ import type { FeedController } from '@/services/feeds/FeedController';
 import { postModerationUrl, removePost, togglePostPin } from '@/services/posts/managePost';
 import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { showListDialog } from '@/ui/dialogs/showListDialog';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { sharePost } from './sharePost';
@@ -47,8 +48,9 @@ function actionsOn(post: Ref<EmberlitPost>, feed: FeedController | null): PostAc
     remove: () => void askAndRemove(post),
     moderate: () => void openInAppBrowser(postModerationUrl(post.peek())),
     moderateFor: (placement) =>
-      void showActionItemsSheet(
+      void showListDialog(
         closingFirst(buildCommunityModerationItems(placement, post, moderationOf(post, placement))),
+        `Moderate for ${placement.peek().community.peek().name}`,
       ),
   };
 }

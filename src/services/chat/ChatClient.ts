@@ -22,6 +22,8 @@ import { ChatRoomChannel } from './ChatRoomChannel';
 import { ChatUserChannel } from './ChatUserChannel';
 import { chatLogger } from './chatLogger';
 
+const REJOIN_MS = 1000;
+
 /** The signed-in user's chats. It lives from sign-in to sign-out, and joins anew on every connection. */
 export class ChatClient implements SessionClient, ChatHost {
   /** The chats have arrived once. */
@@ -76,10 +78,17 @@ export class ChatClient implements SessionClient, ChatHost {
   /** Without a connection the room is joined as soon as there is one, if it is still open. */
   joinRoom(roomId: number): void {
     if (!this.connection.connected.peek() || this.roomChannels.peek().has(roomId)) return;
-    const channel = new ChatRoomChannel(this.connection, roomId, () => {
-      chatLogger.info('The site refuses a room.', { roomId });
-      if (openRoomId.peek() === roomId) openRoomId.set(null);
-      this.leaveRoom(roomId);
+    const channel = new ChatRoomChannel(this.connection, roomId, {
+      onRefused: () => {
+        chatLogger.info('The site refuses a room.', { roomId });
+        if (openRoomId.peek() === roomId) openRoomId.set(null);
+        this.leaveRoom(roomId);
+      },
+      onClosed: () => {
+        this.leaveRoom(roomId);
+        // Only the answer to another join tells whether the user is still a member.
+        setTimeout(() => openRoomId.peek() === roomId && this.joinRoom(roomId), REJOIN_MS);
+      },
     });
     this.roomChannels.update((channels) => channels.set(roomId, channel));
   }

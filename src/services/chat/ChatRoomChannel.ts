@@ -15,10 +15,10 @@ import { chatLogger } from './chatLogger';
 import { loadMessagesUntil, OlderMessages } from './olderMessages';
 
 /**
- * The reason that a server in trouble gives for a refusal: worth another try. Any other refusal is
- * meant.
+ * The reason that the site gives when it refuses a room to somebody who isn't a member. After any
+ * other refusal the channel tries again by itself.
  */
-const CRASHED = 'join crashed';
+const NO_MEMBER = 'unauthorized';
 
 const idOf = (value: unknown) => Number(value) || 0;
 
@@ -38,8 +38,8 @@ export class ChatRoomChannel implements ChatPushes {
   constructor(
     connection: GridConnection,
     private readonly roomId: number,
-    /** The site has no such room for this user, or no longer. */
-    private readonly onRefused: () => void,
+    /** `onRefused`: the user is no member. `onClosed`: the site ended the channel, for any reason. */
+    private readonly hooks: { onRefused: () => void; onClosed: () => void },
   ) {
     this.logger = chatLogger.withData({ roomId });
     this.channel = new GridChannel(connection, `room:${roomId}`);
@@ -54,7 +54,7 @@ export class ChatRoomChannel implements ChatPushes {
       .join({
         onJoined: (reply) => this.onJoined(reply),
         onJoinFailed: (reply) => this.onJoinFailed(reply),
-        onClosed: onRefused,
+        onClosed: hooks.onClosed,
       })
       // The next connection joins anew.
       .catch(() => {});
@@ -156,7 +156,7 @@ export class ChatRoomChannel implements ChatPushes {
 
   private onJoinFailed({ status, response }: PushResponse): void {
     this.logger.warning('Failed to create and join [ChatRoomChannel].', { status });
-    if (status === 'error' && getPayloadMap(response).reason !== CRASHED) this.onRefused();
+    if (status === 'error' && getPayloadMap(response).reason === NO_MEMBER) this.hooks.onRefused();
   }
 
   /** Somebody is reading further up, where messages may have been removed meanwhile as well. */

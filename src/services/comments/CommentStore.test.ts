@@ -24,9 +24,9 @@ function siteWith(answers: Record<string, object>) {
   return asked;
 }
 
-function open(comment_count = 6) {
+function open(comment_count = 6, more = {}) {
   registerService(new ModelService());
-  const post = EmberlitPost.register({ id: 1, user, communities: [], comment_count });
+  const post = EmberlitPost.register({ id: 1, user, communities: [], comment_count, ...more });
   return { post, store: new CommentStore(post) };
 }
 
@@ -53,6 +53,22 @@ test.each<[string, object[], string[]]>([
   await store.list.loadMore();
   expect(asked).toEqual(paths);
   expect(store.list.hasMore.peek()).toBe(false);
+});
+
+test.each([
+  ['the game', { game: { id: 3, developer: user, perms: ['comments'] } }, [true, true]],
+  [
+    'a community',
+    { communities: [{ id: 4, community: { id: 5, perms: ['community-comments'] } }] },
+    [false, true],
+  ],
+  ['nothing', { game: { id: 3, developer: user, perms: ['devlogs'] } }, [false, false]],
+])('who looks after %s of a post does so in a thread opened alone', (_, post, expected) => {
+  const { store } = open(6, post);
+  currentUserRef.set(User.register({ id: 7 }));
+  const mayPin = mayModerateComments(store, ['comments']);
+  const mayRemove = mayModerateComments(store, ['comments', 'community-comments']);
+  expect([mayPin, mayRemove]).toEqual(expected);
 });
 
 test('authors look after the comments on a post also where only a thread was opened', () => {

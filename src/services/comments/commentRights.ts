@@ -27,8 +27,19 @@ export function mayModerateComments(
   kinds: readonly ('comments' | 'community-comments')[],
 ): boolean {
   if (isCurrentUser(store.resourceOwner.value.value)) return true;
-  return store.collaborators.value.some(({ value: collaborator }) => {
-    const isMe = isCurrentUser({ id: collaborator.userId });
-    return isMe && hasPermissions(collaborator, { required: kinds, any: true });
-  });
+  const own = store.collaborators.value
+    .map(({ value: collaborator }) => collaborator)
+    .filter(({ userId }) => isCurrentUser({ id: userId }));
+  // Only the list of comments brings the collaborators, and a thread can open without one.
+  const granted = [...own, ...lookedAfterTogether(store.resource)];
+  return granted.some((held) => hasPermissions(held, { required: kinds, any: true }));
+}
+
+/** Whose collaborators look after the comments there: each tells what the user may do. */
+function lookedAfterTogether(resource: CommentResource): { perms: readonly string[] }[] {
+  const held = resource.value;
+  if (held instanceof Game) return [held];
+  if (!(held instanceof EmberlitPost)) return [];
+  const communities = held.communities.value.map(({ value }) => value.community.value);
+  return held.game.value ? [held.game.value, ...communities] : communities;
 }

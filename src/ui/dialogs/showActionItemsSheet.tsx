@@ -21,8 +21,10 @@ export interface ActionSheetItem {
   onTap: (close: CloseModal<void>) => void;
 }
 
-/** The same actions, for a sheet that is gone before what was chosen begins. */
-export const closingFirst = (items: readonly ActionSheetItem[]): ActionSheetItem[] =>
+/** The same actions, for a sheet or dialog that is gone before what was chosen begins. */
+export const closingFirst = <Item extends Pick<ActionSheetItem, 'onTap'>>(
+  items: readonly Item[],
+): Item[] =>
   items.map((item) => ({
     ...item,
     onTap: (close) => {

@@ -21,6 +21,15 @@ function plainAddress(link: string): string {
   }
 }
 
+const REST_SHOWN = 60;
+
+/** Whom it leads to in full, and the beginning of the rest, which could fill the screen. */
+function shortAddress(address: string): string {
+  const [place = ''] = /^[a-z]+:(\/\/[^/?#]*)?/i.exec(address) ?? [];
+  const shown = place.length + REST_SHOWN;
+  return address.length > shown ? `${address.slice(0, shown)}...` : address;
+}
+
 interface ExternalLinkOptions {
   /** Asks first, since the link leads out of the app. */
   confirm?: boolean;
@@ -33,7 +42,7 @@ export async function openExternalLink(
   const address = plainAddress(link);
   const canOpen = openSchemes.test(address);
   if (confirm && canOpen) {
-    const message = `Are you sure you want to go to this page?\n\n${address}`;
+    const message = `Are you sure you want to go to this page?\n\n${shortAddress(address)}`;
     if (!(await showConfirmDialog({ message }))) return;
   }
   let event = 'external_link';

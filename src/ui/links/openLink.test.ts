@@ -34,3 +34,14 @@ test.each([
   expect(asked).toEqual(address ? [address] : []);
   expect(jest.mocked(openAddress).mock.calls).toEqual(address ? [[address]] : []);
 });
+
+test('the question before a long address names the host in full, and the rest in part', async () => {
+  const ask = jest.mocked(showConfirmDialog).mockReset().mockResolvedValue(true);
+  const host = 'https://www.quorvel.example.a-long-way-from-there.example';
+  const link = `${host}/?next=${'x'.repeat(3000)}`;
+  await openExternalLink(link);
+  const named = ask.mock.lastCall?.[0]?.message?.split('\n').at(-1);
+  expect(named).toMatch(/^.{1,150}\.\.\.$/);
+  expect(named?.startsWith(`${host}/?next=x`)).toBe(true);
+  expect(openAddress).toHaveBeenLastCalledWith(link);
+});

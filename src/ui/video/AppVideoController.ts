@@ -118,6 +118,11 @@ export class AppVideoController {
     return this.isPlaying.peek() || (!this.isReady.peek() && this.playRequested);
   }
 
+  /** A tracked read. */
+  get isPlayingSilenced(): boolean {
+    return this.isSilenced.value && this.isPlaying.value;
+  }
+
   /** `onlyIfPaused`: only where it was paused for being out of sight. */
   async play({ onlyIfPaused = false } = {}): Promise<void> {
     if (this.disposed || (onlyIfPaused && this.resumeWhenVisible !== true)) return;
@@ -141,9 +146,16 @@ export class AppVideoController {
 
   /** Plays or pauses, for a tap on the picture. The first tap gives a silenced video its sound. */
   toggle(): void {
-    if (this.isSilenced.peek()) this.video.setVolume(1);
-    else if (this.isPlayingOrPending) this.pause();
+    if (this.giveSound()) return;
+    if (this.isPlayingOrPending) this.pause();
     else void this.play();
+  }
+
+  /** Once somebody has tapped. False: it has its sound, or takes it up with the next `play`. */
+  giveSound(): boolean {
+    const isSilenced = this.isSilenced.peek() && this.isPlaying.peek();
+    if (isSilenced) this.video.setVolume(1);
+    return isSilenced;
   }
 
   /**

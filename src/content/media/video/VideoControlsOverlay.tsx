@@ -22,6 +22,7 @@ export function VideoControlsOverlay({ controller, hideChrome }: VideoControlsPr
   }));
   const { back, forward, skip } = useSkips(controller);
   const toggleControls = () => {
+    controller.giveSound();
     if (controlsHidden.peek()) controller.showControlsForAWhile();
     else controlsHidden.set(true);
   };

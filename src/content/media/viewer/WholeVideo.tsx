@@ -3,6 +3,7 @@ import { mediaFrameSize } from '@/ui/image/mediaFrameSize';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import type { AppVideoController } from '@/ui/video/AppVideoController';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
+import { SilentNotice } from '../video/SilentNotice';
 import { VideoControlsOverlay } from '../video/VideoControlsOverlay';
 import { CloseButton } from './CloseButton';
 import type { ViewerProps } from './MediaViewerPage';
@@ -34,6 +35,7 @@ export function WholeVideo({ video, stage, from, hasPane, close }: WholeVideoPro
           Controls={VideoControlsOverlay}
         />
       </Animated.View>
+      <SilentNotice controller={video} />
       {!hasPane && <CloseButton isShown={hasWayOut} onPress={close} />}
     </View>
   );
