@@ -7,6 +7,7 @@
  */
 
 import { createContext, useContext, useEffect, useRef } from 'react';
+import type { ViewProps } from 'react-native';
 import {
   type AppPageRoute,
   type AppPane,
@@ -121,6 +122,8 @@ export const someoneObjects = (): boolean =>
 
 export const RouteContext = createContext<AppRoute | null>(null);
 export const PaneContext = createContext<AppPane | null>(null);
+/** What the head of a pane hears, so that the pane can be pulled down by it. */
+export const PaneDragContext = createContext<ViewProps>({});
 
 /** False in a main tab that is kept while another one is shown. */
 export const TabInViewContext = createContext(true);

@@ -212,16 +212,20 @@ test('a picture stays in view above its comments, and returns to its place', asy
   await expect(small).toHaveCount(0);
   await expect(page.getByRole('img', { name: 'Picture 1' }).first()).toBeVisible();
 
-  await page.getByRole('button', { name: 'Comments' }).first().click();
-  await isAbove();
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] });
-  await touch('touchStart', 60);
-  for (let y = 70; y <= 500; y += 30) await touch('touchMove', y);
-  await touch('touchEnd');
-  await expect(small).toHaveCount(0);
-  await expect(page.getByRole('button', { name: 'Comments' }).first()).toBeVisible();
+  const heading = async () => ((await top.getByRole('heading').first().boundingBox())?.y ?? 0) + 10;
+  for (const grip of [async () => 60, heading]) {
+    await page.getByRole('button', { name: 'Comments' }).first().click();
+    await isAbove();
+    const start = await grip();
+    await touch('touchStart', start);
+    for (let y = start + 10; y <= start + 440; y += 30) await touch('touchMove', y);
+    await touch('touchEnd');
+    await expect(small).toHaveCount(0);
+    await expect(page.getByRole('button', { name: 'Comments' }).first()).toBeVisible();
+  }
 });
 
 test('a shared comment opens on the page that it stands on', async ({ page }) => {

@@ -30,19 +30,18 @@ interface CommentFooterProps {
   parent?: Ref<Comment>;
   stickers: StickerPlacementScope;
   mayInteract: boolean;
-  /** Opens the thread, where that isn't open yet. */
-  onOpen?: () => void;
+  onReplied?: (reply: Ref<Comment>) => void;
   onOpenMenu: () => void;
 }
 
 /** The buttons below a comment: votes, reactions, replies and the menu. */
 export function CommentFooter(props: CommentFooterProps) {
-  const { store, comment, parent, stickers, mayInteract, onOpen, onOpenMenu } = props;
+  const { store, comment, parent, stickers, mayInteract, onReplied, onOpenMenu } = props;
   const mayReply = useReactive(() => !parent && mayInteract && mayCommentOn(store.resource));
   const reply = async () => {
     const { resource } = store;
     const written = await openCommentComposer({ store, resource, parent: comment });
-    if (written) onOpen?.();
+    if (written) onReplied?.(written);
   };
   return (
     <View style={styles.row}>

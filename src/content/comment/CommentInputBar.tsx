@@ -23,10 +23,11 @@ interface CommentInputBarProps {
   store?: CommentStore;
   /** In a thread, the comment that is answered. */
   parent?: Ref<Comment>;
+  onWritten?: (comment: Ref<Comment>) => void;
 }
 
 /** The bar that opens the comment editor, or says why the user can't comment. */
-export function CommentInputBar({ resource, store, parent }: CommentInputBarProps) {
+export function CommentInputBar({ resource, store, parent, onWritten }: CommentInputBarProps) {
   const refusal = useReactive(() => {
     const isAcrossBlock = parent && !parent.value.user.value.isUnblocked;
     return mayCommentOn(resource) && !isAcrossBlock ? null : refusalOf(resource);
@@ -41,12 +42,12 @@ export function CommentInputBar({ resource, store, parent }: CommentInputBarProp
     );
   }
   const prompt = parent ? 'Leave a reply' : `Leave a ${commentTypeOf(resource).singular}`;
+  const write = async () => {
+    const written = await openCommentComposer({ store, resource, parent });
+    if (written) onWritten?.(written);
+  };
   return (
-    <Tappable
-      aria-label={prompt}
-      onPress={() => void openCommentComposer({ store, resource, parent })}
-      style={styles.bar}
-    >
+    <Tappable aria-label={prompt} onPress={() => void write()} style={styles.bar}>
       <View style={styles.avatar}>
         <UserAvatar user={AccountService.instance.userRef} size={32} />
       </View>

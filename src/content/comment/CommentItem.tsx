@@ -38,6 +38,8 @@ export interface CommentItemProps {
   isHighlighted?: boolean;
   /** Opens its thread, where that isn't open yet. */
   onOpen?: () => void;
+  /** Brings into view what the user has just answered. */
+  onReplied?: (reply: Ref<Comment>) => void;
   onRemoved?: () => void;
   /** Below it: how many replies it has. */
   children?: ReactNode;
@@ -131,7 +133,8 @@ function ShownComment(props: CommentItemProps) {
         </View>
       )}
       <CommentFooter
-        {...{ store, comment, parent, stickers, mayInteract, onOpen }}
+        {...{ store, comment, parent, stickers, mayInteract }}
+        onReplied={props.onReplied}
         onOpenMenu={() => void openMenu()}
       />
       {children}

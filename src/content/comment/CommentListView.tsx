@@ -5,6 +5,7 @@ import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
 import { useHiddenSheetEnd } from '@/ui/dialogs/sheetScroll';
 import { PagedListView } from '@/ui/lists/PagedListView';
+import type { ScrollToTopController } from '@/ui/lists/ScrollToTopController';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { INPUT_BAR_HEIGHT } from './CommentInputBar';
 
@@ -12,6 +13,7 @@ interface CommentListViewProps {
   list: PagedList<Ref<Comment>>;
   renderRow: (comment: Ref<Comment>) => ReactElement | null;
   empty?: ReactNode;
+  controller?: ScrollToTopController;
   children?: ReactNode;
 }
 

@@ -63,7 +63,12 @@ function CommentRow({ store, comment }: Pick<CommentItemProps, 'store' | 'commen
   const open = () => void openCommentThread(store, comment);
   return (
     <View style={[styles.row, { borderColor: faint }]}>
-      <CommentItem store={store} comment={comment} onOpen={open}>
+      <CommentItem
+        store={store}
+        comment={comment}
+        onOpen={open}
+        onReplied={(reply) => openCommentThread(store, reply)}
+      >
         {replyCount > 0 && <CommentRepliesButton count={replyCount} onPress={open} />}
       </CommentItem>
     </View>

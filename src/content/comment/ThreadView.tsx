@@ -1,9 +1,10 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
 import { useCloser } from '@/routes/back';
 import type { CommentStore } from '@/services/comments/CommentStore';
+import { ScrollToTopController } from '@/ui/lists/ScrollToTopController';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { CommentItem } from './CommentItem';
 import { CommentListView } from './CommentListView';
@@ -13,12 +14,18 @@ import { CommentsHeader } from './CommentsHeader';
 interface ThreadViewProps {
   store: CommentStore;
   rootId: number;
-  /** The one that people were led to. */
+  /** The one that people were led to, at first. */
   linkedId?: number;
 }
 
 /** A comment with its replies. */
-export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps) {
+export function ThreadView({ store, rootId, ...link }: ThreadViewProps) {
+  const [linkedId, setLinkedId] = useState(link.linkedId ?? rootId);
+  const [scroller] = useState(() => new ScrollToTopController());
+  const showReply = (reply: Ref<Comment>) => {
+    setLinkedId(reply.peek().id);
+    scroller.scrollToTop();
+  };
   const { root, replies } = store.threadOf(rootId);
   const close = useCloser();
   useEffect(() => store.attachView(rootId), [store, rootId]);
@@ -44,6 +51,7 @@ export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps
       <CommentsHeader resource={store.resource} count={count} isThread />
       <CommentListView
         list={replies}
+        controller={scroller}
         renderRow={(reply) => (reply === linked ? null : drawReply(reply))}
       >
         {parent && (
@@ -51,13 +59,21 @@ export function ThreadView({ store, rootId, linkedId = rootId }: ThreadViewProps
             store={store}
             comment={parent}
             isHighlighted={rootId === linkedId}
+            onReplied={showReply}
             onRemoved={close}
           />
         )}
         {/* The linked reply stands last, even if it isn't on the first page. */}
         {linked && drawReply(linked)}
       </CommentListView>
-      {parent && <CommentsFoot resource={store.resource} store={store} parent={parent} />}
+      {parent && (
+        <CommentsFoot
+          resource={store.resource}
+          store={store}
+          parent={parent}
+          onWritten={showReply}
+        />
+      )}
     </View>
   );
 }

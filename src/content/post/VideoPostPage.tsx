@@ -39,9 +39,9 @@ export function VideoPostPage() {
         onTap={() => controller?.toggle()}
       >
         <PlacedPicture {...size}>
-          <MediaItemBackdrop mediaItem={posterItem} style={size}>
-            {controller ? (
-              <MediaItemFrame isShown media={{ video: controller }}>
+          {controller ? (
+            <MediaItemFrame isShown media={{ video: controller }}>
+              <MediaItemBackdrop mediaItem={posterItem} style={size}>
                 <AppVideoPlayer
                   controller={controller}
                   aspectRatio={aspectRatio}
@@ -49,11 +49,13 @@ export function VideoPostPage() {
                   allowRotation={isActive}
                   fullscreenOnLandscape={isActive}
                 />
-              </MediaItemFrame>
-            ) : (
+              </MediaItemBackdrop>
+            </MediaItemFrame>
+          ) : (
+            <MediaItemBackdrop mediaItem={posterItem} style={size}>
               <AppImage url={poster} fit="contain" />
-            )}
-          </MediaItemBackdrop>
+            </MediaItemBackdrop>
+          )}
           {controller && <PausedLayer controller={controller} />}
           {!hasText && (
             <StickerTargetArea target={page.stickers.rootTarget} style={StyleSheet.absoluteFill} />

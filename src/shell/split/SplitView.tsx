@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, Easing, type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import type { AppPageRoute, AppPane } from '@/routes/AppRoute';
-import { PaneContext, requestClose } from '@/routes/back';
+import { PaneContext, PaneDragContext, requestClose } from '@/routes/back';
 import { SHARE_BESIDE_PANES } from '@/routes/panes';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import { clipped } from '@/ui/layout/clipped';
@@ -91,15 +91,17 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
               },
             ]}
           >
-            {leaving.map((pane, i) => (
-              <PaneView
-                key={pane.id}
-                pane={pane}
-                height={paneHeight}
-                isCovered={i < leaving.length - 1}
-                isFirst={i === 0}
-              />
-            ))}
+            <PaneDragContext value={drag}>
+              {leaving.map((pane, i) => (
+                <PaneView
+                  key={pane.id}
+                  pane={pane}
+                  height={paneHeight}
+                  isCovered={i < leaving.length - 1}
+                  isFirst={i === 0}
+                />
+              ))}
+            </PaneDragContext>
           </Animated.View>
         </Animated.View>
       )}

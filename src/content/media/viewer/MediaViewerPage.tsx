@@ -35,7 +35,7 @@ interface MediaViewerPageProps extends Omit<ViewerProps, 'stage'> {
 export function MediaViewerPage(props: MediaViewerPageProps) {
   const { media, isAway, followsDevice = false, hasPane = false, ...viewer } = props;
   const { stage, onLayout } = useStage({ isVideo: !!media.video, hasPane });
-  const { entering } = useRouteMotion();
+  const { entering, height } = useRouteMotion();
   useBarsOver('dark');
   useLayoutEffect(() => {
     isAway?.set(true);
@@ -43,7 +43,8 @@ export function MediaViewerPage(props: MediaViewerPageProps) {
   }, [isAway]);
   return (
     <View style={styles.fill} onLayout={onLayout}>
-      <Animated.View style={[StyleSheet.absoluteFill, styles.ground, { opacity: entering }]} />
+      {/* Also behind a pane, which has round corners and takes its time to come. */}
+      <Animated.View style={[styles.ground, { height, opacity: entering }]} />
       {followsDevice && <WhileAcross close={viewer.close} />}
       <View style={[styles.stage, stage]}>
         {media.video ? (
@@ -71,5 +72,5 @@ function WhileAcross({ close }: { close: () => void }): null {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   stage: { position: 'absolute' },
-  ground: { backgroundColor: '#000000' },
+  ground: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: '#000000' },
 });
