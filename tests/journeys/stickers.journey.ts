@@ -111,6 +111,10 @@ test('a sticker lies where a finger let it go, also after a reload, and a charge
   expect(await placings(page)).toBe(1);
 
   await page.reload();
+  // Whoever looks and places nothing finds the post as it was.
+  await page.getByRole('button', { name: /^Place a sticker/ }).click();
+  await expectAt(placed(page), spot);
+  await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Show the stickers' }).click();
   await expectAt(placed(page), spot);
   await page.goto('/');

@@ -56,6 +56,7 @@ export class PlacementRun {
   readonly isPlacing = new Ref(false);
 
   private readonly service = StickerService.instance;
+  hasPlaced = false;
   private isOver = false;
   /** Sent, but nobody knows yet whether it arrived. */
   private unsettled: {
@@ -170,6 +171,9 @@ export class PlacementRun {
     this.isPlacing.set(true);
     try {
       await this.settle(pending);
+      this.hasPlaced = true;
+      // Whoever has left meanwhile finds it there.
+      this.scope.rootTarget.showLayer({ show: true });
       this.closePlacement();
     } catch (error) {
       if (!this.isOver) showErrorGrowl(error);

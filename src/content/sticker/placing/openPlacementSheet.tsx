@@ -16,10 +16,12 @@ export async function openPlacementSheet(scope: StickerPlacementScope): Promise<
     <PlacementView run={run} />
   ));
   const run = new PlacementRun(scope, () => closeRoute(route));
+  const wereShown = scope.rootTarget.layerVisible.peek();
   const closed = pushBuiltRoute(route);
   scope.sheetShown.set(true);
   void run.start();
   await closed;
   scope.sheetShown.set(false);
   run.leave();
+  if (!run.hasPlaced && !wereShown) scope.rootTarget.showLayer({ show: false });
 }
