@@ -205,6 +205,7 @@ export const iconSources = {
   microphone: 'microphone',
   'microphone-off': 'microphone-slash',
   'trash-can': 'trash',
+  'qr-code': 'qr-code',
   'double-check': 'checks',
   crop: 'crop',
   discord: 'brand/discord',

@@ -42,7 +42,7 @@ export function ContentShopScreen(target: ShopTarget) {
       actions={
         <>
           <AppButton
-            icon="claim"
+            icon="qr-code"
             accessibilityLabel="Scan a QR code"
             onPress={() => void showClaimScanner(claimScanned)}
           />

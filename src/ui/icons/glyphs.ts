@@ -207,6 +207,7 @@ export const glyphs = {
   microphone: 59837,
   'microphone-off': 59838,
   'trash-can': 59839,
+  'qr-code': 59997,
   'double-check': 59998,
   crop: 59999,
 } as const;
