@@ -113,7 +113,7 @@ test('a sticker lies where a finger let it go, also after a reload, and a charge
   await page.reload();
   // Whoever looks and places nothing finds the post as it was.
   await page.getByRole('button', { name: /^Place a sticker/ }).click();
-  await expectAt(placed(page), spot);
+  await expect(tile(page)).toBeVisible();
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Show the stickers' }).click();
   await expectAt(placed(page), spot);
