@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import { showErrorGrowl } from '@/core/errors';
 import type { Ref } from '@/core/ref';
@@ -6,6 +7,7 @@ import type { EmberlitPost } from '@/models';
 import { isCurrentUser } from '@/models/currentUser';
 import { openUserProfile } from '@/pages/profiles';
 import { followUser } from '@/services/follows/follows';
+import { currentShellStore } from '@/services/shell/ShellStore';
 import { AppButton } from '@/ui/button/AppButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -20,10 +22,17 @@ export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {
     const { displayName, username, isFollowing } = user.value;
     return { user, displayName, username, canFollow: !isFollowing && !isCurrentUser(user.value) };
   });
+  // "Press back again to close app" is written over it.
+  const isCovered = useReactive(() => !!currentShellStore.value?.backPressTimer.value);
   const follow = () =>
     void followUser(user, 'feedShortcut').catch((error) => showErrorGrowl(error));
   return (
-    <View style={styles.row}>
+    <Animated.View
+      style={[
+        styles.row,
+        { opacity: isCovered ? 0 : 1, transitionProperty: 'opacity', transitionDuration: 200 },
+      ]}
+    >
       <Tappable
         aria-label={`${displayName}'s profile`}
         onPress={() => void openUserProfile({ user, allowSelf: true })}
@@ -48,7 +57,7 @@ export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {
           onPress={follow}
         />
       )}
-    </View>
+    </Animated.View>
   );
 }
 

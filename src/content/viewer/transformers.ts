@@ -13,3 +13,10 @@ export const flattenToOneParagraph: ContentTransformer = (nodes) => {
   const content = rows.flatMap((row) => (row.length > 0 ? [...row, space] : []));
   return [node('paragraph', { content })];
 };
+
+/** The same in lines of their own, so that all of them can be cut off as one text. */
+export const joinParagraphs: ContentTransformer = (nodes) => {
+  const blocks = nodes.filter((item) => isKnown(item) && item.content.length > 0);
+  const content = blocks.flatMap((block, i) => (i > 0 ? [node('hardBreak'), block] : [block]));
+  return [node('paragraph', { content })];
+};

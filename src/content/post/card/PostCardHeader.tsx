@@ -10,10 +10,14 @@ import { shorthandTimeSince } from '@/ui/format/durations';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { FadingLine } from '@/ui/text/FadingLine';
 import type { PaletteColor } from '@/ui/theme/palette';
 import { space } from '@/ui/theme/spacing';
 import { heartPink } from '../heart';
 import { PostProcessingView } from '../PostProcessingView';
+
+const NAME_HEIGHT = 20;
+const SHORTEST_NAME = 36;
 
 interface PostCardHeaderProps {
   post: Ref<EmberlitPost>;
@@ -61,9 +65,16 @@ export function PostCardHeader({ post, feed, showsUser, color }: PostCardHeaderP
       {showsUser && (
         <>
           <UserAvatar user={author} size={20} showMarks={false} />
-          <AppText size={12} weight={700} color={color} numberOfLines={1} style={styles.name}>
-            {`@${username}`}
-          </AppText>
+          <View style={styles.names}>
+            <View style={styles.whole} />
+            <FadingLine
+              text={`@${username}`}
+              size={12}
+              weight={700}
+              color={color}
+              style={styles.name}
+            />
+          </View>
         </>
       )}
       {marks.map(([icon, isOwn, text]) => (
@@ -94,6 +105,16 @@ const Mark = ({ icon, color, children }: MarkProps) => (
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  name: { flex: 1, marginHorizontal: space.xs },
+  // Where only a letter or two would fit, the name goes to a second line, which is out of view.
+  names: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    height: NAME_HEIGHT,
+    marginHorizontal: space.xs,
+    overflow: 'hidden',
+  },
+  whole: { height: NAME_HEIGHT },
+  name: { flexGrow: 1, flexBasis: SHORTEST_NAME, minWidth: SHORTEST_NAME },
   mark: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -1,5 +1,5 @@
 import { node } from '../../document/ContentNode';
-import { flattenToOneParagraph } from '../transformers';
+import { flattenToOneParagraph, joinParagraphs } from '../transformers';
 import { embedCardOf } from './embeds';
 
 test.each([
@@ -24,7 +24,7 @@ test.each([
   expect(embedCardOf(node('embed', { attrs }))).toBe(card);
 });
 
-test('one line keeps the texts of paragraphs, each followed by a space', () => {
+test('a document is made one line with spaces, or one paragraph with a line for each', () => {
   const words = (text: string) => node('text', { text });
   const texts = (nodes: Parameters<typeof flattenToOneParagraph>[0]) =>
     flattenToOneParagraph(nodes).map(({ type, ...rest }) => [
@@ -37,4 +37,8 @@ test('one line keeps the texts of paragraphs, each followed by a space', () => {
     ['paragraph', ['a', ' ', 'b', 'c', ' ']],
   ]);
   expect(texts([node('bulletList')])).toEqual([['paragraph', []]]);
+  const lines = [a, node('hardBreak'), b];
+  expect(joinParagraphs([a, node('paragraph'), b])).toEqual([
+    node('paragraph', { content: lines }),
+  ]);
 });
