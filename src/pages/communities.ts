@@ -118,7 +118,7 @@ export const communityChannelRoute = defineRoute<ChannelEditArgs>('do-community/
 export const openCommunityChannelEditPage = (args: ChannelEditArgs) =>
   pushRoute(communityChannelRoute, args);
 
-interface PresetChannelArgs {
+interface PresetChannelArgs extends OfCommunity {
   channel: Ref<CommunityPresetChannel>;
 }
 export const communityPresetChannelRoute = defineRoute<PresetChannelArgs>(

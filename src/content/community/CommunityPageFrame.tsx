@@ -7,7 +7,7 @@ import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 
 interface CommunityPageFrameProps {
   community: Ref<Community>;
-  title: string;
+  title: ReactNode;
   actions?: ReactNode;
   children: ReactNode;
 }

@@ -51,7 +51,8 @@ export function QuestCard({ quest, isDailyTile = false }: QuestCardProps) {
           size={isDailyTile ? 15 : 19}
           color={isFaded ? 'fgMuted' : undefined}
           align={isDailyTile ? 'center' : undefined}
-          numberOfLines={2}
+          // Side by side there is room for a word in each.
+          numberOfLines={isDailyTile ? 4 : 2}
         >
           {title}
         </AppText>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { UserAvatar } from './UserAvatar';
 import { UserHeaderPicture } from './UserHeaderPicture';
@@ -27,9 +28,12 @@ export const AvatarHeaderBanner = ({
 export function AvatarOnEdge({ user, avatarSize, onAvatarPress }: AvatarOnEdgeProps) {
   const { background } = usePalette();
   const size = avatarSize + 2 * BORDER;
+  const frameScale = useReactive(() => user.value.avatarFrame.value?.toFrameData().scale ?? 1);
+  // A frame reaches beyond the avatar, and must not reach what is written below it.
+  const marginBottom = Math.max((avatarSize * (frameScale - 1)) / 2 - BORDER, 0);
   const ring = { width: size, height: size, borderRadius: size / 2, marginTop: -size / 2 };
   return (
-    <View style={[styles.ring, ring, { backgroundColor: background }]}>
+    <View style={[styles.ring, ring, { marginBottom, backgroundColor: background }]}>
       <UserAvatar user={user} size={avatarSize} onPress={onAvatarPress} />
     </View>
   );

@@ -15,7 +15,11 @@ interface UserListItemProps {
   showFollow?: boolean;
   /** Below the names. */
   detail?: ReactNode;
-  /** After the names, in place of the follow button. */
+  /** After the names, and tapped together with them. */
+  mark?: ReactNode;
+  /** What the mark tells, for screen readers. */
+  markLabel?: string;
+  /** Buttons after the names, in place of the one that follows. */
   trailing?: ReactNode;
   /** In place of opening the user's profile. */
   onPress?: () => void;
@@ -23,12 +27,14 @@ interface UserListItemProps {
 
 /** A user as a row of a list. */
 export function UserListItem(props: UserListItemProps) {
-  const { user, showFollow = false, detail, trailing, onPress } = props;
+  const { user, showFollow = false, detail, mark, markLabel, onPress } = props;
   const { displayName, username } = useRefValue(user);
+  const trailing =
+    props.trailing ?? (showFollow && <UserFollowButton user={user} location="userList" />);
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, !!trailing && styles.withButtons]}>
       <Tappable
-        aria-label={`${displayName}, @${username}`}
+        aria-label={[displayName, `@${username}`, markLabel].filter(Boolean).join(', ')}
         onPress={onPress ?? (() => void openUserProfile({ user, allowSelf: true }))}
         style={styles.user}
       >
@@ -42,14 +48,16 @@ export function UserListItem(props: UserListItemProps) {
           </AppText>
           {detail}
         </View>
+        {mark}
       </Tappable>
-      {trailing ?? (showFollow && <UserFollowButton user={user} location="userList" />)}
+      {trailing}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', paddingRight: space.md },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  withButtons: { paddingRight: space.md },
   user: {
     flex: 1,
     flexDirection: 'row',

@@ -9,7 +9,7 @@ test.each([
   ['follows', 3, 3, 'Followed by Ada, Kit and Noor'],
   ['follows', 3, 4, 'Followed by Ada, Kit, Noor and 1 other you follow'],
   // The count can be older than the list.
-  ['follows', 5, 2, 'Followed by Ada, Kit, Noor and 2 other you follow'],
+  ['follows', 5, 2, 'Followed by Ada, Kit, Noor and 2 others you follow'],
   ['follows', 0, 7, ''],
   ['quest', 0, 0, 'None of your friends have started this quest'],
   ['quest', 1, 9, 'Ada has started this quest!'],

@@ -10,12 +10,12 @@ const wordings: Record<
   follows: {
     nobody: 'Not followed by anyone you follow',
     some: (who) => `Followed by ${who}`,
-    others: (count) => `${formatCount(count)} other you follow`,
+    others: (count) => `${formatCount(count)} other${count === 1 ? '' : 's'} you follow`,
   },
   members: {
     nobody: 'Nobody you follow is a member',
     some: (who) => `Joined by ${who}`,
-    others: (count) => `${formatCount(count)} other you follow`,
+    others: (count) => `${formatCount(count)} other${count === 1 ? '' : 's'} you follow`,
   },
   quest: {
     nobody: 'None of your friends have started this quest',

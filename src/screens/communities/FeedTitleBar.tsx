@@ -44,17 +44,18 @@ export function FeedTitleBar({ page }: { page: OpenCommunity }) {
         icon={icon}
         loading={isLoading}
         loadingType="circleProgress"
-        onPress={() => void chooseSort(page)}
+        onPress={() => void chooseSort(page, sort)}
       />
     </View>
   );
 }
 
-const chooseSort = (page: OpenCommunity) =>
+const chooseSort = (page: OpenCommunity, current: FeedSort) =>
   showActionItemsSheet(
     closingFirst(
       Object.entries(sorts).map(([sort, look]) => ({
         ...look,
+        checked: sort === current,
         onTap: () => page.sortBy(sort as FeedSort),
       })),
     ),

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { ChannelBackgroundSection } from '@/content/media/forms/ChannelBackgroundSection';
 import { HeaderGuidelines } from '@/content/media/forms/HeaderGuidelines';
 import { WideImageForm } from '@/content/media/forms/WideImageForm';
@@ -11,44 +12,57 @@ import { currentUserRef } from '@/models/currentUser';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { OverlineTitle } from '@/ui/text/OverlineTitle';
 import { space } from '@/ui/theme/spacing';
 
-function ImagePage({ title, children }: { title: string; children: ReactNode }) {
+function Items({ children }: { children: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <PageFrame title={title}>
-      <ScrollView contentContainerStyle={[styles.items, { paddingBottom: space.md + bottom }]}>
-        {children}
-      </ScrollView>
-    </PageFrame>
+    <ScrollView contentContainerStyle={[styles.items, { paddingBottom: space.md + bottom }]}>
+      {children}
+    </ScrollView>
   );
 }
 
 export function ProfileHeaderScreen() {
   const user = useRefValue(currentUserRef);
   return (
-    <ImagePage title="Edit Header">
-      {user ? (
-        <WideImageForm user={user} />
-      ) : (
-        <AppText>You must be logged in to change your profile header.</AppText>
-      )}
-      <HeaderGuidelines />
-    </ImagePage>
+    <PageFrame title="Edit Header">
+      <Items>
+        {user ? (
+          <WideImageForm user={user} />
+        ) : (
+          <AppText>You must be logged in to change your profile header.</AppText>
+        )}
+        <HeaderGuidelines />
+      </Items>
+    </PageFrame>
   );
 }
 
 export const CommunityHeaderScreen = ({ community }: { community: Ref<Community> }) => (
-  <ImagePage title="Community Header">
-    <WideImageForm community={community} />
-    <HeaderGuidelines />
-  </ImagePage>
+  <CommunityPageFrame community={community} title="Community Header">
+    <Items>
+      <WideImageForm community={community} />
+      <HeaderGuidelines />
+    </Items>
+  </CommunityPageFrame>
 );
 
-export const PresetChannelScreen = ({ channel }: { channel: Ref<CommunityPresetChannel> }) => (
-  <ImagePage title="Channel Details">
-    <ChannelBackgroundSection channel={channel} />
-  </ImagePage>
+interface PresetChannelProps {
+  community: Ref<Community>;
+  channel: Ref<CommunityPresetChannel>;
+}
+
+export const PresetChannelScreen = ({ community, channel }: PresetChannelProps) => (
+  <CommunityPageFrame
+    community={community}
+    title={<OverlineTitle overline="Channel Details" title={channel.peek().title} />}
+  >
+    <Items>
+      <ChannelBackgroundSection channel={channel} />
+    </Items>
+  </CommunityPageFrame>
 );
 
 const styles = StyleSheet.create({ items: { gap: space.lg, padding: space.md } });

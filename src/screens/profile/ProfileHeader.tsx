@@ -13,6 +13,7 @@ import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import { AppButton } from '@/ui/button/AppButton';
 import { EvenCells } from '@/ui/layout/EvenCells';
 import { useScreenSize } from '@/ui/layout/screenSize';
+import { FirstLoad } from '@/ui/lists/PagedScrollView';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -50,7 +51,11 @@ export function ProfileHeader({ profile }: { profile: ProfileSummary }) {
 /** The buttons of a profile, the creator's supporters and their shop. */
 function Offers({ profile }: { profile: ProfileSummary }) {
   const { user } = profile;
-  const isOwn = useReactive(() => isCurrentUser(user.value));
+  const { height } = useScreenSize();
+  const { isOwn, isToGrow } = useReactive(() => ({
+    isOwn: isCurrentUser(user.value),
+    isToGrow: user.value.isCreator && !profile.details.value && !profile.errors.issue.value,
+  }));
   const details = useRefValue(profile.details);
   return (
     <>
@@ -79,6 +84,12 @@ function Offers({ profile }: { profile: ProfileSummary }) {
         </FadeInSwitch>
       )}
       {details?.hasSales && <UserShopCard user={user} location="profile" />}
+      {/* Creators have supporters and a shop: what is below them comes into view in its place. */}
+      {isToGrow && (
+        <View style={{ height }}>
+          <FirstLoad />
+        </View>
+      )}
     </>
   );
 }

@@ -50,7 +50,7 @@ function Reason({ reason, parts }: { reason: ReportReason; parts: ReportFormPart
         label={reason.label}
         onChoose={parts.chooseReason}
       />
-      {isChosen && (
+      {isChosen && (reason.contextOptions || reason.sourcePrompt) && (
         <View style={styles.details}>
           {reason.contextOptions?.map(([key, label]) => (
             <FormListCheckbox key={key} field={parts.context} item={key} label={label} />

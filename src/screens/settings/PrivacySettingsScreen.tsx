@@ -68,5 +68,5 @@ function makePrivacyForm() {
 
 const styles = StyleSheet.create({
   page: { padding: space.lg, paddingBottom: space.xxl, gap: space.sm },
-  mentions: { paddingTop: space.md, paddingHorizontal: space.xs },
+  mentions: { paddingTop: space.md },
 });

@@ -82,7 +82,7 @@ function Friends({ recipients, onRetry, onChoose }: FriendsProps) {
         <UserListItem
           user={friend}
           onPress={() => onChoose(friend)}
-          trailing={<AppIcon name="chevron-right" size={20} color="fgMuted" />}
+          mark={<AppIcon name="chevron-right" size={20} color="fgMuted" />}
         />
       )}
     >

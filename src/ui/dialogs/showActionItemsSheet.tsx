@@ -18,6 +18,8 @@ export interface ActionSheetItem {
   /** Shown in the icon's place. */
   leading?: ReactNode;
   showChevron?: boolean;
+  /** Makes it one of several to choose from, chosen or not. */
+  checked?: boolean;
   onTap: (close: CloseModal<void>) => void;
 }
 

@@ -12,6 +12,8 @@ export interface ListRowProps {
   /** Shown in the icon's place. */
   leading?: ReactNode;
   showChevron?: boolean;
+  /** Makes it one of several to choose from, chosen or not. */
+  checked?: boolean;
   color?: PaletteColor;
   paddingHorizontal?: number;
   onPress: () => void;
@@ -20,11 +22,17 @@ export interface ListRowProps {
 /** One line of a menu: an icon, what it does and, when it leads on, a chevron. */
 export function ListRow({ paddingHorizontal = space.lg, onPress, ...row }: ListRowProps) {
   return (
-    <Tappable aria-label={row.label} onPress={onPress} style={[styles.row, { paddingHorizontal }]}>
+    <Tappable
+      aria-label={row.label}
+      {...(row.checked !== undefined && { role: 'radio', 'aria-checked': row.checked })}
+      onPress={onPress}
+      style={[styles.row, { paddingHorizontal }]}
+    >
       {row.leading ?? (row.icon && <AppIcon name={row.icon} size={20} color={row.color} />)}
       <AppText variant="bodyLarge" color={row.color} style={styles.label}>
         {row.label}
       </AppText>
+      {row.checked && <AppIcon name="check" size={20} color="accent" />}
       {row.showChevron && <AppIcon name="chevron-right" size={20} color="fgMuted" />}
     </Tappable>
   );

@@ -42,7 +42,6 @@ function findChats(filter: string) {
   const chats = client?.chatList.value ?? [];
   return {
     isReady: client?.ready.value === true,
-    hasChats: chats.length > 0,
     found: filter ? searchChattables(chats, filter) : [...chats],
   };
 }
@@ -54,9 +53,9 @@ function Chats({ filter }: { filter: string }) {
   shown.current = useReactive(() =>
     isInFront || !shown.current ? findChats(filter) : shown.current,
   );
-  const { isReady, hasChats, found } = shown.current;
+  const { isReady, found } = shown.current;
   if (!isReady) return <ChatLoading />;
-  if (!hasChats) {
+  if (found.length === 0) {
     return (
       <EmptyState
         illustration={illustrations.noCommentsSmall}

@@ -68,7 +68,7 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
   };
   const openActions = () => showMessageActions(screen, room, message);
   return (
-    <View style={isQueued && styles.queued}>
+    <View style={isQueued && !state.sendFailed && styles.queued}>
       {state.showsDate && (
         <View style={styles.day}>
           <DateDivider date={held.loggedOn} highlighted={isOnPicture} />

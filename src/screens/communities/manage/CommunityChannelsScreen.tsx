@@ -106,7 +106,9 @@ function RegularChannels({ manager }: { manager: ChannelManager }) {
           name={preset.peek().title}
           background={preset.peek().background}
           onPress={
-            mayEdit ? () => void openCommunityPresetChannelPage({ channel: preset }) : undefined
+            mayEdit
+              ? () => void openCommunityPresetChannelPage({ community, channel: preset })
+              : undefined
           }
         />
       ))}

@@ -73,13 +73,21 @@ function ModeratorRow({ moderator, onPress }: ModeratorRowProps) {
     return { user: user.value && (user as Ref<User>), role, isInvited: !acceptedOn };
   });
   if (!user) return null;
+  const label = collaboratorRoleLabel(role);
   const tags = (
     <View style={styles.tags}>
-      <AppTag text={collaboratorRoleLabel(role)} />
+      <AppTag text={label} />
       {isInvited && <AppTag text="Invited" variant="highlight" />}
     </View>
   );
-  return <UserListItem user={user} trailing={tags} onPress={onPress} />;
+  return (
+    <UserListItem
+      user={user}
+      mark={tags}
+      markLabel={isInvited ? `${label}, invited` : label}
+      onPress={onPress}
+    />
+  );
 }
 
 const styles = StyleSheet.create({ tags: { alignItems: 'flex-end', gap: space.xs } });

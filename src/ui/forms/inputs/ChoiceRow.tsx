@@ -76,7 +76,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     gap: space.md,
     paddingVertical: space.sm,
+    // In line with what stands above it; only the shade of a press reaches further.
     paddingHorizontal: space.xs,
+    marginHorizontal: -space.xs,
     borderRadius: radius.sm,
   },
   disabled: { opacity: 0.5 },

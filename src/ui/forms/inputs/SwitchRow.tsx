@@ -56,7 +56,7 @@ export function FormSwitch({ field, ...look }: SwitchLook & { field: FormField<b
 }
 
 function Switch({ isOn }: { isOn: boolean }) {
-  const { biBg, biFg, foreground, fgQuarter } = usePalette();
+  const { biBg, biFg, muted } = usePalette();
   const place = useRef(new Animated.Value(isOn ? 1 : 0)).current;
   const isStill = useReducedMotion();
   useEffect(() => {
@@ -70,11 +70,11 @@ function Switch({ isOn }: { isOn: boolean }) {
   }, [place, isOn, isStill]);
   const translateX = place.interpolate({ inputRange: [0, 1], outputRange: [0, WIDTH - HEIGHT] });
   return (
-    <View style={[styles.track, { backgroundColor: isOn ? biBg : fgQuarter }]}>
+    <View style={[styles.track, { backgroundColor: isOn ? biBg : muted }]}>
       <Animated.View
         style={[
           styles.thumb,
-          { backgroundColor: isOn ? biFg : foreground, transform: [{ translateX }] },
+          { backgroundColor: isOn ? biFg : '#ffffff', transform: [{ translateX }] },
         ]}
       />
     </View>
@@ -92,7 +92,9 @@ const styles = StyleSheet.create({
     gap: space.lg,
     minHeight: 48,
     paddingVertical: space.sm,
+    // In line with what stands above it; only the shade of a press reaches further.
     paddingHorizontal: space.xs,
+    marginHorizontal: -space.xs,
     borderRadius: radius.sm,
   },
   disabled: { opacity: 0.5 },

@@ -2,11 +2,13 @@ import type { FocusEvent } from 'react-native';
 
 const KEYBOARD_RISE_MS = 300;
 
-/** A phone's keyboard makes the page shorter after the input was tapped, and may cover it. */
+/** A phone's keyboard comes after the input was tapped, and may cover it. */
 export function revealWhenFocused(event: FocusEvent): void {
   const input = event.target as unknown as HTMLElement;
   const reveal = () => {
-    if (document.activeElement === input) input.scrollIntoView({ block: 'center' });
+    const { offsetTop, height } = window.visualViewport ?? { offsetTop: 0, height: innerHeight };
+    const isCovered = input.getBoundingClientRect().bottom > offsetTop + height;
+    if (isCovered && document.activeElement === input) input.scrollIntoView({ block: 'center' });
   };
   window.visualViewport?.addEventListener('resize', reveal, { once: true });
   setTimeout(reveal, KEYBOARD_RISE_MS);
