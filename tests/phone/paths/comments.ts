@@ -100,6 +100,7 @@ export const paths = {
 
   async 'a member writes a comment, answers it and changes the answer'() {
     removeComments('First of all');
+    removeComments('And third');
     const written = () => [...site.site.world.comments.values()].slice(before);
     const before = site.site.world.comments.size;
     await tap(/^Comments/);
