@@ -19,6 +19,7 @@ import { GridLayout } from '@/ui/lists/GridLayout';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 import { useLiveText } from '@/ui/time/liveTime';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -32,6 +33,7 @@ interface PricesProps {
 }
 
 const OVER = 'No longer for sale.';
+const CHECKING = "The site didn't answer. Finding out whether this was paid...";
 
 /** The prices of a product. A tap on one buys it. */
 export function Prices({ offer, sale }: PricesProps) {
@@ -41,6 +43,7 @@ export function Prices({ offer, sale }: PricesProps) {
   }));
   const timeLeft = useLiveText(() => countdownText(endsOn), 1000);
   const isChecking = useRefValue(isCheckingOrder);
+  useSpokenText(isChecking ? CHECKING : undefined);
   const isOnlyVeskbux = useReactive(() => {
     const [[currency, price] = [], ...others] = prices;
     if (currency !== CurrencyType.veskbux || price === undefined) return false;
@@ -62,7 +65,7 @@ export function Prices({ offer, sale }: PricesProps) {
       />
       {isChecking && (
         <AppText align="center" color="fgMuted" aria-live="polite">
-          The site didn't answer. Finding out whether this was paid...
+          {CHECKING}
         </AppText>
       )}
       {isOnlyVeskbux && <AppText align="center">You can purchase this item with Veskbux</AppText>}

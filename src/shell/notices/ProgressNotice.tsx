@@ -6,6 +6,7 @@ import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
@@ -30,6 +31,8 @@ export function ProgressNotice({ notice, width }: ProgressNoticeProps) {
   const [height, setHeight] = useState(100);
   const { enter, peek, hold, onTap } = useNoticeMotion(notice, () => void playBar(notice, bar));
   const { title, lines } = useReactive(() => noticeTexts(notice));
+  const spoken = [title, ...lines].join(' ');
+  useSpokenText(spoken);
   const between = (value: Animated.Value, from: number, to: number) =>
     value.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
   const translateX = Animated.add(
@@ -46,7 +49,7 @@ export function ProgressNotice({ notice, width }: ProgressNoticeProps) {
         style={{ transform: [{ translateX }] }}
       >
         <Tappable
-          aria-label={[title, ...lines].join(' ')}
+          aria-label={spoken}
           onPress={onTap}
           style={[styles.card, { borderColor: palette.muted, backgroundColor: palette.background }]}
         >
