@@ -60,7 +60,10 @@ async function timeToText(text: string, act: () => Promise<void>): Promise<numbe
 const textBox = () => page.frameLocator('iframe').last().locator('[contenteditable=true]');
 
 await page.goto('/');
-await page.getByRole('tab', { name: /^Friends/ }).click();
+await page
+  .getByRole('navigation')
+  .getByRole('button', { name: /^Friends/ })
+  .click();
 const row = page.getByRole('button', { name: /^Frog facts/ });
 const newest = room.messages.at(-1);
 if (!newest) throw new Error('Nobody wrote.');

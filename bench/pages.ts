@@ -38,8 +38,8 @@ const commentsButton = (page: Page) => firstPost(page).getByRole('button', { nam
 const repliesButton = (page: Page) => page.getByRole('button', { name: /^\+\d+ replies/ }).first();
 
 async function openDiscover(page: Page) {
-  const tab = page.getByRole('tab', { name: 'Discover' });
-  if ((await tab.getAttribute('aria-selected')) !== 'true') await tab.click();
+  const tab = page.getByRole('navigation').getByRole('button', { name: 'Discover' });
+  if ((await tab.getAttribute('aria-current')) !== 'page') await tab.click();
 }
 
 async function openMenu(page: Page) {
@@ -160,7 +160,7 @@ const pages: Record<string, BenchedPage> = {
   },
   Discover: {
     from: '/',
-    tap: (page) => page.getByRole('tab', { name: 'Discover' }),
+    tap: (page) => page.getByRole('navigation').getByRole('button', { name: 'Discover' }),
     content: '[aria-label="Cosy Games"]',
   },
   'a realm': {

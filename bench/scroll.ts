@@ -191,7 +191,10 @@ async function openLongestThread() {
 }
 
 async function openNews() {
-  await page.getByRole('tab', { name: /^Notifications/ }).click();
+  await page
+    .getByRole('navigation')
+    .getByRole('button', { name: /^Notifications/ })
+    .click();
   await scrollToEnd(/^notification-/);
 }
 

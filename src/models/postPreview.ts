@@ -1,3 +1,5 @@
+import type { EmberlitPost } from './post';
+
 const LONGEST = 70;
 const KEPT_OF_LONGER = 67;
 
@@ -8,6 +10,12 @@ export function oneLinePreview({ leadStr, slug }: { leadStr: string; slug: strin
   const characters = firstCharacters(line, LONGEST + 1);
   if (characters.length <= LONGEST) return line;
   return `${characters.slice(0, KEPT_OF_LONGER).join('')}...`;
+}
+
+/** With who made it, as people know it by: of somebody who is blocked it says nothing but that. */
+export function postInOneLine(post: EmberlitPost): string {
+  const author = post.displayUser.value;
+  return author.isBlocked ? 'Blocked User' : `${author.displayName}: ${oneLinePreview(post)}`;
 }
 
 let segmenter: Intl.Segmenter | undefined;

@@ -1,8 +1,11 @@
 import { AppPageRoute } from '@/routes/AppRoute';
 import { addressOf, pageFromAddress } from '@/routes/addresses';
-import type { RouteDefinition } from '@/routes/defineRoute';
+import { allRouteDefinitions, type RouteDefinition } from '@/routes/defineRoute';
+import { addressedPages } from '../../tests/journeys/addressedPages';
+import './allPages';
 import { communityRoute } from './communities';
 import { gameRoute } from './games';
+import { postFeedRoute } from './posts';
 import { profileFollowsRoute, profileRoute } from './profiles';
 import { questRoute } from './quests';
 import { realmRoute } from './realms';
@@ -36,3 +39,12 @@ test.each(['/games/owl/x7', '/quests/all', '/c/a/b/c', '/@', '/game?id=x', '/pre
     expect(pageFromAddress(link)).toBeNull();
   },
 );
+
+test('the journeys that look for obstacles know every page with an address', () => {
+  // Pages with a feed have the address of the post that they show.
+  const isFeed = (paths: readonly string[] = []) => paths.includes(`/${postFeedRoute.name}`);
+  const pages = [...allRouteDefinitions()].filter(
+    ({ toAddress, paths }) => toAddress && !isFeed(paths),
+  );
+  expect(Object.keys(addressedPages).sort()).toEqual(pages.map(({ name }) => name).sort());
+});

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { Refusal } from '../../demo-site/socket/topic.ts';
 import { writeDocument } from '../../demo-site/world/documents.ts';
-import { type Account, expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { type Account, expect, faults, mainTab, signIn, siteRequests, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
@@ -112,7 +112,7 @@ test.describe('failed and refused actions can be tried again', () => {
 
   test('a group of friends', async ({ page, gateway }) => {
     await openAs(page, 'demo');
-    await page.getByRole('tab', { name: /^Friends/ }).click();
+    await mainTab(page, /^Friends/).click();
     await button(page, /@creator/).click();
     await button(page, 'Add people').click();
     await page.getByRole('checkbox').nth(1).click();

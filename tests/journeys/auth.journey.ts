@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, siteRequests, test } from './journey.ts';
+import { expect, faults, mainBar, siteRequests, test } from './journey.ts';
 
-const home = (page: Page) => page.getByRole('tablist', { name: 'Main' });
+const home = (page: Page) => mainBar(page);
 
 test('a stranger becomes a member: form, e-mail, interests, home', async ({ page }) => {
   await page.goto('/');

@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { Refusal } from '../../demo-site/socket/topic.ts';
 import { inviteToGroup, openRoom } from '../../demo-site/world/chat.ts';
-import { type Account, expect, faults, signIn, test } from './journey.ts';
+import { type Account, expect, faults, mainTab, signIn, test } from './journey.ts';
 
 const DEMO = 1;
 const CREATOR = 3;
@@ -9,7 +9,7 @@ const CREATOR = 3;
 async function openChats(page: Page, account: Account) {
   await signIn(page, account);
   await page.goto('/');
-  await page.getByRole('tab', { name: /^Friends/ }).click();
+  await mainTab(page, /^Friends/).click();
 }
 
 async function openChat(page: Page, name: string | RegExp) {
@@ -114,7 +114,7 @@ test('a reload comes back to the room, and Back leads from there to the chats', 
   await expect(page.getByRole('article', { name: text }).last()).toBeVisible();
   await expect(textBox(page)).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
-  await expect(page.getByRole('tab', { name: /^Friends/ })).toBeVisible();
+  await expect(mainTab(page, /^Friends/)).toBeVisible();
 });
 
 test('a message that was begun outlives its session', async ({ page }) => {

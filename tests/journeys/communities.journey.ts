@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { type Account, expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { type Account, expect, faults, mainTab, signIn, siteRequests, test } from './journey.ts';
 
 async function openAs(page: Page, account: Account, path: string) {
   await signIn(page, account);
@@ -49,7 +49,7 @@ test('members join and leave; a refused join leaves everything as it was', async
   await openAs(page, 'demo', '/c/frogs');
   const members = page.getByRole('button', { name: /member/ });
   const join = button(page, 'Join FROGS');
-  const leave = button(page, 'Leave FROGS');
+  const leave = button(page, 'Joined, leave FROGS');
   await expect(join.or(leave)).toBeEnabled();
   if (await leave.isVisible()) await leave.click();
   await expect(join).toBeEnabled();
@@ -199,7 +199,7 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await expect(page.getByText('Invited')).toHaveCount(2);
 
   await openAs(page, 'demo', '/');
-  await page.getByRole('tab', { name: /^Notifications/ }).click();
+  await mainTab(page, /^Notifications/).click();
   const waiting = page.getByRole('button', { name: /collaboration request/ });
   await expect(waiting).toHaveAccessibleName(/You have 2 /);
   await waiting.click();
@@ -318,7 +318,7 @@ test('a moderator leaves by the menu, and an owner removes the community', async
   await button(page, 'Edit Community').click();
   await choose('Remove Community', true);
   await expect(page.getByText('Your community has been removed.')).toBeVisible();
-  await expect(page.getByRole('tab', { name: 'Home' })).toHaveAttribute('aria-selected', 'true');
+  await expect(mainTab(page, 'Home')).toHaveAttribute('aria-current', 'page');
   await page.goto(path);
   await expect(page.getByText("Couldn't find what you were looking for.")).toBeVisible();
 });

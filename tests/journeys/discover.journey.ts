@@ -1,5 +1,13 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, type SiteRequest, signIn, siteRequests, test } from './journey.ts';
+import {
+  expect,
+  faults,
+  mainTab,
+  type SiteRequest,
+  signIn,
+  siteRequests,
+  test,
+} from './journey.ts';
 
 const resultTab = (page: Page, name: string) =>
   page.getByRole('tab', { name: new RegExp(`^${name}`) });
@@ -137,11 +145,11 @@ test('a realm that is followed comes first on Discover, and offline all stays as
     }).toPass();
 
   await page.goto('/');
-  await page.getByRole('tab', { name: 'Discover' }).click();
+  await mainTab(page, 'Discover').click();
   await expectRealms(names);
   await button(page, one).click();
   await button(page, `Follow ${one}`).click();
-  await expect(button(page, `Unfollow ${one}`)).toBeEnabled();
+  await expect(button(page, `Following, unfollow ${one}`)).toBeEnabled();
   await page.goBack();
   const after = [one, ...names.filter((name) => name !== one)];
   await expectRealms(after);
@@ -163,14 +171,14 @@ test('Discover stays as it was left, and a second tap on its tab refreshes it', 
 }) => {
   await signIn(page, 'demo');
   await page.goto('/');
-  const tab = page.getByRole('tab', { name: 'Discover' });
+  const tab = mainTab(page, 'Discover');
   await tab.click();
   const realms = heading(page, 'Realms');
   await realms.scrollIntoViewIfNeeded();
   await page.waitForLoadState('networkidle');
   const asked = async () =>
     (await siteRequests(page)).filter(({ path }) => path.includes('galaxy')).length;
-  await page.getByRole('tab', { name: 'Home' }).click();
+  await mainTab(page, 'Home').click();
   await expect(realms).toBeHidden();
   await tab.click();
   await expect(realms).toBeInViewport();
@@ -189,7 +197,7 @@ test('a link to a realm that is unknown says so', async ({ page }) => {
 test('a realm leads back to its top, and to a post that belongs there', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/realm/space');
-  const follow = button(page, /^(Follow|Unfollow) Space$/);
+  const follow = button(page, /^(Follow|Following, unfollow) Space$/);
   await expect(follow).toBeVisible();
   await page.mouse.move(200, 500);
   await expect(async () => {

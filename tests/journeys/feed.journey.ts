@@ -1,5 +1,5 @@
 import type { CDPSession, Page } from '@playwright/test';
-import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, mainTab, signIn, siteRequests, test } from './journey.ts';
 
 /** The post in view; its neighbours are there too, but out of reach. */
 const postInView = (page: Page) => page.getByRole('toolbar', { name: 'Post' });
@@ -92,7 +92,7 @@ test('pulling down, or tapping Home again, shows what is new', async ({ page }) 
   await expect(page.getByRole('progressbar', { name: 'Refreshing' })).toHaveCount(0);
   await swipeToNext(page, swipe);
   await swipeToNext(page, swipe);
-  await page.getByRole('tab', { name: 'Home' }).click();
+  await mainTab(page, 'Home').click();
   await expect.poll(() => textInView(page)).toBe(first);
   await expect.poll(() => feedRequests(page)).toHaveLength(3);
 });

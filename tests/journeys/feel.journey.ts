@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, test } from './journey.ts';
+import { expect, mainTab, signIn, test } from './journey.ts';
 
 type Point = [x: number, y: number];
 
@@ -38,6 +38,20 @@ test('a finger pushes away what lies over a page', async ({ page }) => {
   await expect(menu.getByRole('button', { name: /copy username/ })).toBeInViewport({
     ratio: 1,
   });
+});
+
+test('main tabs scroll from their left edge too', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Like' }).first().waitFor();
+  await push(page, [4, 600], [4, 150]);
+  await expect(page.getByText(/^Post by .+: ./)).toHaveCount(1);
+  await mainTab(page, 'Discover').click();
+  const creators = page.getByRole('heading', { name: 'Creators' });
+  await expect(creators).toBeInViewport();
+  await push(page, [4, 700], [4, 80]);
+  await expect(creators).not.toBeInViewport();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('pages say their names, and posts who made them', async ({ page }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect as expectSoon, signIn, test } from './journey.ts';
+import { expect as expectSoon, signIn, mainTab as tab, test } from './journey.ts';
 
 // So much happens here that a busy machine may take its time.
 const expect = expectSoon.configure({ timeout: 30_000 });
@@ -7,9 +7,6 @@ test.use({ actionTimeout: 30_000 });
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
-const tab = (page: Page, name: RegExp) =>
-  page.getByRole('tablist', { name: 'Main' }).getByRole('tab', { name });
-
 async function write(page: Page, text: string) {
   await page.frameLocator('iframe').last().getByRole('textbox').click();
   await page.keyboard.type(text);
@@ -66,7 +63,7 @@ test('a first day, from joining to signing out, beside somebody who sees it all'
   await test.step('she does her first quest: joins, likes, posts', async () => {
     await mila.goto('/c/frogs');
     await button(mila, /^Join /).click();
-    await expect(button(mila, /^Leave /)).toBeVisible();
+    await expect(button(mila, /^Joined, leave /)).toBeVisible();
     await mila.goto('/');
     await button(mila, /^Like/).click();
     await button(mila, 'Post').click();

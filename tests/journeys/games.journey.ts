@@ -87,7 +87,7 @@ test('followers and makers of a mature game are never asked', async ({ page }) =
   await page.request.post('/site-api/web/library/games/add/followed', { data: { game_id: 513 } });
   await page.goto('/games/boo-and-borrow/513');
   // Somebody who stops following the game stays on its page.
-  await button(page, 'Unfollow Boo & Borrow').click();
+  await button(page, 'Following, unfollow Boo & Borrow').click();
   await expect(button(page, 'Follow Boo & Borrow')).toBeVisible();
 });
 

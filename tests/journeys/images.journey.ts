@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, pickPicture, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, mainTab, pickPicture, signIn, siteRequests, test } from './journey.ts';
 
 test.beforeEach(({ page }) => signIn(page, 'demo'));
 
@@ -108,11 +108,11 @@ test('pictures that a weak connection lost are there when people come back to th
 }) => {
   await page.route('**/media/**', (route) => route.abort());
   await page.goto('/');
-  await page.getByRole('tab', { name: 'Discover' }).click();
+  await mainTab(page, 'Discover').click();
   const missing = page.getByRole('img', { name: 'Missing image' });
   await expect(missing.first()).toBeAttached();
   await page.unroute('**/media/**');
-  await page.getByRole('tab', { name: 'Home' }).click();
-  await page.getByRole('tab', { name: 'Discover' }).click();
+  await mainTab(page, 'Home').click();
+  await mainTab(page, 'Discover').click();
   await expect(missing).toHaveCount(0);
 });

@@ -110,6 +110,11 @@ export async function siteRequests(page: Page): Promise<SiteRequest[]> {
   return (await page.request.get('/demo/requests')).json();
 }
 
+/** The bar below the main page, and one of its buttons. */
+export const mainBar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
+export const mainTab = (page: Page, name: string | RegExp) =>
+  mainBar(page).getByRole('button', { name });
+
 /** Chooses a picture of the device, by whatever opens the choice. */
 export async function pickPicture(page: Page, open: () => Promise<void>, file = 'gull-trouble') {
   const choice = page.waitForEvent('filechooser');

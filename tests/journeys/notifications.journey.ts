@@ -3,6 +3,7 @@ import {
   type Account,
   expect,
   faults,
+  mainTab,
   restingPlace,
   signIn,
   signInElsewhere,
@@ -24,7 +25,7 @@ async function told(page: Page, type: string): Promise<Told[]> {
   return (await answer.json()).payload.items;
 }
 
-const tab = (page: Page) => page.getByRole('tab', { name: /^Notifications/ });
+const tab = (page: Page) => mainTab(page, /^Notifications/);
 const rows = (page: Page) => page.getByTestId(/^notification-/);
 const dots = (page: Page) => page.getByRole('button', { name: 'Mark as read' });
 
@@ -168,7 +169,7 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
   await shout('Hello from next door');
   await expect(rows(page).first()).toContainText('Hello from next door');
 
-  await page.getByRole('tab', { name: /^Home/ }).click();
+  await mainTab(page, /^Home/).click();
   await shout('And good night');
   await expect(tab(page)).toHaveAccessibleName(/something new/);
   const asked = async () =>

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, signIn, test } from './journey.ts';
+import { expect, faults, mainBar, signIn, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
@@ -35,7 +35,7 @@ test('from a post to its author, who is followed, asked to be a friend, and acce
 }) => {
   await openAuthor(page);
   await button(page, 'Follow Mo Tarrant').click();
-  await expect(button(page, 'Unfollow Mo Tarrant')).toBeVisible();
+  await expect(button(page, 'Following, unfollow Mo Tarrant')).toBeVisible();
   await chooseFromMenu(page, 'Remove Friend');
   await expect(page.getByText('Friend', { exact: true })).toBeHidden();
   await chooseFromMenu(page, 'Send Friend Request');
@@ -80,11 +80,11 @@ test('an invitation greets strangers, and offers members to follow back', async 
   await expect(page.getByText('@creator invites you to follow them!')).toBeVisible();
   await button(page, 'Follow').click();
   await expect(page.getByText('@creator to your follows.')).toBeVisible();
-  await expect(button(page, 'Unfollow Mo Tarrant')).toBeVisible();
+  await expect(button(page, 'Following, unfollow Mo Tarrant')).toBeVisible();
 
   await page.goto('/invite/nobody_of_that_name');
   await expect(page.getByText("We couldn't find anyone with that username.")).toBeVisible();
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
 
   await faults(page, { match: '/mobile/invite/', delayMs: 1500 });
   await page.goto('/invite/creator');
@@ -94,7 +94,7 @@ test('an invitation greets strangers, and offers members to follow back', async 
   await answered;
   // Long enough for a late page to open all the same.
   await page.waitForTimeout(500);
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Mo Tarrant' })).toBeHidden();
 });
 

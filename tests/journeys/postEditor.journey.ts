@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { type Account, expect, type Fault, faults, signIn, siteRequests, test } from './journey.ts';
+import {
+  type Account,
+  expect,
+  type Fault,
+  faults,
+  mainBar,
+  signIn,
+  siteRequests,
+  test,
+} from './journey.ts';
 
 const SAVE = '/web/posts/manage/save/';
 
@@ -117,7 +126,7 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
   };
   const offer = page.getByRole('heading', { name: 'Go on writing?' });
   const isNothingOffered = async () => {
-    await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+    await expect(mainBar(page)).toBeVisible();
     await page.waitForTimeout(500);
     await expect(offer).toHaveCount(0);
   };

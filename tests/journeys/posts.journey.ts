@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, signIn, test } from './journey.ts';
+import { expect, faults, mainTab, signIn, test } from './journey.ts';
 
 type Json = Record<string, unknown>;
 interface Entry {
@@ -129,7 +129,7 @@ test('a finger along the foot of a long video looks for a place in it', async ({
   const video = page.locator('video').first();
   const state = () => video.evaluate((it: HTMLVideoElement) => [it.paused, it.currentTime > 8]);
   await expect.poll(state).toEqual([false, false]);
-  const bar = await page.getByRole('tab', { name: 'Home' }).boundingBox();
+  const bar = await mainTab(page, 'Home').boundingBox();
   const y = (bar?.y ?? 0) - 25;
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, signIn, test } from './journey.ts';
+import { expect, mainTab, signIn, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
@@ -46,8 +46,8 @@ test('a reload stays on the page, and keeps what lay below and above it', async 
   await page.goto('/');
   await walk(page, [
     {
-      open: () => page.getByRole('tab', { name: 'Discover' }).click(),
-      sign: tab(page, 'Discover'),
+      open: () => mainTab(page, 'Discover').click(),
+      sign: mainTab(page, 'Discover').and(page.locator('[aria-current=page]')),
     },
     {
       open: async () => {

@@ -1,4 +1,4 @@
-import { type Account, expect, faults, signIn, test } from './journey.ts';
+import { type Account, expect, faults, signIn, mainTab as tab, test } from './journey.ts';
 
 type Page = import('@playwright/test').Page;
 
@@ -8,11 +8,8 @@ async function openAs(page: Page, account: Account = 'demo') {
   await expect(tab(page, 'Home')).toBeVisible();
 }
 
-const tab = (page: Page, name: string) =>
-  page.getByRole('tablist', { name: 'Main' }).getByRole('tab', { name });
-
 const isSelected = (page: Page, name: string) =>
-  expect(tab(page, name)).toHaveAttribute('aria-selected', 'true');
+  expect(tab(page, name)).toHaveAttribute('aria-current', 'page');
 
 test('Back leads to the home tab, to the first feed, and only after a warning out', async ({
   page,
@@ -82,7 +79,7 @@ test('a page first opened offline says so, and comes with the connection or anot
   await context.setOffline(true);
   await page.getByRole('button', { name: 'Place a sticker' }).first().click();
   await expect(page.getByText('Something went wrong. Check your connection')).toBeVisible();
-  await page.getByRole('tab', { name: /^Friends/ }).click();
+  await tab(page, /^Friends/).click();
   await expect(page.getByText('You appear to be offline.')).toBeVisible();
   await context.setOffline(false);
   await expect(page.getByText('Chats', { exact: true })).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, sentTwice, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, mainTab, sentTwice, signIn, siteRequests, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const purchases = async (page: Page) =>
@@ -105,7 +105,7 @@ test('a gift is sent, and taken in the account of the friend', { tag: '@names' }
   await expect(button(page, 'Golden Hour, a gift from @demo')).toBeHidden();
 
   await page.goto('/');
-  await page.getByRole('tab', { name: /^Notifications/ }).click();
+  await mainTab(page, /^Notifications/).click();
   await page.getByText('sent you a gift!').first().click();
   await expect(page.getByRole('dialog').getByText('Gift from')).toBeVisible();
   await expect(button(page, 'Close').last()).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { type Account, expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { type Account, expect, faults, mainBar, signIn, siteRequests, test } from './journey.ts';
 
 const START = '/mobile/feature';
 
@@ -17,11 +17,11 @@ test('someone signed in opens on the main page, without a glimpse of the landing
   await faults(page, { match: START, delayMs: 800 });
   await page.goto('/');
   await expect(page.getByLabel('Loading')).toBeVisible();
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
   expect(await page.evaluate(() => 'sawLanding' in window)).toBe(false);
 
   await page.reload();
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
 });
 
 test('a stranger who comes back sees the landing page before the app is there, and can tap', async ({
@@ -80,7 +80,7 @@ test('without the site there is a retry, which asks once however often it is tap
 }) => {
   await signIn(page, 'demo');
   await page.goto('/');
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
   await faults(page, { match: START, status: 429, body: {} });
   await page.reload();
   const retry = page.getByRole('button', { name: 'Retry' });
@@ -99,7 +99,7 @@ test('without the site there is a retry, which asks once however often it is tap
 
   // The second retry waits until five seconds have passed.
   await faults(page);
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
 });
 
 test('a refused start lets strangers in, and whoever the refusal names', async ({ page }) => {
@@ -111,7 +111,7 @@ test('a refused start lets strangers in, and whoever the refusal names', async (
   const { user } = await (await page.request.post(`/site-api${START}`, { data: {} })).json();
   await faults(page, { match: START, status: 429, body: { user } });
   await page.reload();
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
 });
 
 test('an outdated app says so, at the start and later', async ({ page }) => {
@@ -140,7 +140,7 @@ test('someone in time-out reads why, removes what caused it, and goes on', async
   await expect(page.getByText('Please be kind.')).toBeVisible();
   await page.getByRole('button', { name: 'Remove Content' }).click();
   await page.getByRole('button', { name: 'Go to Quorvel' }).click();
-  await expect(page.getByRole('tablist', { name: 'Main' })).toBeVisible();
+  await expect(mainBar(page)).toBeVisible();
 });
 
 /** The requests for the home feed, with their user and time zone. */

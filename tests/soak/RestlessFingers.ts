@@ -69,7 +69,7 @@ export class RestlessFingers {
 
   async open(): Promise<void> {
     await this.page.goto('/');
-    await this.page.getByRole('tablist', { name: 'Main' }).waitFor();
+    await this.page.getByRole('navigation', { name: 'Main' }).waitFor();
   }
 
   async move(): Promise<void> {

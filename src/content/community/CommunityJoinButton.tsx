@@ -30,7 +30,7 @@ export function CommunityJoinButton({
         confirmsJoin ? joinCommunityWithToast(community) : joinOrLeaveCommunity(community)
       }
       label={isMember ? 'Joined' : 'Join'}
-      accessibilityLabel={`${isMember ? 'Leave' : 'Join'} ${name}`}
+      accessibilityLabel={`${isMember ? 'Joined, leave' : 'Join'} ${name}`}
     />
   );
 }

@@ -13,6 +13,9 @@ const pictures: Record<CurrencyType, Illustration> = {
   [CurrencyType.veskbux]: illustrations.veskbux,
 };
 
+export const spokenAmount = (currency: CurrencyType, amount: number): string =>
+  `${formatCount(amount)} ${currencyLabels[currency]}`;
+
 interface CurrencyAmountChipProps {
   currency: CurrencyType;
   amount: number;
@@ -34,7 +37,7 @@ export function CurrencyAmountChip({
   return (
     <View
       accessible
-      aria-label={`${formatCount(amount)} ${currencyLabels[currency]}`}
+      aria-label={spokenAmount(currency, amount)}
       style={[styles.chip, { backgroundColor: backgroundColor ?? surface }, style]}
     >
       <IllustrationImage illustration={pictures[currency]} maxHeight={fontSize * 1.333} />

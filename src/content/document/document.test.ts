@@ -3,7 +3,7 @@ import { attachLogPrinter, type LogRecord } from '@/core/logger';
 import { transport } from '@/platform/transport';
 import { ContentDocument, parseContent } from './ContentDocument';
 import { ContentHydrationStore } from './HydrationStore';
-import { plainText } from './plainText';
+import { plainText, spokenText } from './plainText';
 import { random, someNode } from './testing';
 
 const send = jest.mocked(transport);
@@ -129,4 +129,6 @@ test('a screen reader gets the words of a text, with a space between its blocks'
   const list = block('bulletList', block('listItem', block('paragraph', text('one'))));
   const json = documentOf([block('paragraph', text('Hel'), text('lo', 'strong')), list]);
   expect([plainText(json), plainText('{')]).toEqual(['Hello one', '']);
+  const secret = documentOf([block('spoiler', block('paragraph', text('He did it')))]);
+  expect([plainText(secret), spokenText(secret)]).toEqual(['He did it', 'Spoiler']);
 });

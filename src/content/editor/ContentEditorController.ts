@@ -78,6 +78,8 @@ export class ContentEditorController {
   readonly marks = new Ref(noEditorMarks);
   readonly document = new Ref<ContentDocument | null>(null);
   readonly shown = new Ref(true);
+  /** In browsers: the focus has gone by key from the text to the buttons after it, such as its tools. */
+  readonly keysBeside = new Ref(false);
   readonly uploads = new Set<ContentEditorUpload>();
   /** Users by the part of a name that was asked for, in lower case. */
   readonly mentionCache = new Map<string, Ref<User>[]>();
@@ -154,6 +156,16 @@ export class ContentEditorController {
 
   focus(): void {
     this.page?.focus();
+  }
+
+  /** Whether somebody writes, be it that they are about to use a tool. A tracked read. */
+  get isInUse(): boolean {
+    return this.state.value.isFocused || this.keysBeside.value;
+  }
+
+  /** Who has used a button beside the text by key goes on writing. */
+  goOnWriting(): void {
+    if (this.keysBeside.peek()) this.focus();
   }
 
   /** Once this resolves, `document` has every letter that was typed until it was called. */

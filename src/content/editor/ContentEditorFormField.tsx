@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import { newWebviewHandler } from '@/services/config/options';
 import { ThemeService } from '@/services/ThemeService';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { useThemeScope } from '@/ui/theme/AppThemeScope';
@@ -86,10 +87,10 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
 /** The text as the editor's page will show it, which takes a moment to come back. */
 function WaitingText({ document }: { document: Ref<ContentDocument | null> }) {
   const text = useRefValue(document);
-  if (!text?.hasContent) return null;
+  const box = useOutOfReach(true);
   return (
-    <View aria-hidden style={styles.waiting}>
-      <ContentViewer content={text.toJsonText()} style={editorLook} />
+    <View ref={box} aria-hidden style={styles.waiting}>
+      {text?.hasContent && <ContentViewer content={text.toJsonText()} style={editorLook} />}
     </View>
   );
 }

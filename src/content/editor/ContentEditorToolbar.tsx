@@ -83,7 +83,7 @@ export function toolsFor(
  */
 export function ContentEditorToolbar({ editor }: { editor: ContentEditorController }) {
   const { background, faint } = usePalette();
-  const isFocused = useComputed(() => editor.state.value.isFocused);
+  const isFocused = useComputed(() => editor.isInUse);
   const hasSelection = useComputed(() => editor.state.value.hasSelection);
   const marks = useRefValue(editor.marks);
   const offer = useLingering(toolsFor({ isFocused, hasSelection }, marks));
@@ -146,8 +146,9 @@ function useLingering<T extends object>(offer: T | null): T | null {
 }
 
 function runTool({ run }: Tool, editor: ContentEditorController): void {
-  if (typeof run === 'string') editor.send(run);
-  else void run(editor);
+  if (typeof run !== 'string') return void run(editor);
+  editor.send(run);
+  editor.goOnWriting();
 }
 
 function ToolButton({ tool, editor }: { tool: Tool; editor: ContentEditorController }) {

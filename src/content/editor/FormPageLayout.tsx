@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { gifSearchRoute } from '@/pages/media';
@@ -7,9 +7,11 @@ import { useRoute } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { AboveKeyboard } from '@/ui/dialogs/ModalSurroundings';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import type { ContentEditorController, ContentEditorPageArgs } from './ContentEditorController';
 import { ContentEditorScope } from './ContentEditorScope';
 import { ContentEditorToolbar } from './ContentEditorToolbar';
+import { useKeysBeside } from './useKeysBeside';
 
 interface FormPageLayoutProps {
   controller: ContentEditorController;
@@ -23,10 +25,12 @@ export function FormPageLayout({ controller, modelData, children }: FormPageLayo
     controller.modelData = modelData;
   }, [controller, modelData]);
   useCoveredEditor(controller);
+  const box = useRef<ViewElement>(null);
+  useKeysBeside(box, controller);
   const { bottom } = useSafeAreaInsets();
   return (
     <ContentEditorScope value={controller}>
-      <View style={[styles.content, { paddingBottom: bottom }]}>
+      <View ref={box} style={[styles.content, { paddingBottom: bottom }]}>
         <ClearOfBars bottom>
           <AboveKeyboard>
             <View style={styles.content}>{children}</View>

@@ -7,11 +7,13 @@ import { FeedView } from './FeedView';
 interface FeedPageProps {
   feed: FeedController;
   title?: ReactNode;
+  /** What tabs and the history call it, where its title is no text. */
+  name?: string;
 }
 
 /** A feed that another page handed over, at the post that was tapped there. */
-export const DarkHeaderFeedPage = ({ feed, title }: FeedPageProps) => (
-  <DarkHeaderFrame title={title} style={styles.page}>
+export const DarkHeaderFeedPage = ({ feed, ...bar }: FeedPageProps) => (
+  <DarkHeaderFrame {...bar} style={styles.page}>
     <FeedView feed={feed} />
   </DarkHeaderFrame>
 );

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { watchRefs } from '@/core/reactions';
-import { oneLinePreview } from '@/models/postPreview';
+import { postInOneLine } from '@/models/postPreview';
 import { announce } from '@/platform/announce';
 import type { FeedStage } from './FeedStage';
 
@@ -10,7 +10,7 @@ export function useAnnouncedPosts({ feed, isVisible }: FeedStage): void {
     const reaction = watchRefs([feed.activeItem], () => {
       const post = feed.activeItem.peek()?.post.peek()?.peek();
       if (!post || !isVisible.peek()) return;
-      announce(`Post by ${post.user.peek().displayName}: ${oneLinePreview(post)}`);
+      announce(`Post by ${postInOneLine(post)}`);
     });
     return () => reaction.dispose();
   }, [feed, isVisible]);

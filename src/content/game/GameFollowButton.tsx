@@ -22,7 +22,7 @@ export function GameFollowButton({ game, ...look }: GameFollowButtonProps) {
       isOn={isFollowing}
       toggle={() => setGameFollowed(game, !isFollowing)}
       label={isFollowing ? 'Following' : 'Follow'}
-      accessibilityLabel={`${isFollowing ? 'Unfollow' : 'Follow'} ${title}`}
+      accessibilityLabel={`${isFollowing ? 'Following, unfollow' : 'Follow'} ${title}`}
     />
   );
 }

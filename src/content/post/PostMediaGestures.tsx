@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { type KeyDownEvent, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { showErrorGrowl } from '@/core/errors';
 import { toggleLikeInFeed } from '@/services/posts/likes';
 import { HoldRecognizer, type Point } from '@/ui/touch/HoldRecognizer';
 import { TapRecognizer } from '@/ui/touch/TapRecognizer';
+import { tapWithoutFinger } from '@/ui/touch/tapWithoutFinger';
 import { touchHandlers } from '@/ui/touch/touchHandlers';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { useHeartBursts } from './HeartBursts';
@@ -49,19 +50,7 @@ export function PostMediaGestures({ name, onTap, children }: PostMediaGesturesPr
  * own, and lets fingers through.
  */
 const TapStandIn = ({ name, onPress }: { name: string; onPress: () => void }) => (
-  <View
-    accessible
-    role="button"
-    aria-label={name}
-    tabIndex={0}
-    onAccessibilityTap={onPress}
-    onKeyDown={(event: KeyDownEvent) => {
-      if (event.nativeEvent.key !== 'Enter' && event.nativeEvent.key !== ' ') return;
-      event.preventDefault();
-      onPress();
-    }}
-    style={styles.standIn}
-  />
+  <View role="button" aria-label={name} {...tapWithoutFinger(onPress)} style={styles.standIn} />
 );
 
 interface TapListeners {

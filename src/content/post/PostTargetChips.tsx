@@ -88,5 +88,5 @@ function targetsOf({ game, realms, communities }: EmberlitPost): Target[] {
 const styles = StyleSheet.create({
   strip: { flexShrink: 0, height: 24, marginBottom: 6, marginLeft: space.md },
   chips: { gap: space.xs, alignItems: 'center' },
-  chip: { borderRadius: radius.sm },
+  chip: { minHeight: 24, justifyContent: 'center', borderRadius: radius.sm },
 });

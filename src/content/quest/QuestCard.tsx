@@ -9,8 +9,8 @@ import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import { isQuestFaded, QuestPicture, questBadge } from './QuestPicture';
-import { QuestProgressBar } from './QuestProgressBar';
-import { exactTimeLeft, QuestTimeLeftLabel } from './QuestTimeLeftLabel';
+import { QuestProgressBar, shownPercent } from './QuestProgressBar';
+import { exactTimeLeft, QuestTimeLeftLabel, useQuestTimeLeft } from './QuestTimeLeftLabel';
 
 interface QuestCardProps {
   quest: Ref<QuestModel>;
@@ -36,9 +36,15 @@ export function QuestCard({ quest, isDailyTile = false }: QuestCardProps) {
   });
   const { anchor, tell } = useTooltip();
   const hasEnd = !isDailyTile && endsOn !== null;
+  const timeLeft = useQuestTimeLeft(hasEnd ? endsOn : null);
+  const spoken = [
+    `${title}${state}`,
+    timeLeft && `${timeLeft} left`,
+    !isFaded && `${shownPercent(progressPercent, 100)}%`,
+  ];
   return (
     <Tappable
-      aria-label={`${title}${state}`}
+      aria-label={spoken.filter(Boolean).join(', ')}
       pressScale={0.97}
       onPress={() => void openQuestPage({ quest })}
       onLongPress={hasEnd ? () => tell(exactTimeLeft(endsOn)) : undefined}

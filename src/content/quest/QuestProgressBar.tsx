@@ -23,7 +23,7 @@ const glide = cubicBezier(0.455, 0.03, 0.515, 0.955);
 const MOST_SEGMENTS = 30;
 
 /** In whole percent: something that has begun is never 0, and nothing is 100 before it is done. */
-const shownPercent = (current: number, max: number): number => {
+export const shownPercent = (current: number, max: number): number => {
   const percent = max > 0 ? (current * 100) / max : 0;
   return percent < 50 ? Math.ceil(percent) : Math.floor(percent);
 };

@@ -29,6 +29,14 @@ const fallback = 'Expired';
 export const exactTimeLeft = (endsOn: Date): string =>
   shorthandTimeSince(endsOn, 'exact', { fallback });
 
+/** Roughly how much time is left; empty once it is over. */
+export const useQuestTimeLeft = (endsOn: Date | null): string =>
+  useLiveText(
+    () =>
+      !endsOn || serverNow() > endsOn ? '' : shorthandTimeSince(endsOn, 'rough', { fallback }),
+    1000,
+  );
+
 /** How much time is left for a quest. */
 export function QuestTimeLeftLabel({
   endsOn,
@@ -36,10 +44,7 @@ export function QuestTimeLeftLabel({
   hideSuffix = false,
   tooltipTrigger,
 }: QuestTimeLeftLabelProps) {
-  const left = useLiveText(
-    () => (serverNow() > endsOn ? '' : shorthandTimeSince(endsOn, 'rough', { fallback })),
-    1000,
-  );
+  const left = useQuestTimeLeft(endsOn);
   if (left === '') return endedBuilder?.(look) ?? <AppText {...look}>This quest has ended</AppText>;
   const label = (
     <AppText {...look}>

@@ -22,7 +22,7 @@ export function RealmFollowButton({ realm, source, cardStyle = false }: RealmFol
       isOn={isFollowing}
       toggle={() => toggleRealmFollow(realm, source)}
       label={isFollowing ? 'Following' : 'Follow'}
-      accessibilityLabel={`${isFollowing ? 'Unfollow' : 'Follow'} ${name}`}
+      accessibilityLabel={`${isFollowing ? 'Following, unfollow' : 'Follow'} ${name}`}
       variant={isFollowing ? 'solid' : 'outline'}
       primary={isFollowing}
       overlay={cardStyle}

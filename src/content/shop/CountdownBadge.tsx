@@ -7,13 +7,17 @@ import { space } from '@/ui/theme/spacing';
 import { useLiveText } from '@/ui/time/liveTime';
 import { hasEnd } from './hasEnd';
 
-/** Says on the picture of something for sale how long it can still be bought. */
-export function CountdownBadge({ endsOn }: { endsOn: Date | null }) {
-  const text = useLiveText(() => {
+/** How long something can still be bought; empty where that has no end. */
+export const useSaleTimeLeft = (endsOn: Date | null): string =>
+  useLiveText(() => {
     if (!hasEnd(endsOn)) return '';
     if (endsOn <= serverNow()) return 'No longer for sale';
     return `${shorthandTimeSince(endsOn, 'rough')} left to purchase`;
   }, 1000);
+
+/** Says it on the picture of something for sale. */
+export function CountdownBadge({ endsOn }: { endsOn: Date | null }) {
+  const text = useSaleTimeLeft(endsOn);
   if (text === '') return null;
   return (
     <View style={styles.place}>

@@ -26,7 +26,7 @@ export function UserFollowButton({ user, location, ...look }: UserFollowButtonPr
       isOn={isFollowing}
       toggle={() => setUserFollowed(user, !isFollowing, location)}
       label={isFollowing ? 'Following' : 'Follow'}
-      accessibilityLabel={`${isFollowing ? 'Unfollow' : 'Follow'} ${displayName}`}
+      accessibilityLabel={`${isFollowing ? 'Following, unfollow' : 'Follow'} ${displayName}`}
     />
   );
 }

@@ -9,6 +9,8 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 
 interface AuthPageFrameProps {
   children: ReactNode;
+  /** What tabs and the history call it. */
+  name?: string;
   /** Stays at the bottom, whatever the height. */
   footer?: ReactNode;
   /** The landing screen has none, and no inputs either. */
@@ -16,7 +18,7 @@ interface AuthPageFrameProps {
 }
 
 /** The page around everything that signs people in. */
-export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageFrameProps) {
+export function AuthPageFrame({ children, name, footer, showAppBar = true }: AuthPageFrameProps) {
   const { top } = useSafeAreaInsets();
   const { faint } = usePalette();
   const foot = usePageFoot();
@@ -24,7 +26,7 @@ export function AuthPageFrame({ children, footer, showAppBar = true }: AuthPageF
   // it.
   const Scroller = showAppBar ? FormScroller : ScrollView;
   return (
-    <PageFrame bar={showAppBar ? undefined : null}>
+    <PageFrame name={name} bar={showAppBar ? undefined : null}>
       <ClearOfBars bottom={footer !== undefined}>
         <Scroller
           contentContainerStyle={[styles.content, !showAppBar && { paddingTop: top + PADDING }]}

@@ -24,11 +24,11 @@ export function ForgotPasswordScreen() {
       onSubmitError: ({ reason }) =>
         reason === 'invalid-email' ? offerToJoin() : showGrowlSnackbar('error'),
     });
-    return { form, email: form.field<string>('email') };
+    return { form, email: form.field<string>('email', { trims: true }) };
   });
   if (sent) return <CredentialsSent />;
   return (
-    <AuthPageFrame>
+    <AuthPageFrame name="Trouble logging in?">
       <AppFormScaffold form={form}>
         <View style={styles.column}>
           <AuthTitle size={26}>Trouble logging in?</AuthTitle>

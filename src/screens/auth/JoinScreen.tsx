@@ -78,11 +78,13 @@ function makeJoinForm(onSent: (account: JsonMap) => void) {
   return {
     form,
     email: form.field<string>('email', {
+      trims: true,
       initialValue: '',
       validators: [patternValidator(emailPattern)],
       asyncValidators: [isFree('email')],
     }),
     username: form.field<string>('username', {
+      trims: true,
       initialValue: '',
       validators: [
         minLengthValidator(3),
@@ -127,7 +129,7 @@ export function JoinScreen() {
   const [account, setAccount] = useState<JsonMap | null>(null);
   const parts = useForm(() => makeJoinForm(setAccount));
   return (
-    <AuthPageFrame>
+    <AuthPageFrame name="Sign up">
       {account ? <WaitForEmail account={account} /> : <JoinForm {...parts} />}
     </AuthPageFrame>
   );

@@ -47,6 +47,7 @@ function makeLoginForm(onRefused: () => void) {
     },
   });
   const username = form.field<string>('username', {
+    trims: true,
     validators: [maxLengthValidator(30), patternValidator(hyphenUnderscorePattern)],
   });
   const password = form.field<string>('password', { validators: [maxLengthValidator(300)] });
@@ -70,7 +71,7 @@ export function LoginScreen() {
   );
   useEffect(() => void readAttempts().catch(() => {}), [readAttempts]);
   return (
-    <AuthPageFrame>
+    <AuthPageFrame name="Log in">
       <CredentialForm>
         <AppFormScaffold form={form}>
           <View style={styles.column}>

@@ -37,6 +37,7 @@ export function CommentComposer(draft: CommentDraft) {
   const { singular } = commentTypeOf(resource);
   return (
     <PageFrame
+      name={parent && 'Write Reply'}
       title={parent ? <AnsweredComment comment={parent} /> : titleOf(singular, editing)}
       actions={<AppFormSubmitButton form={form} label={editing ? 'Save' : 'Post'} />}
     >

@@ -29,8 +29,9 @@ export const ProfilePostsScreen = ({
   </UserThemed>
 );
 
-export const PostSearchScreen = ({ feed }: HandedOver) => (
+export const PostSearchScreen = ({ feed, query }: HandedOver & { query: string }) => (
   <DarkHeaderFeedPage
+    name={`${query} - Posts`}
     title={
       <OverlineTitle
         leading={<AppIcon name="feed" size={24} />}
@@ -42,11 +43,14 @@ export const PostSearchScreen = ({ feed }: HandedOver) => (
   />
 );
 
-export const GamePostsScreen = ({ game, feed }: HandedOver & { game: Ref<Game> }) => (
-  <GameThemed game={game}>
-    <DarkHeaderFeedPage feed={feed} />
-  </GameThemed>
-);
+export function GamePostsScreen({ game, feed }: HandedOver & { game: Ref<Game> }) {
+  const title = useReactive(() => game.value.title);
+  return (
+    <GameThemed game={game}>
+      <DarkHeaderFeedPage name={`${title} - Posts`} feed={feed} />
+    </GameThemed>
+  );
+}
 
 export function RealmPostsScreen({ realm, feed }: HandedOver & { realm: Ref<Realm> }) {
   const { name, cover } = useReactive(() => {
@@ -56,6 +60,7 @@ export function RealmPostsScreen({ realm, feed }: HandedOver & { realm: Ref<Real
   const thumbnail = <CommunityThumbnailImage item={cover} height={36} radius="sm" />;
   return (
     <DarkHeaderFeedPage
+      name={`${name} - Posts`}
       title={<OverlineTitle leading={thumbnail} overline={name} title="Posts" />}
       feed={feed}
     />

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeedView } from '@/content/feed/FeedView';
+import { postInOneLine } from '@/models/postPreview';
 import { postFeedRoute } from '@/pages/posts';
 import { useShownArg } from '@/routes/useShownArg';
 import { OpenedPostFeed } from '@/services/feeds/OpenedPostFeed';
@@ -17,13 +18,14 @@ export function PostRecommendationsScreen(target: PostTarget) {
   const feed = useRefValue(opened.feed);
   const post = useReactive(() => feed?.activeItem.value?.post.value ?? undefined);
   useShownArg(postFeedRoute, 'post', post ?? target.post);
+  const name = useReactive(() => post && postInOneLine(post.value));
   useEffect(() => {
     void opened.load();
     return () => opened.close();
   }, [opened]);
   return (
     <AppThemeBuilder brightness="dark">
-      <DarkHeaderFrame style={styles.screen}>
+      <DarkHeaderFrame name={name} style={styles.screen}>
         <LoadStateBuilder
           controller={opened.errors}
           asPage={false}

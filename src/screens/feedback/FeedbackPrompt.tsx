@@ -14,6 +14,7 @@ import { useForm } from '@/ui/forms/useForm';
 import { maxLengthValidator, minLengthValidator } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { nativeDriver } from '@/ui/motion/motion';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
@@ -62,8 +63,10 @@ function Faded({ visible, children }: { visible: boolean; children: React.ReactN
     const toValue = visible ? 1 : 0;
     Animated.timing(opacity, { toValue, duration: FADE_MS, useNativeDriver: nativeDriver }).start();
   }, [opacity, visible]);
+  const box = useOutOfReach(!visible);
   return (
     <Animated.View
+      ref={box}
       aria-hidden={!visible}
       style={[!visible && styles.hidden, { opacity, pointerEvents: visible ? 'auto' : 'none' }]}
     >

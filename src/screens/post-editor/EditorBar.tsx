@@ -2,7 +2,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { BackButton } from '@/ui/button/BackButton';
 import { ExplainedButton } from '@/ui/button/ExplainedButton';
 import { PageBar } from '@/ui/layout/PageFrame';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import type { PostEditorController } from './PostEditorController';
 
 interface EditorBarProps {
@@ -13,6 +13,7 @@ interface EditorBarProps {
 /** The close button and the actions for the post, which are hidden while somebody types. */
 export const EditorBar = ({ editor, isTyping }: EditorBarProps) => (
   <PageBar
+    name={useRefValue(editor.wasPublished) ? 'Edit Post' : 'New Post'}
     leading={isTyping ? null : <BackButton closes />}
     actions={
       isTyping ? (

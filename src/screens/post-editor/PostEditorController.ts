@@ -66,7 +66,7 @@ export class PostEditorController {
   readonly post: Ref<EmberlitPost>;
   readonly leadEditor = new ContentEditorController(leadCapabilities);
   /** Changes with the focus only, and not with every letter, as the state of the editor does. */
-  readonly leadFocused = new Computed(() => this.leadEditor.state.value.isFocused);
+  readonly leadFocused = new Computed(() => this.leadEditor.isInUse);
   readonly articleEditor = new ContentEditorController(articleCapabilities);
 
   readonly limits = new Ref<EditorLimits>(usualLimits);

@@ -16,15 +16,16 @@ import { radius, space } from '@/ui/theme/spacing';
 
 /** All that is left of an account that was banned, and the ties to it that can still be cut. */
 export function BannedProfile({ user }: { user: Ref<User> }) {
-  const { friendship, isFollowing } = useReactive(() => {
+  const { username, friendship, isFollowing } = useReactive(() => {
     const held = friendshipWith(user).value;
     const isFriend = held?.value.state === FriendshipState.friends;
-    return { friendship: isFriend ? held : null, isFollowing: user.value.isFollowing };
+    const { username, isFollowing } = user.value;
+    return { username, friendship: isFriend ? held : null, isFollowing };
   });
   const unfollow = () =>
     void unfollowUser(user, 'profileScreen').catch((error) => showErrorGrowl(error));
   return (
-    <PageFrame title={<UserNames user={user} />}>
+    <PageFrame name={`@${username}`} title={<UserNames user={user} />}>
       <View style={styles.column}>
         <AppText size={24} align="center" color="notice" role="heading" style={styles.title}>
           This account is banned.

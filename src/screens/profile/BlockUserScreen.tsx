@@ -31,12 +31,13 @@ function makeBlockForm({ user, onBlocked }: BlockUserArgs) {
       const wait = removeComments.value.peek()
         ? ' It might take a few moments for their comments/shouts to disappear.'
         : '';
-      showGrowlSnackbar('success', { message: `You blocked ${username.value.peek()}!${wait}` });
+      showGrowlSnackbar('success', { message: `You blocked ${username.sentValue}!${wait}` });
       if (blocked) onBlocked?.(blocked);
     },
     onSubmitError: ({ errors }) => tellRefusal(errors),
   });
   const username = form.field<string>('username', {
+    trims: true,
     initialValue: user?.peek().username ?? '',
     validators: [maxLengthValidator(100)],
   });

@@ -51,6 +51,7 @@ export function RealmSelectorScreen({ max, selected, onSelect }: RealmSelectorSc
   };
   return (
     <PageFrame
+      name="Select Realms"
       title={<Title count={working.length} max={max} />}
       actions={<AppButton label="Save" variant="solid" primary onPress={save} />}
     >

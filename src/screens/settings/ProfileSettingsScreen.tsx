@@ -78,6 +78,7 @@ function makeDetailsForm() {
 
   const pronounIds = form.field<number[]>('pronoun_dogtags', { initialValue: [], optional: true });
   const username = form.field<string>('username', {
+    trims: true,
     validators: [
       minLengthValidator(3),
       maxLengthValidator(30),

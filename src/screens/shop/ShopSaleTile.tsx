@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { spokenAmount } from '@/content/currency/CurrencyAmountChip';
 import { KeyValueFlex } from '@/content/currency/KeyValueFlex';
-import { CountdownBadge } from '@/content/shop/CountdownBadge';
+import { CountdownBadge, useSaleTimeLeft } from '@/content/shop/CountdownBadge';
 import { ShopProductPreview } from '@/content/shop/ShopProductPreview';
 import { withAlpha } from '@/core/color';
 import type { Ref } from '@/core/ref';
@@ -37,10 +38,12 @@ export function ShopSaleTile({ sale, width }: ShopSaleTileProps) {
     };
   });
   const type = productType ? shopProductTypeLabels[productType] : '';
+  const costs = [...prices].map(([currency, amount]) => spokenAmount(currency, amount));
+  const timeLeft = useSaleTimeLeft(endsOn);
   const glow = `radial-gradient(circle at 50% 40%, ${withAlpha(backlight, 0.6)}, transparent 70%)`;
   return (
     <Tappable
-      aria-label={[type, name, isOwned && 'owned'].filter(Boolean).join(', ')}
+      aria-label={[type, name, isOwned && 'owned', ...costs, timeLeft].filter(Boolean).join(', ')}
       pressScale={0.97}
       onPress={() => void openContentShopPurchasePage(kindAndId(product.peek()))}
       style={[styles.tile, { width, backgroundColor: surface }]}

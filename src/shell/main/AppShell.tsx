@@ -12,8 +12,9 @@ import { rootRoute } from '@/routes/startRoutes';
 import { useShownArg } from '@/routes/useShownArg';
 import { AccountService } from '@/services/account/AccountService';
 import { requestPushPermission } from '@/services/messaging/MessagingService';
-import { ShellStore } from '@/services/shell/ShellStore';
+import { type AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
+import { usePageTitle } from '@/ui/layout/usePageTitle';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
@@ -48,9 +49,18 @@ function Shell({ tab }: { tab?: string }) {
   return store && <OpenShell store={store} />;
 }
 
+/** Home is where the app is called by its own name. */
+const tabNames: Record<AppScreenTab, string> = {
+  home: '',
+  discover: 'Discover',
+  chat: 'Friends',
+  notifications: 'Notifications',
+};
+
 function OpenShell({ store }: { store: ShellStore }) {
   const tab = useRefValue(store.selectedTab);
   useShownArg(rootRoute, 'tab', tab === 'home' ? undefined : tab);
+  usePageTitle(tabNames[tab]);
   const menuOpen = useRefValue(store.profileMenuOpen);
   const screenName = useReactive(() => store.currentScreenName);
   useEffect(() => reportScreen(screenName), [screenName]);
@@ -76,13 +86,14 @@ function OpenShell({ store }: { store: ShellStore }) {
       <Ground box={ground} isCovered={menuOpen}>
         <View style={styles.screen}>
           <ClearOfBars bottom>
-            <MainTabs store={store} />
+            <MenuEdge store={store} pull={pull}>
+              <MainTabs store={store} />
+            </MenuEdge>
           </ClearOfBars>
           <BackToCloseBanner store={store} />
         </View>
         <NavigationBar store={store} />
       </Ground>
-      <MenuEdge store={store} pull={pull} />
       {menuOpen && <ProfileMenuDrawer store={store} pull={pull} />}
     </AppThemeBuilder>
   );

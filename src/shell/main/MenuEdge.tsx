@@ -1,12 +1,15 @@
-import { useMemo } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import { Animated, PanResponder, StyleSheet, View } from 'react-native';
 import type { ShellStore } from '@/services/shell/ShellStore';
-import { useScreenSize } from '@/ui/layout/screenSize';
+import { screenLeft, useScreenSize } from '@/ui/layout/screenSize';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
+import { PulledEdgeContext } from '@/ui/pager/pulledEdge';
+import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
+import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
 const SLIDE_MS = 250;
 /** So near to the edge a finger has to begin. */
-const EDGE = 16;
+const PULLED_EDGE = 16;
 
 /** How far the own menu has come in, and whether a finger decides that. */
 export class MenuPull {
@@ -24,9 +27,20 @@ export class MenuPull {
 
 export const menuWidth = (screenWidth: number): number => Math.min(304, screenWidth * 0.85);
 
-/** A finger that comes in over the left edge pulls the own menu along. */
-export function MenuEdge({ store, pull }: { store: ShellStore; pull: MenuPull }) {
+interface MenuEdgeProps {
+  store: ShellStore;
+  pull: MenuPull;
+  children: ReactNode;
+}
+
+/**
+ * A finger that comes in over the left edge pulls the own menu along. Whatever else begins there is
+ * for what lies inside: it scrolls and can be tapped up to the edge.
+ */
+export function MenuEdge({ store, pull, children }: MenuEdgeProps) {
   const width = menuWidth(useScreenSize().width);
+  const box = useRef<ViewElement>(null);
+  useOwnSwipes(box, () => pull.isHeld, { scrollersFirst: false });
   const { panHandlers } = useMemo(() => {
     const letGo = (opens: boolean) => {
       pull.isHeld = false;
@@ -34,7 +48,9 @@ export function MenuEdge({ store, pull }: { store: ShellStore; pull: MenuPull })
       else pull.slideTo(0, () => store.profileMenuOpen.set(false));
     };
     return PanResponder.create({
-      onMoveShouldSetPanResponder: (_, { dx, dy }) => dx > 8 && dx > Math.abs(dy),
+      onMoveShouldSetPanResponderCapture: (_, { dx, dy, moveX }) =>
+        moveX - dx < screenLeft() + PULLED_EDGE && dx > 8 && dx > Math.abs(dy),
+      onPanResponderTerminationRequest: () => false,
       onPanResponderGrant: () => {
         pull.isHeld = true;
         store.profileMenuOpen.set(true);
@@ -44,18 +60,11 @@ export function MenuEdge({ store, pull }: { store: ShellStore; pull: MenuPull })
       onPanResponderTerminate: () => letGo(false),
     });
   }, [store, pull, width]);
-  return <View {...panHandlers} style={styles.edge} />;
+  return (
+    <View ref={box} {...panHandlers} style={styles.fill}>
+      <PulledEdgeContext value={PULLED_EDGE}>{children}</PulledEdgeContext>
+    </View>
+  );
 }
 
-const styles = StyleSheet.create({
-  // Below the bar of the home tab, whose button opens the menu with a tap.
-  // A browser would take the finger for its own scrolling.
-  edge: {
-    position: 'absolute',
-    left: 0,
-    top: 120,
-    bottom: 120,
-    width: EDGE,
-    touchAction: 'none',
-  } as object,
-});
+const styles = StyleSheet.create({ fill: { flex: 1 } });

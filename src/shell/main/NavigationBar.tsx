@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openPostEditorPage } from '@/pages/posts';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -43,7 +43,7 @@ export function NavigationBar({ store }: { store: ShellStore }) {
   return (
     <View
       {...foot}
-      role="tablist"
+      role="navigation"
       aria-label="Main"
       style={[styles.bar, { height: BAR_HEIGHT + bottom, paddingBottom: bottom }]}
     >
@@ -67,6 +67,9 @@ export function NavigationBar({ store }: { store: ShellStore }) {
     </View>
   );
 }
+
+/** Browsers have a word of their own for the open one of several pages. */
+const openTab = Platform.OS === 'web' ? { 'aria-current': 'page' } : { 'aria-selected': true };
 
 interface BottomBarItemProps {
   label: string;
@@ -96,8 +99,7 @@ function BottomBarItem({
   const { notice } = usePalette();
   return (
     <Tappable
-      role={selected === null ? 'button' : 'tab'}
-      aria-selected={selected ?? undefined}
+      {...(selected && openTab)}
       aria-label={badge ? `${label}, something new` : label}
       onPress={onPress}
       pressColor="none"

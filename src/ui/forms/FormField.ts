@@ -11,6 +11,8 @@ export interface FieldOptions<T> {
   asyncValidators?: AsyncValidator<T>[];
   /** May stay empty; truth values may unless this says otherwise. */
   optional?: boolean;
+  /** Leaves out the blanks around a name or an address, as phones' keyboards add one after it. */
+  trims?: boolean;
   /** Turns the value into what the site gets. */
   encode?: (value: T | null) => unknown;
   /** Writes and reads the value for keeping it unsent, where it is more than texts and records. */
@@ -57,7 +59,7 @@ export class FormField<T> {
   }
 
   get sentValue(): unknown {
-    const value = this.value.peek();
+    const value = this.given;
     return this.options.encode ? this.options.encode(value) : value;
   }
 
@@ -80,7 +82,7 @@ export class FormField<T> {
   }
 
   async validate({ includeAsync = false } = {}): Promise<boolean> {
-    const value = this.value.peek();
+    const value = this.given;
     const { validators = [], asyncValidators = [] } = this.options;
     const checks: Validator<T>[] = this.isOptional
       ? validators
@@ -93,7 +95,7 @@ export class FormField<T> {
       for (const check of asyncValidators) {
         const error = await check(value);
         // The value was changed while the site checked it, so the answer no longer counts.
-        if (!this.isSame(value, this.value.peek())) return this.error.peek() === null;
+        if (!this.isSame(value, this.given)) return this.error.peek() === null;
         if (error !== null) return this.settle(error);
       }
     }
@@ -133,6 +135,12 @@ export class FormField<T> {
 
   private isSame(a: T | null, b: T | null): boolean {
     return (this.options.isSame ?? sameValue)(a, b);
+  }
+
+  /** What is checked and sent. */
+  private get given(): T | null {
+    const value = this.value.peek();
+    return this.options.trims && typeof value === 'string' ? (value.trim() as T) : value;
   }
 
   private get isOptional(): boolean {

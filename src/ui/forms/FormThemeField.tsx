@@ -5,6 +5,7 @@ import type { Theme } from '@/models';
 import { colorToHex } from '@/models/colors';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenHint } from '@/ui/text/useSpokenHint';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -42,11 +43,17 @@ export function FormThemeField({ field, help = ownTheme, pick, preview }: FormTh
     const chosen = await pick(field.value.peek());
     if (chosen) field.edit(chosen());
   };
+  const spoken = useSpokenHint(help);
   return (
-    <Tappable aria-label="Theme" onPress={() => void choose()} style={styles.theme}>
+    <Tappable
+      {...spoken.control}
+      aria-label="Theme"
+      onPress={() => void choose()}
+      style={styles.theme}
+    >
       <View style={styles.themeTexts}>
         <FormLabel size={14}>Theme</FormLabel>
-        <AppText variant="bodySmall" color="fgMuted">
+        <AppText {...spoken.text} variant="bodySmall" color="fgMuted">
           {help}
         </AppText>
       </View>

@@ -100,6 +100,23 @@ test('a value typed while the site checks the last one has to pass too', async (
   expect(send.mock.calls.every(([call]) => call.url.endsWith('/check'))).toBe(true);
 });
 
+test('the blank that a phone adds after a name is neither checked nor sent', async () => {
+  const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
+  const name = form.field<string>('name', {
+    trims: true,
+    validators: [patternValidator(hyphenPattern)],
+  });
+  name.edit('mila ');
+  answerWith({ success: true });
+  await form.submit();
+  expect([send.mock.calls[0]?.[0].body, name.value.peek()]).toEqual([
+    expect.stringMatching(/"mila"/),
+    'mila ',
+  ]);
+  name.edit(' ');
+  expect(name.error.peek()).toBe('You must enter a value.');
+});
+
 test('the save button has something to do only after a valid change', async () => {
   const form = new AppForm({
     onLoad: ({ title }) => {

@@ -18,6 +18,8 @@ export const PAGE_BAR_HEIGHT = 56;
 export interface PageBarProps {
   /** A text, or something drawn in its place. */
   title?: ReactNode;
+  /** What tabs and the history call the page, where its title is no text. */
+  name?: string;
   /** At the right end, 12 apart from each other. */
   actions?: ReactNode;
   /** In place of the arrow that leads back; null for none. */
@@ -26,10 +28,10 @@ export interface PageBarProps {
 }
 
 /** The bar at the top of a page: the way back, what this is, what can be done. */
-export function PageBar({ title, actions, leading, style }: PageBarProps) {
+export function PageBar({ title, name, actions, leading, style }: PageBarProps) {
   const { top } = useSafeAreaInsets();
   const pane = useContext(PaneContext);
-  usePageTitle(typeof title === 'string' ? title : '');
+  usePageTitle(name ?? (typeof title === 'string' ? title : undefined));
   const canGoBack = useReactive(() => pane !== null || rootNavigator.routes.length > 1);
   return (
     <TightTexts>

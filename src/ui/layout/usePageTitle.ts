@@ -12,12 +12,15 @@ export function tellPageTitle(): void {
   setPageTitle((page && titles.get(page)) ?? '');
 }
 
-/** Names the page in the browser for as long as no other page lies over it. */
-export function usePageTitle(title: string): void {
+/**
+ * Names the page in the browser for as long as no other page lies over it. An empty name is the app's
+ * own; without one the page is called as it was before.
+ */
+export function usePageTitle(title: string | undefined): void {
   const route = useContext(RouteContext);
   const isInPane = useContext(PaneContext) !== null;
   useEffect(() => {
-    if (!route || !title || isInPane) return;
+    if (!route || title === undefined || isInPane) return;
     titles.set(route, title);
     tellPageTitle();
   }, [route, title, isInPane]);

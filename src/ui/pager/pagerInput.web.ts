@@ -29,10 +29,8 @@ export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerIn
       wheel(delta, event.timeStamp);
     };
     const onKey = (event: KeyboardEvent) => {
-      const by = keyTurn(event.key, latest.current.isVertical);
-      if (!by || event.defaultPrevented || isTaken(event.target) || element.closest('[inert]')) {
-        return;
-      }
+      const by = keyTurn(event, latest.current.isVertical);
+      if (!by || event.defaultPrevented || isTaken(event.target) || isOutOfSight(element)) return;
       event.preventDefault();
       latest.current.turn(by);
     };
@@ -45,7 +43,14 @@ export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerIn
   }, [box, isEnabled]);
 }
 
-function keyTurn(key: string, isVertical: boolean): 1 | -1 | 0 {
+/** Other pages or tabs lie over it. */
+const isOutOfSight = (element: HTMLElement) =>
+  element.closest('[inert]') !== null || !element.checkVisibility();
+
+function keyTurn(event: KeyboardEvent, isVertical: boolean): 1 | -1 | 0 {
+  const { key, altKey, ctrlKey, metaKey } = event;
+  // The browser's own, such as Alt with an arrow for the page before.
+  if (altKey || ctrlKey || metaKey) return 0;
   const [next, previous] = isVertical ? ['ArrowDown', 'ArrowUp'] : ['ArrowRight', 'ArrowLeft'];
   if (key === next || (isVertical && key === 'PageDown')) return 1;
   return key === previous || (isVertical && key === 'PageUp') ? -1 : 0;

@@ -3,6 +3,7 @@ import { type PanGestureActiveEvent, usePanGesture } from 'react-native-gesture-
 import { Easing, type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { EnclosingPagersContext } from './enclosingPagers';
+import { PulledEdgeContext } from './pulledEdge';
 import { settleTime, targetOf } from './release';
 
 interface PagerMotionOptions {
@@ -72,6 +73,7 @@ export function usePagerMotion(options: PagerMotionOptions) {
   const around = useContext(EnclosingPagersContext);
   const outer = around[axis];
   const isNested = outer.length > 0;
+  const pulledEdge = useContext(PulledEdgeContext);
   const toStart = isNested && isAtStart ? LEAVING : NEVER;
   const toEnd = isNested && isAtEnd ? -LEAVING : -NEVER;
 
@@ -87,6 +89,7 @@ export function usePagerMotion(options: PagerMotionOptions) {
       // Two fingers have something else in mind.
       maxPointers: 1,
       block: outer,
+      hitSlop: !isVertical && pulledEdge > 0 ? { left: -pulledEdge } : undefined,
       activeOffsetX: isVertical ? undefined : ACTIVE,
       activeOffsetY: isVertical ? ACTIVE : undefined,
       failOffsetX: isVertical ? ACROSS : ends,
@@ -124,6 +127,7 @@ export function usePagerMotion(options: PagerMotionOptions) {
     isEnabled,
     isVertical,
     outer,
+    pulledEdge,
     toStart,
     toEnd,
     pull,

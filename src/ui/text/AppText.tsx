@@ -10,6 +10,7 @@ import {
   type TypeOverrides,
   textStyleOf,
 } from '@/ui/theme/typography';
+import { pressKeys } from '@/ui/touch/pressKeys';
 import { TextGrowth } from './textGrowth';
 
 export interface AppTextProps extends TextProps, TypeOverrides {
@@ -34,6 +35,7 @@ export function AppText({
   return (
     <Text
       maxFontSizeMultiplier={useContext(TextGrowth)}
+      {...linkKeys(rest)}
       {...rest}
       style={[
         textStyleOf(variant, { weight, size, italic }),
@@ -43,6 +45,9 @@ export function AppText({
     />
   );
 }
+
+const linkKeys = ({ role, onPress }: TextProps) =>
+  pressKeys(role, onPress as (() => void) | undefined);
 
 interface TextSpanProps extends TextProps {
   color?: PaletteColor | Color;
@@ -54,6 +59,7 @@ export function TextSpan({ color, weight, style, ...rest }: TextSpanProps) {
   const palette = usePalette();
   return (
     <Text
+      {...linkKeys(rest)}
       {...rest}
       style={[
         color !== undefined && { color: resolveTextColor(palette, color) },

@@ -30,7 +30,7 @@ export function ThemeSwatch(props: ThemeSwatchProps) {
     <Tappable
       role="radio"
       aria-checked={selected}
-      aria-label={label ?? name ?? 'none'}
+      aria-label={label || name || 'none'}
       onPress={onTap}
       style={styles.swatch}
     >

@@ -5,6 +5,7 @@ import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import type { Point, TouchRecognizer } from './HoldRecognizer';
 import { Tappable } from './Tappable';
 import { TapRecognizer } from './TapRecognizer';
+import { tapWithoutFinger } from './tapWithoutFinger';
 import { touchHandlers } from './touchHandlers';
 
 /** Where a region was tapped, as fractions of its width and height. */
@@ -62,7 +63,7 @@ function TapRegion(props: Omit<TapAnimatedRegionProps, 'onImmediateTap'>) {
       role="button"
       aria-label={props['aria-label']}
       aria-disabled={disabled}
-      onAccessibilityTap={() => onTap?.(centre)}
+      {...tapWithoutFinger(() => disabled || onTap?.(centre))}
       {...handlers}
       style={props.style}
     >

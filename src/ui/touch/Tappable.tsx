@@ -11,6 +11,7 @@ import {
 import type { Color } from '@/core/color';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { HoldRecognizer } from './HoldRecognizer';
+import { pressKeys } from './pressKeys';
 import { ScaledPressable, usePressScale } from './pressScale';
 import { HeldTouch, TouchAround } from './touchAround';
 import { touchHandlers } from './touchHandlers';
@@ -74,16 +75,18 @@ export function Tappable({
       {!pressBehind && shade}
     </>
   );
+  const press = () => {
+    if (hold.touch.takePress()) onPress?.();
+  };
   return (
     <Host
       role="button"
+      {...pressKeys(rest.role, disabled ? undefined : press)}
       {...(isOn !== undefined && stateOf(isOn))}
       {...rest}
       {...hold.handlers}
       disabled={disabled}
-      onPress={() => {
-        if (hold.touch.takePress()) onPress?.();
-      }}
+      onPress={press}
       onPressIn={() => {
         hold.touch.begin();
         setPressed(true);

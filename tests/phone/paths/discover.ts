@@ -4,7 +4,7 @@ export const paths = {
   async 'a member wanders from Discover into a realm'() {
     await tap('Discover');
     await tap('Cosy Games');
-    await find(/^(Follow|Unfollow) Cosy Games$/);
+    await find(/^(Follow|Following, unfollow) Cosy Games$/);
     await goBack();
     await tap(/^Home/);
   },

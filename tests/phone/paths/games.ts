@@ -5,7 +5,7 @@ export const paths = {
     site.site.world.gameFollows.remove(1, 501);
     await openLink('/games/lampwick-point/501');
     await tap('Follow Lampwick Point');
-    await find('Unfollow Lampwick Point');
+    await find('Following, unfollow Lampwick Point');
     await tap(/Followers$/);
     await find(/@demo$/);
     await goBack();

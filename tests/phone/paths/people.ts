@@ -12,7 +12,7 @@ export const paths = {
     await tap('Cancel Friend Request');
     await findText('Successfully canceled friend request to this user.');
     await tap('Follow Lotte');
-    await find('Unfollow Lotte');
+    await find('Following, unfollow Lotte');
 
     await tap('About');
     await findText('✨ QA by day, chaos by night ✨');

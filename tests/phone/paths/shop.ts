@@ -7,11 +7,11 @@ export const paths = {
     await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Open Shop');
-    await tap('Background, Forest Floor');
+    await tap(/^Background, Forest Floor, /);
     await tap('Buy for 275 Coins');
     await tap('Close');
     await isGone('Close');
-    await find('Background, Forest Floor, owned');
+    await find(/^Background, Forest Floor, owned, 275 Coins/);
     await goBack();
     await goBack();
     await goBack();

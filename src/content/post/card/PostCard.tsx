@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { BackgroundImage } from '@/content/background/BackgroundImage';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost, MediaItem } from '@/models';
-import { oneLinePreview } from '@/models/postPreview';
+import { postInOneLine } from '@/models/postPreview';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
@@ -38,7 +38,7 @@ export function PostCard({ post, feed, picture, leadTextSize, children, ...tap }
     const author = held.displayUser.value;
     return {
       isBlocked: author.isBlocked,
-      label: author.isBlocked ? 'Blocked User' : `${author.displayName}: ${oneLinePreview(held)}`,
+      label: postInOneLine(held),
       fill: picture?.value.avgImgColor ?? faintSolidColor(palette),
       isFilm: picture !== null && Boolean(held.videos.value[0]?.value.manifestMedia),
       hasText: held.leadContent !== '',

@@ -13,6 +13,7 @@ import { fanCardSize } from '@/ui/cards/fan';
 import { Barrier } from '@/ui/dialogs/ModalSurroundings';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { RisesWithRoute } from '@/ui/motion/RisesWithRoute';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { useSpokenText } from '@/ui/text/useSpokenText';
@@ -161,8 +162,10 @@ interface FadeProps {
 }
 
 function Fade({ isShown, duration, drop = 0, style, children }: FadeProps) {
+  const box = useOutOfReach(!isShown);
   return (
     <Animated.View
+      ref={box}
       aria-hidden={!isShown}
       pointerEvents={isShown ? 'box-none' : 'none'}
       style={[

@@ -87,7 +87,7 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
           <FormContentField field={field} placeholder={placeholder} maxHeight={175} />
         </View>
         {isLandscape && <ReadOnlyText document={field.value} />}
-        <SendButton form={form} document={field.value} />
+        <SendButton form={form} document={field.value} editor={editor} />
       </View>
     </View>
   );
@@ -130,9 +130,10 @@ function ReadOnlyText({ document }: { document: Ref<ContentDocument | null> }) {
 interface SendButtonProps {
   form: AppForm;
   document: Ref<ContentDocument | null>;
+  editor: ContentEditorController;
 }
 
-function SendButton({ form, document }: SendButtonProps) {
+function SendButton({ form, document, editor }: SendButtonProps) {
   const screen = useValueScope(ChatRoomScope);
   const { anchor, tell } = useTooltip();
   // Each letter makes another document, and hardly any another button.
@@ -142,6 +143,11 @@ function SendButton({ form, document }: SendButtonProps) {
     isEditing: screen.editedMessage.value !== null,
     isBusy: screen.editedMessage.value !== null && form.submitting.value,
   }));
+  const send = () => {
+    if (obstacle) return tell(obstacle);
+    void form.submit();
+    editor.goOnWriting();
+  };
   return (
     <View ref={anchor} {...keepsFocus}>
       <AppButton
@@ -154,7 +160,7 @@ function SendButton({ form, document }: SendButtonProps) {
         disabled={isEmpty}
         loading={isBusy}
         loadingType="circleProgress"
-        onPress={() => (obstacle ? tell(obstacle) : void form.submit())}
+        onPress={send}
         style={[styles.send, obstacle !== null && styles.faint]}
       />
     </View>

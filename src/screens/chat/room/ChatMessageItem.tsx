@@ -1,6 +1,6 @@
 import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, Platform, StyleSheet, View } from 'react-native';
-import { plainText } from '@/content/document/plainText';
+import { spokenText } from '@/content/document/plainText';
 import { openReactionDetails } from '@/content/reaction/openReactionDetails';
 import { ReactionChipsRow } from '@/content/reaction/ReactionChipsRow';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
@@ -78,7 +78,7 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
         role="article"
         // VoiceOver would reach nothing inside: no link, no reaction, no button of an invite.
         accessible={Platform.OS !== 'ios'}
-        aria-label={`${held.user.peek().displayName}: ${plainText(held.content)}`}
+        aria-label={`${held.user.peek().displayName}: ${spokenText(held.content)}`}
         pressColor="none"
         onPress={select}
         onLongPress={openActions}

@@ -1,5 +1,5 @@
-import { useEffect, useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useEffect, useMemo } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { BackgroundView } from '@/content/background/BackgroundView';
 import type { Ref } from '@/core/ref';
 import { ChatRoomModel, findRef } from '@/models';
@@ -11,6 +11,7 @@ import { currentChatClient } from '@/services/chat/ChatClient';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { PageFrame } from '@/ui/layout/PageFrame';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { ChatLoading } from '../ChatLoading';
@@ -60,7 +61,10 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
   const { background } = usePalette();
   const ground = [StyleSheet.absoluteFill, { backgroundColor: background }];
   const panel = useRefValue(screen.panel);
-  const backdrop = useReactive(() => room.value.background);
+  const { backdrop, name } = useReactive(() => ({
+    backdrop: room.value.background,
+    name: room.value.title,
+  }));
   useUnsentGuard(room);
   useBackRule({
     applies: () => screen.panel.peek() !== null,
@@ -69,20 +73,21 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
   });
   return (
     <PageFrame
+      name={name}
       title={<RoomPageTitle screen={screen} room={room} />}
       actions={<RoomActions screen={screen} room={room} />}
     >
-      <View style={styles.fill} {...hiddenWhen(panel !== null)}>
+      <Coverable isCovered={panel !== null} style={styles.fill}>
         <BackgroundView background={backdrop} style={StyleSheet.absoluteFill} />
         <ChatWritingArea room={room}>
           <ChatMessageArea room={room} />
         </ChatWritingArea>
-      </View>
+      </Coverable>
       {/* The settings stay below the members that were opened from there, with what was typed. */}
       {(panel === 'settings' || screen.cameFromSettings) && (
-        <View style={ground} {...hiddenWhen(panel === 'members')}>
+        <Coverable isCovered={panel === 'members'} style={ground}>
           <ChatRoomSettingsPanel room={room} />
-        </View>
+        </Coverable>
       )}
       {panel === 'members' && (
         <View style={ground}>
@@ -93,12 +98,26 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
   );
 }
 
-/** Hides a covered part of the page from screen readers. */
-const hiddenWhen = (isCovered: boolean) =>
-  ({
-    'aria-hidden': isCovered,
-    importantForAccessibility: isCovered ? 'no-hide-descendants' : 'auto',
-  }) as const;
+interface CoverableProps {
+  isCovered: boolean;
+  style: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** Keeps a covered part of the page from screen readers and the keyboard. */
+function Coverable({ isCovered, style, children }: CoverableProps) {
+  const box = useOutOfReach(isCovered);
+  return (
+    <View
+      ref={box}
+      aria-hidden={isCovered}
+      importantForAccessibility={isCovered ? 'no-hide-descendants' : 'auto'}
+      style={style}
+    >
+      {children}
+    </View>
+  );
+}
 
 const panelTitles = { settings: 'Settings', members: 'Members' } as const;
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { plainText } from '@/content/document/plainText';
+import { spokenText } from '@/content/document/plainText';
 import { watchRefs } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
@@ -24,7 +24,7 @@ export function SpokenMessages({ room }: { room: Ref<ChatRoomModel> }) {
       if (!newest || (last && !isLater(newest, last))) return;
       const { userId, user, content } = newest.peek();
       if (userId === currentChatHost.peek()?.currentUser.peek()?.peek().id) return;
-      announce(`${user.peek().displayName}: ${plainText(content)}`);
+      announce(`${user.peek().displayName}: ${spokenText(content)}`);
     });
     return () => reaction.dispose();
   }, [room, isInFront]);

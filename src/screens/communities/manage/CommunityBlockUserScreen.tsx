@@ -114,6 +114,7 @@ function makeBlockForm({ community, user, onBlocked }: CommunityBlockArgs) {
     },
   });
   const username = form.field<string>('username', {
+    trims: true,
     initialValue: user?.peek().username ?? '',
     validators: [
       patternValidator(

@@ -78,6 +78,7 @@ function makeModeratorForm({ community, collaborator, onSaved }: ModeratorArgs) 
     onSubmitError: tellRefusal,
   });
   const username = form.field<string>('username', {
+    trims: true,
     initialValue: held?.user.peek()?.username ?? '',
     validators: [patternValidator(hyphenUnderscorePattern)],
   });

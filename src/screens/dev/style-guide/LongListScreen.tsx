@@ -66,7 +66,11 @@ function MixedRow({ row: { number, written } }: { row: Row }) {
   const { surface, faint } = usePalette();
   return (
     <View style={[styles.row, { borderColor: faint }]}>
-      <Image source={pick(faces, number)} style={[styles.face, { backgroundColor: surface }]} />
+      <Image
+        accessibilityLabel=""
+        source={pick(faces, number)}
+        style={[styles.face, { backgroundColor: surface }]}
+      />
       <View style={styles.content}>
         <View style={styles.heading}>
           <AppText weight={700}>{`Player ${number}`}</AppText>

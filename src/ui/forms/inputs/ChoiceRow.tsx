@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenHint } from '@/ui/text/useSpokenHint';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -22,8 +23,10 @@ interface ChoiceRowProps {
 export function ChoiceRow(props: ChoiceRowProps) {
   const { role, label, description, checked, disabled = false, onPress, children } = props;
   const standsOut = checked && props.highlighted;
+  const spoken = useSpokenHint(description);
   return (
     <Tappable
+      {...spoken.control}
       role={role}
       aria-checked={checked}
       aria-label={label}
@@ -40,7 +43,7 @@ export function ChoiceRow(props: ChoiceRowProps) {
           {label}
         </AppText>
         {!!description && (
-          <AppText variant="bodySmall" color="fgMuted">
+          <AppText {...spoken.text} variant="bodySmall" color="fgMuted">
             {description}
           </AppText>
         )}

@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenHint } from '@/ui/text/useSpokenHint';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -27,8 +28,10 @@ export function SwitchRow({
   isOn,
   onChange,
 }: SwitchRowProps) {
+  const spoken = useSpokenHint(description);
   return (
     <Tappable
+      {...spoken.control}
       role="switch"
       aria-checked={isOn}
       aria-label={label}
@@ -39,7 +42,7 @@ export function SwitchRow({
       <View style={styles.texts}>
         <AppText variant="bodyLarge">{label}</AppText>
         {!!description && (
-          <AppText variant="bodySmall" color="fgMuted">
+          <AppText {...spoken.text} variant="bodySmall" color="fgMuted">
             {description}
           </AppText>
         )}
@@ -74,7 +77,7 @@ function Switch({ isOn }: { isOn: boolean }) {
       <Animated.View
         style={[
           styles.thumb,
-          { backgroundColor: isOn ? biFg : '#ffffff', transform: [{ translateX }] },
+          { borderColor: isOn ? biFg : '#ffffff', transform: [{ translateX }] },
         ]}
       />
     </View>
@@ -84,6 +87,7 @@ function Switch({ isOn }: { isOn: boolean }) {
 const WIDTH = 44;
 const HEIGHT = 26;
 const GAP = 3;
+const THUMB = HEIGHT - 2 * GAP;
 
 const styles = StyleSheet.create({
   row: {
@@ -99,6 +103,14 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.5 },
   texts: { flex: 1, gap: space.xxs },
-  track: { width: WIDTH, height: HEIGHT, padding: GAP, borderRadius: radius.pill },
-  thumb: { width: HEIGHT - 2 * GAP, height: HEIGHT - 2 * GAP, borderRadius: radius.pill },
+  // Where a browser's user has chosen the colours of everything, only borders are left of a page.
+  track: {
+    width: WIDTH,
+    height: HEIGHT,
+    padding: GAP - 1,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    borderRadius: radius.pill,
+  },
+  thumb: { width: THUMB, height: THUMB, borderWidth: THUMB / 2, borderRadius: radius.pill },
 });

@@ -1,0 +1,14 @@
+import { Platform, type ViewProps } from 'react-native';
+
+/**
+ * For a button that reads its touches itself: what keys and screen readers do in place of a tap. A
+ * browser then tells of a click that no finger or mouse has made.
+ */
+export const tapWithoutFinger = (onTap: () => void): ViewProps =>
+  Platform.OS === 'web'
+    ? ({
+        onClick: ({ detail }: { detail: number }) => {
+          if (detail === 0) onTap();
+        },
+      } as object)
+    : { accessible: true, onAccessibilityTap: onTap };

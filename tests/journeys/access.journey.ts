@@ -1,0 +1,127 @@
+import { createRequire } from 'node:module';
+import type { Page } from '@playwright/test';
+import { addressedPages, type Visitor } from './addressedPages.ts';
+import { expect, mainTab, signIn, test } from './journey.ts';
+
+const axeFile = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
+
+/** What axe finds fault with and may stay, with the reason. */
+const allowed: Record<string, string> = {
+  'page-has-heading-one': 'It overlooks an h1 whose role is written out, as all headings are here.',
+  'heading-order': 'Labels of inputs are of the third level, also where a form has no sections.',
+  'scrollable-region-focusable':
+    'Chrome and Firefox give a scroller the focus where nothing inside of it takes any.',
+  'label-content-name-mismatch':
+    'Tiles begin with what one would call them, and say the rest in an order made for ears.',
+};
+
+interface Finding {
+  id: string;
+  help: string;
+  nodes: { html: string; failureSummary?: string }[];
+}
+
+/** What keeps people out of the page as it stands, under both brightnesses. */
+async function findObstacles(page: Page, place: string): Promise<string[]> {
+  await page.addScriptTag({ path: axeFile });
+  const found = new Set<string>();
+  for (const colorScheme of ['dark', 'light'] as const) {
+    await page.emulateMedia({ colorScheme });
+    const findings = await page.evaluate(async (rules): Promise<Finding[]> => {
+      const { axe } = window as unknown as {
+        axe: { run(options: object): Promise<{ violations: Finding[] }> };
+      };
+      const tags = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa', 'best-practice'];
+      const off = Object.fromEntries(rules.map((rule) => [rule, { enabled: false }]));
+      const options = { runOnly: tags, rules: off, resultTypes: ['violations'], iframes: false };
+      return (await axe.run(options)).violations;
+    }, Object.keys(allowed));
+    for (const { id, help, nodes } of findings) {
+      for (const { html, failureSummary } of nodes) {
+        found.add(`${place}, ${colorScheme}: ${id} (${help})\n${html}\n${failureSummary}`);
+      }
+    }
+  }
+  return [...found];
+}
+
+test.beforeEach(async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  // The brightness that the browser asks for. The editor's page has no storage.
+  await page.addInitScript(() => {
+    if (window === window.top) localStorage.setItem('quorvel.theme-mode', '0');
+  });
+});
+
+const pages = Object.entries(addressedPages);
+/** So many in one go that journeys beside them end at about the same time. */
+const AT_ONCE = 6;
+
+for (let first = 0; first < pages.length; first += AT_ONCE) {
+  const some = pages.slice(first, first + AT_ONCE);
+  const names = some.map(([name]) => name).join(', ');
+  test(`nothing keeps people out of ${names}`, async ({ page, gateway }) => {
+    test.slow();
+    let last: Visitor = 'nobody';
+    for (const [name, [address, visitor = 'demo']] of some) {
+      if (visitor !== last && visitor !== 'nobody') await signIn(page, visitor);
+      last = visitor;
+      const { world } = gateway.demoSite.site;
+      await page.goto(typeof address === 'string' ? address : address(world));
+      // It has a name of its own as soon as there is something to see.
+      await expect(page, name).toHaveTitle(/. · Quorvel$/);
+      await page.waitForLoadState('networkidle');
+      expect.soft(await findObstacles(page, name)).toEqual([]);
+    }
+  });
+}
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
+
+test('nothing keeps people out of the main tabs and what opens over them', async ({ page }) => {
+  test.slow();
+  await signIn(page, 'demo');
+  await page.goto('/');
+  const look = async (place: string) => {
+    await page.waitForLoadState('networkidle');
+    expect.soft(await findObstacles(page, place)).toEqual([]);
+  };
+  await expect(button(page, /^Comments/)).toBeVisible();
+  await look('Home');
+  const sheet = page.getByRole('dialog');
+  for (const opener of ['Open menu', /^Comments/, /^Place a sticker/, 'More options']) {
+    await button(page, opener).click();
+    await expect(sheet).toBeVisible();
+    await look(String(opener));
+    await page.keyboard.press('Escape');
+    await expect(sheet).toHaveCount(0);
+  }
+  for (const name of ['Discover', 'Friends', 'Notifications']) {
+    await mainTab(page, name).click();
+    await expect(page).toHaveTitle(`${name} · Quorvel`);
+    await look(name);
+  }
+});
+
+test('nothing keeps people out of writing', async ({ page }) => {
+  test.slow();
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await mainTab(page, 'Post').click();
+  await expect(button(page, 'Add Image')).toBeVisible();
+  expect.soft(await findObstacles(page, 'a new post')).toEqual([]);
+  await page.frameLocator('iframe').getByRole('textbox').click();
+  await button(page, 'Add an emoji').click();
+  await expect(button(page, /^:/)).toBeVisible();
+  expect.soft(await findObstacles(page, 'emojis')).toEqual([]);
+});
+
+test('who has chosen the colours of all pages still sees what is chosen', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.emulateMedia({ forcedColors: 'active' });
+  await page.goto('/settings/theme');
+  const mode = (name: string) => page.getByRole('radio', { name });
+  await mode('Light').click();
+  await expect(mode('Light')).toHaveCSS('outline-style', 'solid');
+  await expect(mode('Dark')).toHaveCSS('outline-style', 'none');
+});

@@ -1,0 +1,116 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, mainTab, signIn, test } from './journey.ts';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' });
+
+const hasFocus = (target: Locator) =>
+  target.evaluateAll((all) => all.includes(document.activeElement as HTMLElement));
+
+/** Presses Tab until the focus is where it is wanted. */
+async function goTo(page: Page, target: Locator, { back = false } = {}) {
+  await expect(target.first()).toBeVisible();
+  for (let steps = 0; steps < 140; steps++) {
+    if (await hasFocus(target)) return;
+    await page.keyboard.press(back ? 'Shift+Tab' : 'Tab');
+  }
+  throw new Error(`Tab does not lead to ${target}.`);
+}
+
+async function press(page: Page, target: Locator, key = 'Enter') {
+  await goTo(page, target);
+  await page.keyboard.press(key);
+}
+
+test('who has only a keyboard signs in, comments with an emoji and a picture, and changes a setting', async ({
+  page,
+}) => {
+  test.slow();
+  await page.goto('/');
+  await press(page, button(page, 'Log in'));
+  await goTo(page, page.getByLabel('Username'));
+  // A phone's keyboard adds the blank.
+  await page.keyboard.type('demo ');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('demo-pass');
+  await page.keyboard.press('Enter');
+
+  await press(page, button(page, /^Comments/).first());
+  await press(page, button(page, 'Leave a comment'));
+  const text = page.locator('iframe');
+  const words = page.frameLocator('iframe').getByRole('textbox');
+  await expect(words).toBeVisible();
+  await goTo(page, text);
+  await page.keyboard.type('By hand');
+  await press(page, button(page, 'Add an emoji'));
+  await press(page, button(page, /^:/).first());
+  await expect(words.getByRole('img')).toHaveCount(1);
+  await expect.poll(() => hasFocus(text)).toBe(true);
+  const choice = page.waitForEvent('filechooser');
+  await press(page, button(page, 'Add an image'), 'Space');
+  await (await choice).setFiles('demo-site/media/files/desk/gull-trouble.webp');
+  await press(page, button(page, '1 Confirm'));
+  await expect(words.getByRole('img')).toHaveCount(2);
+  await goTo(page, button(page, 'Post'), { back: true });
+  await page.keyboard.press('Enter');
+  const comment = page.getByRole('dialog').getByText('By hand');
+  await expect(comment).toBeVisible();
+
+  await page.keyboard.press('Escape');
+  await press(page, button(page, /^Open menu/));
+  await press(page, button(page, 'Settings'));
+  await press(page, button(page, 'System Preferences'));
+  const autoplay = page.getByRole('switch', { name: 'Autoplay videos' });
+  await expect(autoplay).toBeChecked();
+  await press(page, autoplay, 'Space');
+  await expect(autoplay).not.toBeChecked();
+  await page.reload();
+  await expect(autoplay).not.toBeChecked();
+});
+
+test('keys reach what one sees, and nothing behind it', async ({ page }) => {
+  await signIn(page, 'staff');
+  await page.goto('/');
+  const post = page.getByText(/^Post by .+: ./);
+  await button(page, /^Comments/)
+    .first()
+    .waitFor();
+  await page.keyboard.press('Alt+ArrowDown');
+  await mainTab(page, 'Discover').click();
+  await page.keyboard.press('PageDown');
+  await mainTab(page, 'Home').click();
+  await expect(post).toHaveCount(0);
+  await page.keyboard.press('PageDown');
+  await expect(post).toHaveCount(1);
+
+  await page.goto('/dev/styleguide');
+  await button(page, 'Gestures').click();
+  const region = button(page, 'Tap here');
+  for (const key of ['Enter', 'Space']) {
+    await region.click({ position: { x: 5, y: 5 } });
+    await expect(region).toHaveText(/One tap at [0-9] %/);
+    await region.press(key);
+    await expect(region).toHaveText('One tap at 50 %, 50 %');
+  }
+});
+
+test('who sends a message by key goes on writing', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await mainTab(page, 'Friends').click();
+  await button(page, /^Frog facts/).click();
+  await page.frameLocator('iframe').getByRole('textbox').click();
+  await page.keyboard.type('One');
+  await press(page, button(page, 'Send message'));
+  await expect(page.getByRole('article', { name: /: One$/ })).toBeVisible();
+  await expect.poll(() => hasFocus(page.locator('iframe'))).toBe(true);
+  await page.keyboard.type('Two');
+  await expect(page.frameLocator('iframe').getByRole('textbox')).toHaveText('Two');
+
+  await press(page, button(page, 'Chat settings'));
+  const messages = page.getByRole('article').first();
+  for (let steps = 0; steps < 20; steps++) {
+    await page.keyboard.press('Tab');
+    await expect(messages.locator(':focus')).toHaveCount(0);
+  }
+});
