@@ -4,12 +4,17 @@ import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
 import { findUserByName, newUser, type User, userJson } from '../world/people.ts';
 import { realmJson } from '../world/realms.ts';
+import { standingOf } from '../world/standings.ts';
 import { SECOND } from '../world/times.ts';
+import { followUser } from './users.ts';
 
 const MAX_ATTEMPTS = 5;
 
 /** New people "open their e-mail" this long after they signed up. */
 const MAIL_DELAY = 8 * SECOND;
+
+/** The sticker pack that everybody starts with. */
+const FIRST_PACK = 653;
 
 function login(call: ApiCall): JsonMap {
   const { world } = call;
@@ -34,8 +39,12 @@ const findByMail = ({ world }: ApiCall, address: string): User | undefined =>
 function addUser(call: ApiCall, username: string, email_address: string): User {
   const { world, now } = call;
   const id = world.newId();
-  const user = { ...newUser(id, username, now), email_address };
+  const invited_by = call.inviter?.id ?? null;
+  const user = { ...newUser(id, username, now), email_address, invited_by };
   world.users.set(id, user);
+  world.give(id, 'Sticker_Pack', FIRST_PACK);
+  // There is nothing yet that they could have missed.
+  standingOf(world, id).activityUnreadCount = 0;
   return user;
 }
 
@@ -69,10 +78,14 @@ function linkedSignIn(provider: string) {
   };
 }
 
-const inviter = ({ world }: ApiCall) => {
-  const user = world.users.get(3);
-  return user ? userJson(world, user) : null;
-};
+/** New members follow whoever invited them, and are told so once. */
+function welcome(call: ApiCall): JsonMap {
+  const { world, me } = call;
+  const inviter = world.users.get(me.invited_by ?? 0);
+  me.invited_by = null;
+  if (inviter) followUser(call, inviter);
+  return { inviteUser: inviter ? userJson(world, inviter, me) : null };
+}
 
 /** Links in old mails have stopped working; the key `expired` plays one. */
 const resetKeyWorks = (call: ApiCall) => !['', 'expired'].includes(call.text('key'));
@@ -123,9 +136,12 @@ export const authRoutes: Routes = {
   },
   'POST /web/auth/linked-accounts/link-callback/google': linkedSignIn('google'),
   'POST /web/auth/linked-accounts/link-callback/apple': linkedSignIn('apple'),
-  '/mobile/auth': (call) => askedFields(call, { inviteUser: () => null }),
+  '/mobile/auth': (call) =>
+    askedFields(call, {
+      inviteUser: () => (call.inviter ? userJson(call.world, call.inviter) : null),
+    }),
   'GET /web/onboarding/realms': ({ world, user }) => ({
     realms: [...world.realms.values()].map((realm) => realmJson(world, realm, user)),
   }),
-  'GET /web/onboarding': (call) => ({ inviteUser: inviter(call) }),
+  'GET /web/onboarding': welcome,
 };

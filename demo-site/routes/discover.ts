@@ -6,7 +6,7 @@ import type { Routes } from '../site/router.ts';
 import { communityJson } from '../world/communities.ts';
 import { gameJson } from '../world/games.ts';
 import { userJson } from '../world/people.ts';
-import { postJson } from '../world/posts.ts';
+import { isPublic, postJson } from '../world/posts.ts';
 import { type Realm, realmJson } from '../world/realms.ts';
 import { knownAmong, usersJson } from './users.ts';
 
@@ -50,8 +50,7 @@ function galaxy(call: ApiCall): JsonMap {
   const { world, user } = call;
   const byCreators = [...world.posts.values()].filter(
     (post) =>
-      post.status === 'active' &&
-      !post.preparing &&
+      isPublic(post) &&
       (post.media.length > 0 || post.videos.length > 0) &&
       world.users.get(post.user_id)?.is_creator,
   );

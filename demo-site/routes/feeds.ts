@@ -5,11 +5,10 @@ import type { Routes } from '../site/router.ts';
 import { Dice } from '../world/dice.ts';
 import { plainText } from '../world/documents.ts';
 import { findUserByName } from '../world/people.ts';
-import { type Post, postJson } from '../world/posts.ts';
+import { isPublic, type Post, postJson } from '../world/posts.ts';
 import { HOUR } from '../world/times.ts';
 
-const publicPosts = ({ world }: ApiCall): Post[] =>
-  [...world.posts.values()].filter((post) => post.status === 'active' && !post.preparing);
+const publicPosts = ({ world }: ApiCall): Post[] => [...world.posts.values()].filter(isPublic);
 
 const newestFirst = (posts: Post[]) => posts.sort((a, b) => b.added_on - a.added_on);
 
@@ -157,10 +156,7 @@ export const feedRoutes: Routes = {
   '/web/posts/fetch/user-likes/:id': (call) => {
     const liked = call.world.postLikes.targetsOf(call.id());
     const posts = liked.flatMap((id) => call.world.posts.get(id) ?? []);
-    return feed(
-      call,
-      posts.filter((post) => post.status === 'active'),
-    );
+    return feed(call, posts.filter(isPublic));
   },
   '/web/posts/fetch/realm/:path': (call) => {
     const realm = [...call.world.realms.values()].find(({ path }) => path === call.params.path);

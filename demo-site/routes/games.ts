@@ -6,6 +6,7 @@ import type { Routes } from '../site/router.ts';
 import { tell } from '../site/tell.ts';
 import { communityJson } from '../world/communities.ts';
 import { type Game, gameJson, gameMediaJson, gamePageJson } from '../world/games.ts';
+import { isPublic } from '../world/posts.ts';
 import { knownAmong, linkedAccounts, usersJson } from './users.ts';
 
 function findGame(call: ApiCall, id = call.id()): Game {
@@ -55,9 +56,8 @@ export const gameRoutes: Routes = {
       mediaItems: () => gameMediaJson(game),
       viewCount: () => game.view_count,
       postCount: () =>
-        [...world.posts.values()].filter(
-          (post) => post.game_id === game.id && post.status === 'active',
-        ).length,
+        [...world.posts.values()].filter((post) => post.game_id === game.id && isPublic(post))
+          .length,
       linkedAccounts: () => {
         const maker = world.users.get(game.developer_id);
         return maker ? linkedAccounts(maker) : [];

@@ -4,23 +4,18 @@ import { askedFields } from '../site/fields.ts';
 import { pageBefore } from '../site/paging.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
-import { type Notification, notificationJson } from '../world/notifications.ts';
+import { isListed, type Notification, notificationJson } from '../world/notifications.ts';
 import { collaboratorJson } from '../world/relations.ts';
 import { standingOf } from '../world/standings.ts';
 
 const PER_PAGE = 24;
 
-/** Kinds that the list leaves out: they have places of their own. */
-const elsewhere = ['friendship-request', 'post-add'];
-
 function list(call: ApiCall): JsonMap {
   const { world, me, body } = call;
   const kinds = Array.isArray(body.notificationTypes) ? body.notificationTypes : null;
   const rows = [...world.notifications.values()]
-    .filter(({ user_id, type }) => {
-      if (user_id !== me.id || elsewhere.includes(type)) return false;
-      return kinds === null || kinds.includes(type);
-    })
+    .filter((row) => row.user_id === me.id && isListed(row))
+    .filter(({ type }) => kinds === null || kinds.includes(type))
     .sort((a, b) => b.added_on - a.added_on || b.id - a.id);
   const last = rows.findIndex(({ id }) => String(id) === String(body.scrollId));
   const perPage = Math.min(60, Number(body.perPage) || PER_PAGE);

@@ -4,7 +4,14 @@ import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
 import { tellBalances } from '../site/tell.ts';
 import { pictureJson } from '../world/pictures.ts';
-import { countDeed, isComplete, progressOf, type Quest, questJson } from '../world/quests.ts';
+import {
+  countDeed,
+  isComplete,
+  progressOf,
+  type Quest,
+  questJson,
+  questsOf,
+} from '../world/quests.ts';
 import { ownedJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
 import { stickerJson } from '../world/stickers.ts';
@@ -68,7 +75,7 @@ export const questRoutes: Routes = {
   '/mobile/quest': (call) => {
     const { world, me } = call;
     const list = (daily: boolean) => () =>
-      [...world.quests.values()]
+      questsOf(world, me.id)
         .filter(({ repeat_type }) => (repeat_type === 'daily') === daily)
         .map((quest) => questJson(world, quest, me));
     return askedFields(call, { dailyQuests: list(true), quests: list(false) });

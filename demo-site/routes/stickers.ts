@@ -14,6 +14,7 @@ import {
   type StickerCounts,
   stickerJson,
   stickerPackJson,
+  stickersOnPart,
 } from '../world/stickers.ts';
 
 interface Target {
@@ -30,10 +31,7 @@ function findTarget({ world, user }: ApiCall, resource: unknown, id: unknown): T
   if (comment) return { stickers: comment.stickers, json: () => commentJson(world, comment, user) };
   const part = findPart(world, user, resource, id);
   if (!part) throw new SiteError(404);
-  const key = `${resource}/${id}`;
-  const stickers = world.partStickers.get(key) ?? new Map();
-  world.partStickers.set(key, stickers);
-  return { stickers, ...part };
+  return { stickers: stickersOnPart(world, String(resource), Number(id)), ...part };
 }
 
 /** A picture or the poll of a post. */

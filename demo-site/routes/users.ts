@@ -139,9 +139,8 @@ function userFields(call: ApiCall): JsonMap {
   });
 }
 
-function follow(call: ApiCall): JsonMap {
+export function followUser(call: ApiCall, user: User): JsonMap {
   const { world, me, now } = call;
-  const user = findUser(call);
   if (user === me || world.userBlocks.has(user.id, me.id)) return { success: false };
   if (world.follows.add(me.id, user.id, now)) {
     user.follower_count += 1;
@@ -218,8 +217,11 @@ function ownFriendship(call: ApiCall): Friendship {
 function acceptFriendship(call: ApiCall): JsonMap {
   const friendship = ownFriendship(call);
   if (friendship.target_user_id !== call.me.id) return { success: false };
-  friendship.accepted_on ??= call.now;
-  tellOfFriendship(call, friendship, 'friendship-accept');
+  if (!friendship.accepted_on) {
+    friendship.accepted_on = call.now;
+    tellOfFriendship(call, friendship, 'friendship-accept');
+    call.site.events.emit('befriended', friendship);
+  }
   return { success: true, userFriendship: friendshipJson(call.world, friendship, call.me) };
 }
 
@@ -264,9 +266,12 @@ function people(call: ApiCall): JsonMap {
 
 export const userRoutes: Routes = {
   '/mobile/user/:id': userFields,
-  '/mobile/invite/:id': (call) =>
-    askedFields(call, { user: () => userPageJson(call.world, findUser(call), call.user) }),
-  'POST /web/profile/follow/:id': follow,
+  '/mobile/invite/:id': (call) => {
+    const inviter = findUser(call);
+    call.rememberInviter(inviter);
+    return askedFields(call, { user: () => userPageJson(call.world, inviter, call.user) });
+  },
+  'POST /web/profile/follow/:id': (call) => followUser(call, findUser(call)),
   'POST /web/profile/unfollow/:id': unfollow,
   'GET /web/profile/communities/:id': (call) => {
     const { world, user } = call;
@@ -283,7 +288,9 @@ export const userRoutes: Routes = {
   'POST /web/dash/friends/requests/add/:id': askForFriendship,
   'POST /web/dash/friends/requests/accept/:id': acceptFriendship,
   'POST /web/dash/friends/requests/remove/:id': (call) => {
-    call.world.friendships.delete(ownFriendship(call).id);
+    const friendship = ownFriendship(call);
+    call.world.friendships.delete(friendship.id);
+    if (friendship.accepted_on) call.site.events.emit('parted', friendship);
     return { success: true };
   },
   'GET /web/library/games/developer/:id': (call) => {

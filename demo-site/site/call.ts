@@ -85,6 +85,16 @@ export class ApiCall {
     return id;
   }
 
+  /** Who has invited this stranger. */
+  get inviter(): User | undefined {
+    return this.site.inviterOfToken(this.#token);
+  }
+
+  rememberInviter(inviter: User) {
+    if (this.user || this.inviter === inviter) return;
+    this.#keepToken(this.site.startInvitedSession(inviter));
+  }
+
   text(name: string): string {
     const value = this.body[name];
     return typeof value === 'string' ? value : '';
@@ -92,9 +102,13 @@ export class ApiCall {
 
   signIn(user: User) {
     if (this.#token) this.site.endSession(this.#token);
-    this.#token = this.site.startSession(user);
     this.user = user;
-    this.setCookie = `${SESSION_COOKIE}=${this.#token}; Path=/; HttpOnly; SameSite=Lax`;
+    this.#keepToken(this.site.startSession(user));
+  }
+
+  #keepToken(token: string) {
+    this.#token = token;
+    this.setCookie = `${SESSION_COOKIE}=${token}; Path=/; HttpOnly; SameSite=Lax`;
   }
 
   signOut() {

@@ -3,6 +3,7 @@ import { EventEmitter } from 'node:events';
 import type { IncomingMessage } from 'node:http';
 import { createWorld, type World } from '../world/index.ts';
 import type { User } from '../world/people.ts';
+import type { Friendship } from '../world/relations.ts';
 import type { Fault } from './faults.ts';
 import type { JsonMap, RequestRecord } from './requests.ts';
 import { cookieValue } from './requests.ts';
@@ -27,6 +28,8 @@ interface SiteEvents {
   faults: [];
   reset: [];
   'session-end': [token: string];
+  befriended: [Friendship];
+  parted: [Friendship];
 }
 
 /** Everything the running site holds: one world, who is signed in, and what tests asked for. */
@@ -40,6 +43,8 @@ export class Site {
   /** Things that happen in the world and that the live connection passes on. */
   readonly events = new EventEmitter<SiteEvents>();
   readonly #sessions = new Map<string, number>();
+  /** Who has invited a stranger, by the stranger's session. */
+  readonly #invitations = new Map<string, number>();
 
   constructor(options: SiteOptions = {}) {
     this.now = options.now ?? Date.now;
@@ -65,8 +70,21 @@ export class Site {
     return token;
   }
 
+  /** Strangers have a session once somebody has invited them, so that this isn't forgotten. */
+  startInvitedSession(inviter: User): string {
+    const token = randomBytes(24).toString('base64url');
+    this.#invitations.set(token, inviter.id);
+    return token;
+  }
+
+  inviterOfToken(token: string | undefined): User | undefined {
+    const id = token && this.#invitations.get(token);
+    return id ? this.world.users.get(id) : undefined;
+  }
+
   endSession(token: string) {
     this.#sessions.delete(token);
+    this.#invitations.delete(token);
     this.events.emit('session-end', token);
   }
 

@@ -1,4 +1,4 @@
-import { type Notification, notificationJson, notify } from '../world/notifications.ts';
+import { isListed, type Notification, notificationJson, notify } from '../world/notifications.ts';
 import { standingOf } from '../world/standings.ts';
 import type { ApiCall } from './call.ts';
 
@@ -10,7 +10,9 @@ export function tell(call: ApiCall, row: Parameters<typeof notify>[1]) {
 export function announce({ site, world }: ApiCall, notification: Notification | undefined) {
   const told = notification && world.users.get(notification.user_id);
   if (!told) return;
-  standingOf(world, told.id).notificationUnreadCount += 1;
+  const standing = standingOf(world, told.id);
+  if (isListed(notification)) standing.notificationUnreadCount += 1;
+  if (notification.type === 'friendship-request') standing.hasNewFriendRequests = true;
   const event_item = {
     ...notificationJson(world, notification, told),
     is_notification_feed_item: true,

@@ -1,5 +1,11 @@
 import { changeReaction, messageTarget } from '../routes/reactions.ts';
-import { addMessage, type ChatMessage, type ChatRoom, chatContext } from '../world/chat.ts';
+import {
+  addMessage,
+  type ChatMessage,
+  type ChatRoom,
+  chatContext,
+  isPlayed,
+} from '../world/chat.ts';
 import { chatter } from '../world/chatTexts.ts';
 import { writeDocument } from '../world/documents.ts';
 import { SECOND } from '../world/times.ts';
@@ -25,7 +31,7 @@ export function enliven(member: Member, room: ChatRoom, deliver: (message: ChatM
     }, seconds * SECOND);
     timer.unref();
   };
-  const bystander = () => pick([...room.members].filter((id) => !world.passwords.has(id)));
+  const bystander = () => pick([...room.members].filter((id) => isPlayed(world, id)));
 
   const write = (userId: number) => {
     showTyping(member, room, userId, true);

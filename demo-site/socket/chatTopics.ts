@@ -9,11 +9,11 @@ import {
   chatRoomJson,
   chatUserJson,
   friendIdsOf,
+  isPlayed,
   membersJson,
   openRoom,
   roleIn,
   roomOfTwo,
-  seemsOnline,
 } from '../world/chat.ts';
 import { answers } from '../world/chatTexts.ts';
 import { plainText, readDocument, writeDocument } from '../world/documents.ts';
@@ -72,11 +72,12 @@ function deliver(member: Member, room: ChatRoom, message: ChatMessage): JsonMap 
   return payload;
 }
 
-/** Where nobody else is connected, a friend still answers a question. */
+/** A friend whom the world plays answers questions. */
 function answerLater(member: Member, room: ChatRoom, question: ChatMessage) {
-  const friend = [...room.members].find((id) => id !== member.user.id);
-  if (room.type !== 'pm' || !friend || !plainText(question.content).endsWith('?')) return;
   const { world } = member.site;
+  const friend = [...room.members].find((id) => id !== member.user.id);
+  if (room.type !== 'pm' || !friend || !isPlayed(world, friend)) return;
+  if (!plainText(question.content).endsWith('?')) return;
   const timer = setTimeout(() => {
     if (member.site.world !== world) return;
     const text = answers[question.id % answers.length] ?? '';
@@ -148,10 +149,8 @@ export const user: Topic = {
       notifications: Object.fromEntries(unread.map(({ id }) => [id, true])),
     };
   },
-  company({ site, user: me }) {
-    const online = friendIdsOf(site.world, me.id).filter(seemsOnline);
-    return Object.fromEntries(online.map((id) => [id, { metas: [{ phx_ref: `F${id}` }] }]));
-  },
+  company: ({ site, user: me, here }) =>
+    Object.assign({}, ...friendIdsOf(site.world, me.id).map((id) => here(id))),
   pushes: {
     group_add(member, { member_ids }) {
       const { world } = member.site;

@@ -12,6 +12,9 @@ export interface Hub {
   show(topic: string, connection: SocketConnection, meta: JsonMap): void;
   leave(topic: string, connection: SocketConnection): void;
   presenceOf(topic: string): JsonMap;
+  /** Somebody has begun to listen for their friends, who can see that. */
+  arrive(connection: SocketConnection): void;
+  here(userId: number): JsonMap;
 }
 
 interface ConnectionParts {
@@ -93,6 +96,7 @@ export class SocketConnection {
     if (!joined) return;
     this.#joined.set(name, { joinRef, member });
     if (topic.company) {
+      this.#parts.hub.arrive(this);
       this.#write([joinRef, null, name, 'presence_state', topic.company(member)]);
     }
     if (!topic.presence) return;
@@ -124,6 +128,7 @@ export class SocketConnection {
       broadcast: (event, payload) => this.#parts.hub.broadcast(topic, event, payload),
       show: (meta) => this.#parts.hub.show(topic, this, meta),
       present: () => this.#parts.hub.presenceOf(topic),
+      here: (userId) => this.#parts.hub.here(userId),
     };
   }
 

@@ -5,6 +5,7 @@ import { socketDelay, takeSocketFault } from '../site/faults.ts';
 import { type JsonMap, requestOrigin } from '../site/requests.ts';
 import type { Site } from '../site/site.ts';
 import { type Hub, SocketConnection } from './connection.ts';
+import { FriendLines } from './friendLines.ts';
 import { holderOfPass } from './passes.ts';
 import { Presence } from './presence.ts';
 
@@ -21,6 +22,11 @@ export interface SocketHandler {
 class Meeting implements Hub {
   readonly connections = new Set<SocketConnection>();
   readonly #presences = new Map<string, Presence<SocketConnection>>();
+  readonly #friends: FriendLines;
+
+  constructor(site: Site) {
+    this.#friends = new FriendLines(site, (...event) => this.broadcast(...event));
+  }
 
   broadcast(topic: string, event: string, payload: JsonMap) {
     for (const connection of this.connections) connection.send(topic, event, payload);
@@ -37,6 +43,15 @@ class Meeting implements Hub {
 
   leave(topic: string, connection: SocketConnection) {
     this.#presences.get(topic)?.untrack(connection);
+    if (topic === `user:${connection.user.id}`) this.#friends.online.untrack(connection);
+  }
+
+  arrive(connection: SocketConnection) {
+    this.#friends.online.track(connection, String(connection.user.id), {});
+  }
+
+  here(userId: number): JsonMap {
+    return this.#friends.here(userId);
   }
 
   presenceOf(topic: string): JsonMap {
@@ -46,7 +61,7 @@ class Meeting implements Hub {
 
 export function createSocketHandler(site: Site): SocketHandler {
   const server = new WebSocketServer({ noServer: true });
-  const meeting = new Meeting();
+  const meeting = new Meeting(site);
   const { connections } = meeting;
 
   function makeTrouble(connection: SocketConnection) {

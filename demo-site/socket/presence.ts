@@ -5,6 +5,8 @@ interface Present {
   meta: JsonMap & { phx_ref: string };
 }
 
+export type Diff = { joins: JsonMap; leaves: JsonMap };
+
 type Changes = { joins?: Present; leaves?: Present };
 
 let lastRef = 0;
@@ -12,9 +14,9 @@ let lastRef = 0;
 /** The people in one topic: a key per person, a meta per connection. */
 export class Presence<Connection> {
   readonly #present = new Map<Connection, Present>();
-  readonly #tell: (diff: JsonMap) => void;
+  readonly #tell: (diff: Diff) => void;
 
-  constructor(tell: (diff: JsonMap) => void) {
+  constructor(tell: (diff: Diff) => void) {
     this.#tell = tell;
   }
 

@@ -14,6 +14,8 @@ export interface Member {
   show(meta: JsonMap): void;
   /** The people in the topic now, by user id. */
   present(): JsonMap;
+  /** Somebody's entry among those who are online; nothing for who isn't. */
+  here(userId: number): JsonMap;
   /** Comments that this member wants to hear about. */
   readonly followed: Set<string>;
 }

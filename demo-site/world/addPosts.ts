@@ -17,7 +17,7 @@ import {
   replies,
   thoughts,
 } from './postTexts.ts';
-import { addToCounts } from './stickers.ts';
+import { addToCounts, stickersOnPart } from './stickers.ts';
 import { DAY, HOUR, MINUTE } from './times.ts';
 
 /** Everything that people have posted so far, a few hundred posts with what others said below. */
@@ -95,7 +95,7 @@ class Chronicle {
         const id = this.#world.newId();
         post.embeds = [{ id, type: 'link', url, site_name, title, description, picture }];
       };
-      write(text, add);
+      write(`${text} [${url}](${url})`, add);
     }
     for (const game of this.#world.games.values()) {
       const pictures = game.media.flatMap((item) => (item.kind === 'image' ? item.picture : []));
@@ -248,8 +248,12 @@ class Chronicle {
     if (this.#dice.chance(0.45)) {
       const kinds = this.#dice.some([...this.#world.stickers.keys()], this.#dice.between(1, 5));
       for (const id of kinds) {
+        const picture = post.media[id % post.media.length];
+        const target = picture
+          ? stickersOnPart(this.#world, 'MediaItem', picture.id)
+          : post.stickers;
         for (let i = this.#dice.between(1, 12); i > 0; i--) {
-          addToCounts(post.stickers, id, this.#dice.chance(0.15));
+          addToCounts(target, id, this.#dice.chance(0.15));
         }
       }
     }

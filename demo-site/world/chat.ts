@@ -1,4 +1,5 @@
 import type { JsonMap } from '../site/requests.ts';
+import { cast } from './cast.ts';
 import { groupTalks, privateTalks, type Talk } from './chatTexts.ts';
 import { type Reactions, reactionsJson } from './comments.ts';
 import { Dice } from './dice.ts';
@@ -115,8 +116,13 @@ export const friendIdsOf = (world: World, userId: number): number[] =>
     return target_user_id === userId ? user_id : [];
   });
 
+/** The world speaks for those whom nobody can sign in as. */
+export const isPlayed = (world: World, userId: number): boolean =>
+  userId <= cast.length && !world.passwords.has(userId);
+
 /** Friends whom the world shows as being here, besides those who are really connected. */
-export const seemsOnline = (userId: number): boolean => userId % 3 !== 0;
+export const seemsOnline = (world: World, userId: number): boolean =>
+  isPlayed(world, userId) && userId % 3 !== 0;
 
 export function addChats(world: World, now: number) {
   for (const userId of [1, 2, 3]) {
@@ -130,8 +136,10 @@ export function addChats(world: World, now: number) {
       say(world, room, talk, [userId, friend], now - i * 7 * HOUR - 9 * MINUTE, dice);
       if (i > 0) room.unread.clear();
     });
+    // Each of the three has groups of their own.
+    const others = friends.filter((id) => isPlayed(world, id));
     groupTalks.forEach((talk, i) => {
-      const people = [userId, ...dice.some(friends, talk.people - 1)];
+      const people = [userId, ...dice.some(others, talk.people - 1)];
       const owner_id = people[1] ?? userId;
       const room = openRoom(world, { type: 'closed_group', owner_id, members: new Set(people) });
       room.title = talk.title;
@@ -139,9 +147,9 @@ export function addChats(world: World, now: number) {
       say(world, room, talk, people, now - i * 20 * HOUR - 26 * MINUTE, dice);
       if (i !== 1) room.unread.clear();
     });
-    const [, inviter, ...others] = friends;
+    const [, inviter, ...guests] = others;
     if (!inviter) return;
-    const members = new Set([inviter, ...others.slice(0, 2)]);
+    const members = new Set([inviter, ...guests.slice(0, 2)]);
     const club = openRoom(world, { type: 'closed_group', owner_id: inviter, members });
     club.title = 'People who like benches';
     inviteToGroup(world, club, inviter, userId, now - 3 * MINUTE);

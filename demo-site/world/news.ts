@@ -1,13 +1,13 @@
 import { commentJson } from './comments.ts';
 import { communityJson } from './communities.ts';
 import { Dice } from './dice.ts';
-import { writeDocument } from './documents.ts';
+import { mentionedNames, writeDocument } from './documents.ts';
 import { gameJson } from './games.ts';
 import type { World } from './index.ts';
 import { type Notification, notify, notifyOfComment, type ResourceRef } from './notifications.ts';
 import { type User, userJson } from './people.ts';
 import { pollJson } from './polls.ts';
-import { type Post, postJson } from './posts.ts';
+import { isPublic, type Post, postJson } from './posts.ts';
 import { collaboratorJson, friendshipJson } from './relations.ts';
 import { giftJson } from './shop.ts';
 import { stickerJson } from './stickers.ts';
@@ -28,46 +28,42 @@ const ref = (resource: string, id: number): ResourceRef => ({ resource, id });
 function tellEverything(world: World, userId: number, now: number, likesAndFollows = 36) {
   const dice = new Dice(`news ${userId}`);
   const me = world.users.get(userId);
-  const posts = [...world.posts.values()].filter((post) => post.status === 'active');
+  const posts = [...world.posts.values()].filter(isPublic);
   const mine = posts.filter((post) => post.user_id === userId);
   const post = mine[0] ?? posts[0];
   if (!me || !post) return;
   const others = [...world.users.values()].filter(({ id }) => id > 3);
   let minutes = 4;
 
-  const tell = (
-    type: string,
-    action: Notification['action'],
-    to: ResourceRef | null,
-    from: ResourceRef | null = ref('User', dice.pick(others).id),
-  ) => {
+  const earlier = () => {
     minutes += dice.between(3, 400);
-    const added_on = now - minutes * MINUTE;
-    const viewed_on = minutes > 600 ? added_on + HOUR : undefined;
-    notify(world, { user_id: userId, type, added_on, viewed_on, from, to, action });
+    return now - minutes * MINUTE;
+  };
+  const tell = ({ type, action, to, from, at }: Told) => {
+    const viewed_on = at < now - 10 * HOUR ? at + HOUR : undefined;
+    notify(world, { user_id: userId, type, added_on: at, viewed_on, from, to, action });
   };
 
-  for (const entry of once(world, me, post, now)) tell(...entry);
+  for (const [type, action, to, by, at] of once(world, me, post, now)) {
+    const from = by === undefined ? ref('User', dice.pick(others).id) : by;
+    const time = earlier();
+    tell({ type, action, to, from, at: at ?? time });
+  }
   for (let i = 0; i < likesAndFollows; i++) {
     const liked: Post = dice.pick(mine.length > 0 ? mine : [post]);
     const by = dice.pick(others);
     const id = world.newId();
+    const from = ref('User', by.id);
     if (dice.chance(0.65)) {
-      const model = () => ({ id, emberlit_post_id: liked.id, user_id: by.id, added_on: now });
-      tell(
-        'post-like',
-        { ...ref('PostLike', id), model },
-        ref('Emberlit_Post', liked.id),
-        ref('User', by.id),
-      );
+      // Nobody likes a post before it is there.
+      const at = Math.max(earlier(), liked.added_on + 2 * MINUTE);
+      const model = () => ({ id, emberlit_post_id: liked.id, user_id: by.id, added_on: at });
+      const action = { ...ref('PostLike', id), model };
+      tell({ type: 'post-like', action, to: ref('Emberlit_Post', liked.id), from, at });
     } else {
       const model = () => ({ id, user_id: by.id, resource: 'User', resource_id: userId });
-      tell(
-        'user-follow',
-        { ...ref('Subscription', id), model },
-        ref('User', userId),
-        ref('User', by.id),
-      );
+      const action = { ...ref('Subscription', id), model };
+      tell({ type: 'user-follow', action, to: ref('User', userId), from, at: earlier() });
     }
   }
   const comments = [...world.comments.values()];
@@ -83,12 +79,18 @@ function tellEverything(world: World, userId: number, now: number, likesAndFollo
   }
 }
 
+interface Told extends Pick<Notification, 'type' | 'action' | 'to' | 'from'> {
+  at: number;
+}
+
 type Entry = [
   type: string,
   action: Notification['action'],
   to: ResourceRef | null,
   /** Null where nobody did it: the site tells of trophies and quests by itself. */
   from?: ResourceRef | null,
+  /** When it happened, where something else tells that too. */
+  at?: number | null,
 ];
 
 /** One notification of every kind that the site sends. */
@@ -104,13 +106,16 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
   const toPost = ref('Emberlit_Post', post.id);
   const creator = world.users.get(3) ?? me;
 
-  const friendship = find(world.friendships.values(), (row) => row.target_user_id === me.id);
+  const friendship = find(world.friendships.values(), (row) => {
+    return row.user_id === me.id && row.accepted_on !== null;
+  });
   if (friendship) {
     entries.push([
-      friendship.accepted_on ? 'friendship-accept' : 'friendship-request',
+      'friendship-accept',
       act('UserFriendship', friendship.id, (viewer) => friendshipJson(world, friendship, viewer)),
       toMe,
-      ref('User', friendship.user_id),
+      ref('User', friendship.target_user_id),
+      friendship.accepted_on,
     ]);
   }
   const invite = find(world.collaborators.values(), (row) => row.user_id === me.id);
@@ -119,12 +124,15 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       'collaborator-invite',
       act('Collaborator', invite.id, (viewer) => collaboratorJson(world, invite, viewer)),
       ref(invite.resource, invite.resource_id),
+      undefined,
+      invite.added_on,
     ]);
   }
-  const mentioned = find(
-    world.comments.values(),
+  const byOthers = [...world.comments.values()].filter(
     ({ resource, user_id }) => resource === 'Emberlit_Post' && user_id !== me.id,
   );
+  const mentioned =
+    byOthers.find(({ content }) => mentionedNames(content).includes(me.username)) ?? byOthers[0];
   if (mentioned) {
     const id = world.newId();
     entries.push([
@@ -140,6 +148,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       })),
       ref('Emberlit_Post', mentioned.resource_id),
       ref('User', mentioned.user_id),
+      mentioned.posted_on,
     ]);
   }
   for (const site of [true, false]) {
@@ -155,6 +164,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       ),
       game ? ref('Game', game) : toMe,
       null,
+      row.logged_on,
     ]);
   }
   const ended = find(world.posts.values(), ({ poll }) =>
@@ -167,6 +177,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       act('Poll', poll.id, (v) => pollJson(poll, v)),
       null,
       ref('Emberlit_Post', ended.id),
+      poll.end_time,
     ]);
   }
   const fresh = find(world.posts.values(), ({ user_id }) => user_id === creator.id);
@@ -176,6 +187,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       act('Emberlit_Post', fresh.id, (v) => postJson(world, fresh, v)),
       fresh.game_id ? ref('Game', fresh.game_id) : toMe,
       ref('User', creator.id),
+      fresh.added_on,
     ]);
   }
   const community = world.communities.get(201);
@@ -195,6 +207,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
         })),
         ref('Community', community.id),
         ref('Community', community.id),
+        now - HOUR,
       ],
       [
         'community-user-notification',
@@ -207,6 +220,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
         })),
         toPost,
         ref('Community', community.id),
+        now - DAY,
       ],
     );
   }
@@ -217,6 +231,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       act('Inventory_Shop_Gift', gift.id, (v) => giftJson(world, gift, v)),
       toMe,
       ref('User', gift.from_user_id),
+      gift.added_on,
     ]);
   }
   const sticker = world.stickers.get(605);
@@ -246,6 +261,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       })),
       toMe,
       null,
+      now - 2 * DAY,
     ]);
   }
   const [frame] = world.avatarFrames.values();
@@ -279,6 +295,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       })),
       toMe,
       null,
+      quest.started_on,
     ]);
   }
   const thanks = world.newId();
@@ -309,6 +326,7 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
     })),
     toMe,
     ref('User', creator.id),
+    now - HOUR,
   ]);
   const game = [...world.games.values()].find(({ developer_id }) => developer_id === me.id);
   if (game) {
@@ -323,6 +341,8 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
         game: gameJson(world, game, v),
       })),
       ref('Game', game.id),
+      undefined,
+      now - HOUR,
     ]);
     entries.push([
       'game-rating-add',

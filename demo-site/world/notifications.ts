@@ -24,6 +24,10 @@ export interface Notification {
   action: ResourceRef & { model: (viewer: User) => JsonMap | null };
 }
 
+/** The list leaves out what has a place of its own. */
+export const isListed = ({ type }: Notification): boolean =>
+  type !== 'friendship-request' && type !== 'post-add';
+
 /** Anything that other records point to by its kind and id. */
 export function resourceJson(world: World, ref: ResourceRef | null, viewer?: User): JsonMap | null {
   if (!ref) return null;

@@ -52,6 +52,8 @@ export interface User {
   avatar_frame_id: number | null;
   timeout: Timeout | null;
   email_address: string;
+  /** Whose invitation they came with, until they have been told that they follow them. */
+  invited_by: number | null;
   /** When they last took another username, which they can do once a week. */
   renamed_on: number;
   /** Somebody took their bio for spam. */
@@ -134,7 +136,7 @@ export function userPageJson(world: World, user: User, viewer?: User): JsonMap {
     ...userJson(world, user, viewer),
     header_media_item: pictureJson(user.header),
     bio_content: documentText(world, user.bio, viewer),
-    post_count: posts.filter((post) => post.status === 'active').length,
+    post_count: posts.filter(({ status, preparing }) => status === 'active' && !preparing).length,
     game_count: games.length,
     video_count: 0,
   };
@@ -199,6 +201,7 @@ export function newUser(id: number, username: string, now: number): User {
     avatar_frame_id: null,
     timeout: null,
     email_address: `${username}@mail.example`,
+    invited_by: null,
     renamed_on: 0,
     is_bio_locked: false,
     settings: {

@@ -106,6 +106,9 @@ export function newPost(id: number, user_id: number, added_on: number): Post {
   };
 }
 
+/** Nobody sees a post in a feed before its films are ready. */
+export const isPublic = ({ status, preparing }: Post): boolean => status === 'active' && !preparing;
+
 const slugOf = (post: Post) =>
   `${plainText(post.lead)
     .toLowerCase()

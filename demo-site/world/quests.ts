@@ -249,19 +249,31 @@ export function addQuests(world: World, now: number) {
   });
 }
 
+/** Who joined after a quest had begun starts it from nothing. */
+const cameLater = (world: World, userId: number, quest: Quest): boolean =>
+  (world.users.get(userId)?.created_on ?? 0) > quest.started_on;
+
+/** Nobody is shown what was over before they came. */
+export const questsOf = (world: World, userId: number): Quest[] =>
+  [...world.quests.values()].filter(
+    (quest) =>
+      quest.begins === 'offered' || quest.begins === 'begun' || !cameLater(world, userId, quest),
+  );
+
 export function progressOf(world: World, userId: number, quest: Quest): QuestProgress {
   const key = `${userId}/${quest.id}`;
   let progress = world.questProgress.get(key);
   if (!progress) {
     const { begins } = quest;
-    const isDone = begins === 'done' || begins === 'collected';
+    const isNew = cameLater(world, userId, quest);
+    const isDone = !isNew && (begins === 'done' || begins === 'collected');
     const ticks = quest.objectives.map(({ max }, i) =>
-      isDone ? max : i === 0 && begins !== 'offered' ? Math.floor(max / 2) : 0,
+      isDone ? max : i === 0 && !isNew && begins !== 'offered' ? Math.floor(max / 2) : 0,
     );
     progress = {
       accepted: begins !== 'offered',
       ticks,
-      claimed: begins === 'collected',
+      claimed: isDone && begins === 'collected',
       seen: begins === 'collected' || begins === 'over',
     };
     world.questProgress.set(key, progress);
@@ -271,7 +283,7 @@ export function progressOf(world: World, userId: number, quest: Quest): QuestPro
 
 /** Counts something that somebody did towards the quests that they have taken on. */
 export function countDeed(world: World, userId: number, deed: Deed) {
-  for (const quest of world.quests.values()) {
+  for (const quest of questsOf(world, userId)) {
     const progress = progressOf(world, userId, quest);
     if (!progress.accepted) continue;
     quest.objectives.forEach((objective, i) => {

@@ -1,6 +1,7 @@
 import type { JsonMap } from '../site/requests.ts';
 import type { World } from './index.ts';
-import { progressOf, type QuestProgress } from './quests.ts';
+import { isListed } from './notifications.ts';
+import { progressOf, type QuestProgress, questsOf } from './quests.ts';
 
 /** The counts and balances of a person. */
 export interface Standing {
@@ -16,20 +17,26 @@ export interface Standing {
 }
 
 const countUnread = ({ notifications }: World, userId: number): number =>
-  [...notifications.values()].filter((row) => row.user_id === userId && !row.viewed_on).length;
+  [...notifications.values()].filter(
+    (row) => row.user_id === userId && !row.viewed_on && isListed(row),
+  ).length;
 
 export function standingOf(world: World, userId: number): Standing {
   let standing = world.standings.get(userId);
   if (!standing) {
     const idsOf = (test: (progress: QuestProgress) => boolean) =>
-      [...world.quests.values()]
+      questsOf(world, userId)
         .filter((quest) => test(progressOf(world, userId, quest)))
         .map(({ id }) => id);
     standing = {
       notificationUnreadCount: countUnread(world, userId),
       activityUnreadCount: 3,
-      hasNewFriendRequests: true,
-      hasNewCollaborationRequests: true,
+      hasNewFriendRequests: [...world.friendships.values()].some(
+        ({ target_user_id, accepted_on }) => target_user_id === userId && !accepted_on,
+      ),
+      hasNewCollaborationRequests: [...world.collaborators.values()].some(
+        ({ user_id, accepted_on }) => user_id === userId && !accepted_on,
+      ),
       newQuestIds: idsOf(({ accepted, seen }) => !accepted && !seen),
       questActivityIds: [],
       coinBalance: 1250,

@@ -163,12 +163,19 @@ export function addFavourite(world: World) {
   );
   const [picture] = loved?.media ?? [];
   if (!loved || !picture) return;
-  loved.stickers.clear();
   const counts: StickerCounts = new Map();
   for (const id of [...world.stickers.keys()].slice(0, 8)) {
     counts.set(id, { count: 5, charged: id % 2 ? 2 : 1 });
   }
   world.partStickers.set(`MediaItem/${picture.id}`, counts);
+}
+
+/** What lies on a picture or a poll of a post. */
+export function stickersOnPart(world: World, resource: string, id: number): StickerCounts {
+  const key = `${resource}/${id}`;
+  const counts = world.partStickers.get(key) ?? new Map();
+  world.partStickers.set(key, counts);
+  return counts;
 }
 
 export function addToCounts(counts: StickerCounts, stickerId: number, charged = false) {

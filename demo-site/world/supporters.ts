@@ -3,7 +3,7 @@ import { Dice } from './dice.ts';
 import { type Document, documentText, writeDocument } from './documents.ts';
 import type { World } from './index.ts';
 import { type User, userJson } from './people.ts';
-import { postJson } from './posts.ts';
+import { isPublic, postJson } from './posts.ts';
 import { HOUR } from './times.ts';
 
 /** Somebody put a charged sticker on what a creator made; the creator may say thanks. */
@@ -32,7 +32,7 @@ export function addSupport(world: World, now: number) {
   for (const creator of world.users.values()) {
     if (!creator.is_creator) continue;
     const posts = [...world.posts.values()].filter(
-      ({ user_id, status }) => user_id === creator.id && status === 'active',
+      (post) => post.user_id === creator.id && isPublic(post),
     );
     let time = now;
     const times = posts.length === 0 ? 0 : creator.id === 3 ? 34 : 6;

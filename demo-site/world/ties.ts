@@ -63,7 +63,8 @@ function addOwnTies(world: World, dice: Dice, user: number, now: number) {
   others.slice(0, 14).forEach((other, i) => {
     const created_on = now - (i + 1) * DAY;
     const accepted_on = i < 9 ? created_on + HOUR : null;
-    const asked = i < 12;
+    // The first friend was asked, and said yes.
+    const asked = i > 0 && i < 12;
     const id = world.newId();
     world.friendships.set(id, {
       id,

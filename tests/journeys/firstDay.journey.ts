@@ -13,7 +13,8 @@ async function write(page: Page, text: string) {
 }
 
 async function join(page: Page) {
-  await page.goto('/');
+  await page.goto('/invite/creator');
+  await expect(page.getByText('@creator is inviting you to Quorvel!')).toBeVisible();
   await button(page, 'Sign up with email').click();
   await page.getByLabel('Email', { exact: true }).fill('mila@pixel.photography');
   await page.getByLabel('Username', { exact: true }).fill('mila_fox');
@@ -21,10 +22,10 @@ async function join(page: Page) {
   await button(page, 'Sign up').click();
   await button(page, /^Follow /).click();
   await button(page, 'Proceed').click();
-  await expect(tab(page, /^Home/)).toBeVisible();
+  await expect(page.getByText('@creator to your follows.')).toBeVisible();
 }
 
-test('a first day, from joining to signing out, beside somebody who sees it all', async ({
+test('a first day, from an invitation to signing out, beside somebody who sees it all', async ({
   page: mila,
   browser,
   baseURL,
@@ -35,27 +36,35 @@ test('a first day, from joining to signing out, beside somebody who sees it all'
   await creator.goto('/');
   await tab(creator, /^Notifications/).click();
   await join(mila);
+  await expect(creator.getByRole('button', { name: /mila_fox.*follow/ })).toBeVisible();
 
-  await test.step('she follows somebody and asks to be friends', async () => {
-    await mila.goto('/@creator');
-    await button(mila, 'Follow Mo Tarrant').click();
-    await expect(creator.getByRole('button', { name: /mila_fox.*follow/ })).toBeVisible();
-    await button(mila, 'More Options').click();
-    await button(mila, 'Send Friend Request').click();
-    await creator.goto('/friend-requests');
-    await button(creator, 'Accept mila_fox').click();
-    await button(creator, 'Yes').click();
-    await expect(creator.getByText('You are now friends with mila_fox')).toBeVisible();
+  await test.step('nothing has happened to her yet, and nothing says so', async () => {
+    await expect(tab(mila, /^Notifications$/)).toBeVisible();
+    await tab(mila, /^Notifications/).click();
+    await expect(mila.getByText("You don't have any notifications yet...")).toBeVisible();
+  });
+
+  await test.step('who has invited her asks to be friends, and both find each other', async () => {
+    await creator.goto('/@mila_fox');
+    await button(creator, 'More Options').click();
+    await button(creator, 'Send Friend Request').click();
+    await expect(tab(mila, /^Notifications, something new/)).toBeVisible();
+    await creator.goto('/');
+    await tab(creator, /^Friends/).click();
+    await button(mila, /friend request/).click();
+    await button(mila, 'Accept Mo Tarrant').click();
+    await button(mila, 'Yes').click();
+    await expect(mila.getByText('You are now friends with Mo Tarrant')).toBeVisible();
+    await expect(button(creator, /mila_fox/)).toBeVisible();
+    await mila.goBack();
+    await expect(tab(mila, /^Notifications$/)).toBeVisible();
   });
 
   await test.step('they chat', async () => {
-    await mila.goto('/');
     await tab(mila, /^Friends/).click();
     await button(mila, /Mo Tarrant/).click();
     await write(mila, 'Hello from the new one');
     await button(mila, 'Send message').click();
-    await creator.goto('/');
-    await tab(creator, /^Friends/).click();
     await button(creator, /mila_fox/).click();
     await expect(creator.getByText('Hello from the new one', { exact: true })).toBeVisible();
   });

@@ -108,7 +108,7 @@ function GameInfo({ game }: { game: Ref<Game> }) {
       {rows.map(([label, value]) => (
         <View key={label} style={styles.row}>
           <AppText color="fgMuted">{label}</AppText>
-          <AppText weight={700} align="right" numberOfLines={1} style={styles.value}>
+          <AppText weight={700} align="right" numberOfLines={2} style={styles.value}>
             {value}
           </AppText>
         </View>
@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
   column: { flexGrow: 1, gap: space.lg, padding: space.lg },
   line: { height: 1 },
   info: { gap: space.sm },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  row: { flexDirection: 'row', gap: space.sm },
   value: { flex: 1 },
   /** They keep a page's distance to the edges by themselves. */
   links: { marginHorizontal: -space.md },

@@ -98,12 +98,18 @@ function useReselect({ news }: NotificationStore, scroll: ScrollToTopController)
 }
 
 /** Reads again what came meanwhile: when the tab is opened, or while its top is looked at. */
-function useLatestNews({ news }: NotificationStore, scroll: ScrollToTopController): void {
+function useLatestNews(store: NotificationStore, scroll: ScrollToTopController): void {
+  const { news } = store;
   const isTabInView = useContext(TabInViewContext);
   const isInFront = useIsInFront();
   useEffect(() => {
-    if (isTabInView && AccountService.instance.hasUnreadNotifications.peek()) void news.refresh();
-  }, [news, isTabInView]);
+    if (!isTabInView) return;
+    const account = AccountService.instance;
+    const hasRequests = account.hasFriendRequests.peek() || account.hasCollaborationRequests.peek();
+    if (account.hasUnreadNotifications.peek()) void news.refresh();
+    // Requests stand above the list, which doesn't tell of them.
+    else if (hasRequests) void store.countRequests();
+  }, [news, store, isTabInView]);
   useEffect(() => {
     if (!isInFront) return;
     const { hasUnreadNotifications } = AccountService.instance;

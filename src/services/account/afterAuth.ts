@@ -38,8 +38,12 @@ export function handleAfterAuthAction({ isNewAccount }: { isNewAccount: boolean 
   }
 }
 
-/** Someone with an account is in: on to the main page, and to what they came for. */
+/**
+ * Someone with an account is in: on to the main page, and to what they came for. Whoever is in
+ * time-out reads about that first, and goes on from there.
+ */
 export function finishSignIn(): void {
+  if (AccountService.instance.isTimedOut) return;
   void replaceWithRootRoute();
   handleAfterAuthAction({ isNewAccount: false });
   void offerUnsentTexts();

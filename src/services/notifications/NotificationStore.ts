@@ -129,6 +129,14 @@ export class NotificationStore {
   private async readSurroundings(): Promise<void> {
     const { hasUnreadNotifications } = AccountService.instance;
     clearUnreadCount(UnreadCountKind.notifications, { flag: hasUnreadNotifications });
+    await Promise.allSettled([
+      this.countRequests(),
+      fetchFeatureToggles([appGifting], { replace: false }),
+    ]);
+  }
+
+  /** Asks the site how many requests wait; where it doesn't say, the counts stay. */
+  async countRequests(): Promise<void> {
     const count = async (path: string, counts: Record<string, Ref<number>>) => {
       const asked = Object.keys(counts).map((key) => [key, true]);
       const payload = await this.reads.read(() =>
@@ -142,7 +150,6 @@ export class NotificationStore {
     await Promise.allSettled([
       count('/mobile/friend', { requestCount, pendingCount }),
       count('/mobile/collaborator', { inviteCount }),
-      fetchFeatureToggles([appGifting], { replace: false }),
     ]);
   }
 

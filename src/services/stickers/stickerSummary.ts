@@ -1,7 +1,7 @@
 import type { Ref } from '@/core/ref';
-import type { User } from '@/models';
+import { EmberlitPost, type User } from '@/models';
 import type { StickerCountModel } from '@/models/stickerCount';
-import type { StickerTargetController } from './StickerTargetController';
+import type { Stickerable, StickerTargetController } from './StickerTargetController';
 
 export interface StickerTargetSummary {
   /** The most frequent first. */
@@ -12,12 +12,15 @@ export interface StickerTargetSummary {
 
 type CountedSticker = Pick<StickerCountModel, 'stickerId' | 'imgUrl' | 'count'>;
 
-/** The stickers on a target and its parts, and the users who put charged ones there. A tracked read. */
+/** A post counts the stickers on all of its pictures, also on those that were never swiped to. */
+const withPictures = (held: Stickerable): Stickerable[] =>
+  held instanceof EmberlitPost ? [held, ...held.media.value.map(({ value }) => value)] : [held];
+
+/** The stickers on a target, and the users who put charged ones there. A tracked read. */
 export function stickerSummary(target: StickerTargetController): StickerTargetSummary {
   const counts = new Map<number, CountedSticker>();
   const supporters = new Set<Ref<User>>();
-  for (const { model } of [target, ...target.parts.value]) {
-    const held = model.value;
+  for (const held of withPictures(target.model.value)) {
     if ('supporters' in held) for (const user of held.supporters.value) supporters.add(user);
     if (!('stickerCounts' in held)) continue;
     for (const { value } of held.stickerCounts.value) {
