@@ -117,6 +117,29 @@ test('a message reaches the room, and marks it for those who are elsewhere', asy
   expect(await cleared).toEqual({ room_id: Number(room.slice(5)) });
 });
 
+test('two people find each other among their friends, see who is here, and part', async () => {
+  const known = site.site.world.findFriendship(1, 3);
+  if (known) known.accepted_on = null;
+  const own = (await connect('demo')).channel('user:1');
+  await join(own);
+  const heard: unknown[] = [];
+  own.on('friend_add', ({ id, room_id }) => {
+    heard.push(id, room_id > 0);
+  });
+  own.on('presence_diff', ({ joins, leaves }) => {
+    heard.push(`+${Object.keys(joins)} -${Object.keys(leaves)}`);
+  });
+  own.on('friend_remove', ({ user_id }) => {
+    heard.push(`no ${user_id}`);
+  });
+  const other = await connect('creator');
+  await join(other.channel('user:3'));
+  await site.api(`/web/dash/friends/requests/accept/${known?.id}`, {});
+  await site.api(`/web/dash/friends/requests/remove/${known?.id}`, {});
+  await settle(own.push('group_add', { member_ids: [] }));
+  expect(heard).toEqual(['+3 -', 3, true, '+ -3', 'no 3']);
+});
+
 test('connections can be cut, refused and silenced', async () => {
   const socket = await connect('demo');
   const channel = socket.channel('comment');

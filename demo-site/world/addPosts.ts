@@ -95,7 +95,7 @@ class Chronicle {
         const id = this.#world.newId();
         post.embeds = [{ id, type: 'link', url, site_name, title, description, picture }];
       };
-      write(`${text} [${url}](${url})`, add);
+      write(`${text}\n\n[${url.replace('https://', '')}](${url})`, add);
     }
     for (const game of this.#world.games.values()) {
       const pictures = game.media.flatMap((item) => (item.kind === 'image' ? item.picture : []));

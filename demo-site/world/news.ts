@@ -1,7 +1,7 @@
 import { commentJson } from './comments.ts';
 import { communityJson } from './communities.ts';
 import { Dice } from './dice.ts';
-import { mentionedNames, writeDocument } from './documents.ts';
+import { writeDocument } from './documents.ts';
 import { gameJson } from './games.ts';
 import type { World } from './index.ts';
 import { type Notification, notify, notifyOfComment, type ResourceRef } from './notifications.ts';
@@ -128,12 +128,21 @@ function once(world: World, me: User, post: Post, now: number): Entry[] {
       invite.added_on,
     ]);
   }
-  const byOthers = [...world.comments.values()].filter(
-    ({ resource, user_id }) => resource === 'Emberlit_Post' && user_id !== me.id,
-  );
-  const mentioned =
-    byOthers.find(({ content }) => mentionedNames(content).includes(me.username)) ?? byOthers[0];
-  if (mentioned) {
+  const talkedOf = find(world.posts.values(), (row) => {
+    return isPublic(row) && row.user_id !== me.id && row.added_on < now - 2 * DAY;
+  });
+  if (talkedOf) {
+    const mentioned = world.addComment({
+      resource: 'Emberlit_Post',
+      resource_id: talkedOf.id,
+      user_id: 4 + me.id,
+      content: writeDocument(
+        'emberlit-post-comment',
+        `@${me.username} you have to see this!!`,
+        now - 2 * HOUR,
+      ),
+      posted_on: now - 2 * HOUR,
+    });
     const id = world.newId();
     entries.push([
       'mention',

@@ -176,6 +176,23 @@ const logIn = async (page: Page, account = 'demo') => {
   await page.getByRole('button', { name: 'Login', exact: true }).click();
 };
 
+test('who signs in during a time-out reads about it first, and then gets what they came for', async ({
+  page,
+  gateway,
+}) => {
+  const [demo] = gateway.demoSite.site.world.users.values();
+  const reasons = { reason: 'Please be kind.', reason_template: '', resource_content: 'Boo.' };
+  if (demo) demo.timeout = { id: 4, expires_on: Date.now() - 1000, ...reasons };
+  await page.goto('/x/claim/G1FT');
+  await logIn(page);
+  await expect(page.getByText("You've been put in time-out.")).toBeVisible();
+  const asked = await siteRequests(page);
+  expect(asked.filter(({ path }) => path.includes('/posts/for-you'))).toEqual([]);
+  await page.getByRole('button', { name: 'Remove Content' }).click();
+  await page.getByRole('button', { name: 'Go to Quorvel' }).click();
+  await expect(page.getByText('This key is invalid.')).toBeVisible();
+});
+
 test('the address that a stranger opened is followed once they have signed in', async ({
   page,
 }) => {

@@ -4,6 +4,7 @@ import type { User } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { offerUnsentTexts } from '../unsent/unsentTexts';
+import { AccountService } from './AccountService';
 
 const logger = new AppLogger('AccountService');
 

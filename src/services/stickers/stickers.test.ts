@@ -13,6 +13,7 @@ import { openPack } from './openPack';
 import { allStickers, buildPlaceableLists, readStickers } from './placeableStickers';
 import { StickerService } from './StickerService';
 import { type Stickerable, StickerTargetController } from './StickerTargetController';
+import { stickerSummary } from './stickerSummary';
 import { supportersOf } from './supportersOf';
 
 type Answer = JsonMap | 'no answer';
@@ -240,6 +241,34 @@ test('a late answer does not bring back the stickers of a signed-out user', asyn
   await reading;
   expect(await opening).toBeNull();
   expect(inBackpack()).toEqual({ packs: [], stickers: {} });
+});
+
+test('a post counts the stickers on all of its pictures, whichever was looked at', () => {
+  const counted = (counts: Record<number, number>) =>
+    JSON.stringify(
+      Object.fromEntries(
+        Object.entries(counts).map(([id, num]) => [id, { img: '', num, cnum: 0 }]),
+      ),
+    );
+  const post = EmberlitPost.register({
+    id: 5,
+    communities: [],
+    user: { id: 9 },
+    sticker_counts: counted({ 1: 1 }),
+    media: [
+      { id: 1, sticker_counts: counted({ 1: 2 }) },
+      { id: 2, sticker_counts: counted({ 2: 4 }) },
+    ],
+  });
+  const target = new StickerTargetController(post as Ref<Stickerable>);
+  const [second] = post.peek().media.peek().slice(1);
+  if (second) target.partFor(second as Ref<Stickerable>);
+  const { counts, total } = stickerSummary(target);
+  expect(counts.map(({ stickerId, count }) => [stickerId, count])).toEqual([
+    [2, 4],
+    [1, 3],
+  ]);
+  expect(total).toBe(7);
 });
 
 test('supporters that came with a post are there at once; the site is asked for those after them', async () => {
