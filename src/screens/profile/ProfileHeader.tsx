@@ -86,7 +86,7 @@ function Offers({ profile }: { profile: ProfileSummary }) {
       {details?.hasSales && <UserShopCard user={user} location="profile" />}
       {/* Creators have supporters and a shop: what is below them comes into view in its place. */}
       {isToGrow && (
-        <View style={{ height }}>
+        <View style={{ paddingBottom: height }}>
           <FirstLoad />
         </View>
       )}
