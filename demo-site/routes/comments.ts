@@ -45,7 +45,7 @@ const capabilities = [
   'gif',
 ];
 
-export function findComment(call: ApiCall): Comment {
+function findComment(call: ApiCall): Comment {
   const comment = call.world.comments.get(call.id());
   if (!comment) throw new SiteError(404);
   return comment;

@@ -20,7 +20,7 @@ import { knownAmong, usersJson } from './users.ts';
 
 const MOST_COMMUNITIES = 50;
 
-export function findCommunity(call: ApiCall, name = call.params.id ?? ''): Community {
+function findCommunity(call: ApiCall, name = call.params.id ?? ''): Community {
   const path = name.startsWith('@') ? name.slice(1) : name;
   const { communities } = call.world;
   const byPath = [...communities.values()].find((community) => community.path === path);

@@ -109,7 +109,7 @@ function communityFeed(call: ApiCall): JsonMap {
   return feed(call, sorted, channel && `Community_Channel/${channel.id}`);
 }
 
-export function findPosts(call: ApiCall, query: string): Post[] {
+function findPosts(call: ApiCall, query: string): Post[] {
   const wanted = query.toLowerCase().trim();
   if (!wanted) return [];
   const { world } = call;

@@ -11,7 +11,7 @@ import { pollJson, vote } from '../world/polls.ts';
 import { likeJson, type Post, postJson, postPageJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
 
-export function findPost(call: ApiCall): Post {
+function findPost(call: ApiCall): Post {
   const { world, params, user } = call;
   const id = params.id ?? '';
   const post = id.startsWith('@')

@@ -14,7 +14,7 @@ import { DAY } from '../world/times.ts';
 import { type Achievement, achievementJson } from '../world/trophies.ts';
 
 /** The user whom the path names by id or by "@" and name. */
-export function findUser(call: ApiCall, param = 'id'): User {
+function findUser(call: ApiCall, param = 'id'): User {
   const name = call.params[param] ?? '';
   const user = name.startsWith('@')
     ? findUserByName(call.world, name.slice(1))

@@ -31,7 +31,7 @@ interface Media {
  * An address may name a size ("/media/1100/…", "/media/1100x2400/…"); one size serves them all.
  * Only plain names get through, so nothing outside the folder can be asked for.
  */
-export function mediaName(path: string): string | undefined {
+function mediaName(path: string): string | undefined {
   const name = path.replace(/^\/media\//, '').replace(/^\d+(x\d+)?\//, '');
   return /^([\w-]+\/)*[\w-]+\.\w+$/.test(name) ? name : undefined;
 }
@@ -78,7 +78,7 @@ async function findMedia(site: Site, name: string): Promise<Media | undefined> {
 }
 
 /** The one range form that players and browsers send; "outside" when the file has no such bytes. */
-export function parseRange(
+function parseRange(
   header: string | undefined,
   size: number,
 ): { start: number; end: number } | 'outside' | undefined {

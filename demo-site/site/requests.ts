@@ -72,7 +72,7 @@ export async function readBody(req: IncomingMessage): Promise<RequestBody> {
   throw new BadRequest('The body is no JSON object.');
 }
 
-export function parseMultipart(data: Buffer, boundary: string): RequestBody {
+function parseMultipart(data: Buffer, boundary: string): RequestBody {
   const body: RequestBody = { fields: {}, files: [] };
   const delimiter = Buffer.from(`--${boundary}`);
   let start = data.indexOf(delimiter);

@@ -4,7 +4,7 @@ import type { User } from './people.ts';
 import type { Picture } from './pictures.ts';
 
 /** Rich text as clients exchange it. */
-export interface Node {
+interface Node {
   type: string;
   attrs?: JsonMap | null;
   text?: string;
@@ -167,7 +167,7 @@ const hydratedNodes: Record<string, string> = {
 };
 
 /** The resources that a reader needs to draw the document, each once. */
-export function hydrationKeys(document: Document): { type: string; source: string }[] {
+function hydrationKeys(document: Document): { type: string; source: string }[] {
   const keys = mentionedNames(document).map((source) => ({ type: 'username', source }));
   for (const { type, attrs } of everyNode(document.content)) {
     const kind = hydratedNodes[type];

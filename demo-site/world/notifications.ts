@@ -29,7 +29,7 @@ export const isListed = ({ type }: Notification): boolean =>
   type !== 'friendship-request' && type !== 'post-add';
 
 /** Anything that other records point to by its kind and id. */
-export function resourceJson(world: World, ref: ResourceRef | null, viewer?: User): JsonMap | null {
+function resourceJson(world: World, ref: ResourceRef | null, viewer?: User): JsonMap | null {
   if (!ref) return null;
   const { resource, id } = ref;
   const user = resource === 'User' && world.users.get(id);

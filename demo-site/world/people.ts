@@ -16,7 +16,7 @@ export interface Theme {
   custom: string | null;
 }
 
-export interface Timeout {
+interface Timeout {
   id: number;
   expires_on: number;
   reason: string;

@@ -27,7 +27,7 @@ export interface PostVideo {
   is_processing: boolean;
 }
 
-export interface PostEmbed {
+interface PostEmbed {
   id: number;
   type: string;
   url: string;
@@ -70,7 +70,7 @@ export interface Post {
   supporter_ids: number[];
 }
 
-export const hashOf = (id: number): string =>
+const hashOf = (id: number): string =>
   createHash('sha256').update(`post ${id}`).digest('base64url').replace(/\W|_/g, '').slice(0, 8);
 
 export function newPost(id: number, user_id: number, added_on: number): Post {

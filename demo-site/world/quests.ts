@@ -7,7 +7,7 @@ import { DAY, HOUR } from './times.ts';
 
 export type Deed = 'comment' | 'follow' | 'invite' | 'join' | 'like' | 'post' | 'start' | 'sticker';
 
-export interface QuestObjective {
+interface QuestObjective {
   title: string;
   /** How its bar is drawn. */
   bar: 'segmented' | 'continuous';

@@ -3,7 +3,7 @@ export const ink = '#1d1533';
 export const outline = 5;
 
 export const fur = { light: '#b39bff', base: '#8f6cff', shade: '#6c48e0' };
-export const belly = { base: '#dccfff', shade: '#b9a5f2' };
+const belly = { base: '#dccfff', shade: '#b9a5f2' };
 export const lime = { light: '#f0ff9e', base: '#ccff00', shade: '#93cc00' };
 export const pink = { light: '#ff86a8', base: '#f11a5c', shade: '#b80f46' };
 export const teal = { light: '#7ff0d2', base: '#3cc9a7', shade: '#2f7f6f' };

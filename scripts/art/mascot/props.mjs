@@ -30,7 +30,7 @@ export function starPath(reach, points = 5, waist = 0.5) {
   return `M${corners.join('L')}Z`;
 }
 
-export const heartPath = 'M0 17C-30-2-22-20-10-20C-4-20 0-15 0-12C0-15 4-20 10-20C22-20 30-2 0 17Z';
+const heartPath = 'M0 17C-30-2-22-20-10-20C-4-20 0-15 0-12C0-15 4-20 10-20C22-20 30-2 0 17Z';
 
 export const heart = (color = pink) => lit(heartPath, color, { dx: -4, dy: -4 });
 

@@ -8,7 +8,7 @@ import { arm, cross, vesk } from './vesk.mjs';
 const disc = (r) => `M${-r} 0A${r} ${r} 0 1 1 ${r} 0A${r} ${r} 0 1 1 ${-r} 0Z`;
 
 /** The mark of the app, `size` wide, about its middle. */
-export const mark = (size, color, width = 0) =>
+const mark = (size, color, width = 0) =>
   at(0, 0, at(-128, -128, shape(ownIcons.quorvel, color, width)), { scale: size / 256 });
 
 /** A coin in a box of 100. */

@@ -35,7 +35,7 @@ function ear(side, turn, coat) {
 }
 
 /** The stick on its head leans where its mind goes. */
-export function stick(lean, ball = lime) {
+function stick(lean, ball = lime) {
   const round = 'M-17-46A17 17 0 1 1 17-46A17 17 0 1 1-17-46Z';
   const knob = lit(round, ball, { dx: -5, dy: -5 }) + oval(-6, -53, 5.5, 3.6, ball.light, 0, -35);
   return (
@@ -97,7 +97,7 @@ export const plug = (color = lime) =>
   line('M-7-10V-5', color.light, 3.5);
 
 /** The tail is a cable. It goes along `d` and ends in its plug at [x, y], turned. */
-export function tail({ d = 'M44-14C84 4 98-22 90-46', end = [90, -46, -8] } = {}, color = lime) {
+function tail({ d = 'M44-14C84 4 98-22 90-46', end = [90, -46, -8] } = {}, color = lime) {
   const [x, y, turn] = end;
   return rope(d, night.light, 6, 4) + at(x, y, plug(color), { turn });
 }
