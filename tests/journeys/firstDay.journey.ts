@@ -7,6 +7,7 @@ test.use({ actionTimeout: 30_000 });
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
+
 async function write(page: Page, text: string) {
   await page.frameLocator('iframe').last().getByRole('textbox').click();
   await page.keyboard.type(text);
