@@ -20,7 +20,7 @@ import { pasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
 import { suggest, suggestedName, suggestions } from './suggestions.ts';
-import { typing, writeText } from './typing.ts';
+import { lettersSince, typing, writeText } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
 import { markNewWords, readLinks } from './words.ts';
 
@@ -93,8 +93,12 @@ export class EditorPage {
     if (!this.view.hasFocus()) this.view.focus();
   }
 
-  write(letters: string): void {
-    writeText(this.view, letters);
+  /** The next letters may have reached the page itself, and sooner: this one belongs before them. */
+  write(letter: string, typedAt: number): void {
+    const later = lettersSince(typedAt);
+    const { empty, from, $from } = this.view.state.selection;
+    if (later === 0 || !empty || $from.parentOffset < later) writeText(this.view, letter);
+    else this.view.dispatch(this.view.state.tr.insertText(letter, from - later));
   }
 
   /** For a tap below the text. Something other than words at its end gets a paragraph after it. */

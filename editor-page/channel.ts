@@ -8,8 +8,8 @@ type PhoneWindow = Window & { ReactNativeWebView?: { postMessage(text: string): 
 
 interface Hearer {
   run(message: ContentEditorMessage): void;
-  /** Letters that were typed before the page had the focus. */
-  write(letters: string): void;
+  /** A letter that was typed before the page had the focus. */
+  write(letter: string, typedAt: number): void;
 }
 
 /** The way to the app: its web view on phones, in browsers a port that the app's page hands in. */
@@ -21,7 +21,7 @@ export function openChannel({ run, write }: Hearer): Channel {
   window.addEventListener('message', ({ source, ports: [given] }) => {
     if (port || !given || source !== window.parent) return;
     port = given;
-    port.onmessage = ({ data }) => (typeof data === 'string' ? write(data) : run(data));
+    port.onmessage = ({ data }) => (Array.isArray(data) ? write(data[0], data[1]) : run(data));
   });
   // Escape leads back, but a key pressed in this page doesn't reach the app by itself.
   window.addEventListener('keydown', ({ key, isComposing }) => {

@@ -14,7 +14,7 @@ declare global {
 installFonts();
 const channel = openChannel({
   run: (message) => window.qvEditor.run(message),
-  write: (letters) => page.write(letters),
+  write: (...letter) => page.write(...letter),
 });
 const page = new EditorPage(
   document.body,

@@ -91,14 +91,21 @@ export function writeText(view: EditorView, text: string): void {
  */
 const IS_APPLE = /Mac|iP(hone|ad|od)/.test(navigator.userAgent);
 
+/** When the last letters were typed. */
+let latestKeys: readonly number[] = [];
+
+export const lettersSince = (time: number): number =>
+  latestKeys.filter((typedAt) => typedAt > time).length;
+
 /**
  * A letter goes straight into the text. The browser would write it into the page, where it is read
  * back from, and that takes much longer.
  */
 const writeKeys = new Plugin({
   props: {
-    handleKeyPress(view, { key }) {
+    handleKeyPress(view, { key, timeStamp }) {
       if (IS_APPLE || [...key].length !== 1) return false;
+      latestKeys = [...latestKeys.slice(-9), performance.timeOrigin + timeStamp];
       writeText(view, key);
       return true;
     },

@@ -21,11 +21,11 @@ const INPUTS = 'input, textarea, [contenteditable]';
 
 /**
  * A page that was covered takes no focus until a moment after what lay above it has gone. Who types
- * meanwhile means the text: `write` gets those letters.
+ * meanwhile means the text: `write` gets those letters, and when each was typed.
  */
 function useFrameFocus(
   frame: RefObject<HTMLIFrameElement | null>,
-  write: (letter: string) => void,
+  write: (letter: string, typedAt: number) => void,
 ) {
   const isComing = useRef(false);
   const latestWrite = useRef(write);
@@ -39,7 +39,7 @@ function useFrameFocus(
       const isWaited = isComing.current && target instanceof Element && !target.matches(INPUTS);
       if (!isLetter || !(isLate || isWaited)) return;
       event.preventDefault();
-      latestWrite.current(key);
+      latestWrite.current(key, performance.timeOrigin + event.timeStamp);
     };
     document.addEventListener('keydown', keep, true);
     return () => document.removeEventListener('keydown', keep, true);
@@ -78,7 +78,7 @@ export function EditorPageView(props: EditorPageProps) {
     };
   }, []);
 
-  const focus = useFrameFocus(frame, (letter) => port.current?.postMessage(letter));
+  const focus = useFrameFocus(frame, (...letter) => port.current?.postMessage(letter));
   const connect = () => {
     const window = frame.current?.contentWindow;
     if (!window) return;
