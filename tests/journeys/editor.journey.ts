@@ -120,23 +120,20 @@ test('people, emojis and GIFs come into the text where the cursor was', async ({
   await expect(saved).toContainText('after');
 });
 
-test('a second opening of the emojis asks for no group again', async ({ page }) => {
+test('another opening of the emojis asks for no group again', async ({ page }) => {
   const { tool } = await openEditor(page, 'user-comment');
-  const asked = async () =>
-    (await siteRequests(page)).filter(({ path }) => path.includes('emojis-in-view')).length;
-  for (const _ of [1, 2]) {
+  for (const _ of [1, 2, 3]) {
     await tool('Add an emoji').click();
     await page.getByRole('tab', { name: 'Flags' }).click();
     await expect(page.getByRole('button', { name: /^:g8/ }).first()).toBeVisible();
     await page.keyboard.press('Escape');
     await expect(page.getByRole('tab', { name: 'Flags' })).toHaveCount(0);
   }
-  const before = await asked();
-  expect(before).toBeGreaterThan(0);
-  await tool('Add an emoji').click();
-  await page.getByRole('tab', { name: 'Flags' }).click();
-  await expect(page.getByRole('button', { name: /^:g8/ }).first()).toBeVisible();
-  expect(await asked()).toBe(before);
+  const asked = (await siteRequests(page))
+    .filter(({ path }) => path.includes('emojis-in-view'))
+    .flatMap(({ body }) => (body as { group_ids: number[] }).group_ids);
+  expect(asked.length).toBeGreaterThan(0);
+  expect(new Set(asked).size, 'groups that were asked for once').toBe(asked.length);
 });
 
 test('a text is saved with its pictures, and not without one that failed', async ({ page }) => {
