@@ -21,6 +21,10 @@ interface Finding {
   nodes: { html: string; failureSummary?: string }[];
 }
 
+/** A page with a video may never stop asking. */
+const settle = (page: Page) =>
+  page.waitForLoadState('networkidle', { timeout: 5000 }).catch(() => {});
+
 /** What keeps people out of the page as it stands, under both brightnesses. */
 async function findObstacles(page: Page, place: string): Promise<string[]> {
   await page.addScriptTag({ path: axeFile });
@@ -70,7 +74,7 @@ for (let first = 0; first < pages.length; first += AT_ONCE) {
       await page.goto(typeof address === 'string' ? address : address(world));
       // It has a name of its own as soon as there is something to see.
       await expect(page, name).toHaveTitle(/. · Quorvel$/);
-      await page.waitForLoadState('networkidle');
+      await settle(page);
       expect.soft(await findObstacles(page, name)).toEqual([]);
     }
   });
@@ -83,7 +87,7 @@ test('nothing keeps people out of the main tabs and what opens over them', async
   await signIn(page, 'demo');
   await page.goto('/');
   const look = async (place: string) => {
-    await page.waitForLoadState('networkidle');
+    await settle(page);
     expect.soft(await findObstacles(page, place)).toEqual([]);
   };
   await expect(button(page, /^Comments/)).toBeVisible();

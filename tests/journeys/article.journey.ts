@@ -77,8 +77,10 @@ test('typed, pasted, dropped and uploaded things stay where they were put', asyn
   await page.frameLocator('iframe').getByRole('textbox').click();
   await page.keyboard.type('Read this');
   await page.getByRole('button', { name: 'Article' }).click();
+  // The page below keeps its own text for a while.
   const text = page
     .frameLocator('iframe')
+    .last()
     .getByRole('textbox', { name: 'Write your article here...' });
   await text.click();
 

@@ -154,13 +154,15 @@ export async function tapBeside(text: Name, name: Name): Promise<void> {
   await testing.fireEvent.press(await findBeside(text, name));
 }
 
-/** Scrolls the list on top down to a text. */
+/** Scrolls the list on top down to a text, and again from its top while further pages may come. */
 export async function scrollDownTo(text: Name): Promise<void> {
   const isDrawn = () => testing.screen.queryAllByText(text).length > 0;
+  const end = Date.now() + PATIENCE.timeout;
   let y = 0;
-  for (; !isDrawn(); y += ROW_HEIGHT) {
-    if (y > FARTHEST) throw new Error(`No list leads to "${text}".`);
+  while (!isDrawn()) {
+    if (Date.now() > end) throw new Error(`No list leads to "${text}".`);
     await scrollTo(y);
+    y = y < FARTHEST ? y + ROW_HEIGHT : 0;
   }
   // Rows are drawn before they come into view.
   await scrollTo(y + DRAWN_AHEAD);

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { ContentViewerStyle } from '@/content/viewer/ContentViewerStyle';
@@ -13,6 +13,7 @@ import { openNotificationTarget } from '@/models/notification/target';
 import { markNotificationRead } from '@/services/notifications/markNotificationRead';
 import type { NotificationStore } from '@/services/notifications/NotificationStore';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -43,6 +44,10 @@ export function NotificationRow({ notification, store }: NotificationRowProps) {
     };
   });
   const { picture, open, isUnread } = row;
+  const previewId = useId();
+  // In browsers the preview is no part of the button's name, since it can hold links.
+  const hasContent = row.preview && 'content' in row.preview;
+  const description = hasContent && { 'aria-describedby': previewId };
   return (
     <View
       testID={`notification-${notification.peek().id}`}
@@ -54,6 +59,7 @@ export function NotificationRow({ notification, store }: NotificationRowProps) {
         </Tappable>
       )}
       <Tappable
+        {...description}
         onPress={() => void openNotification(notification)}
         onLongPress={isUnread ? () => void offerMarkRead(notification) : undefined}
         style={styles.body}
@@ -68,7 +74,7 @@ export function NotificationRow({ notification, store }: NotificationRowProps) {
           {row.hasTime && (
             <RelativeTimeText date={row.addedOn} variant="bodySmall" color="fgMuted" />
           )}
-          {row.preview && <Preview preview={row.preview} />}
+          {row.preview && <Preview id={previewId} preview={row.preview} />}
         </View>
       </Tappable>
       {isUnread ? (
@@ -120,10 +126,11 @@ const previewStyle: ContentViewerStyle = {
   maxMediaHeight: 120,
 };
 
-function Preview({ preview }: { preview: NotificationPreview }) {
+function Preview({ id, preview }: { id: string; preview: NotificationPreview }) {
+  const box = useOutOfReach('content' in preview);
   if ('content' in preview) {
     return (
-      <View style={styles.content}>
+      <View ref={box} id={id} style={styles.content}>
         <ContentViewer content={preview.content} style={previewStyle} />
       </View>
     );
