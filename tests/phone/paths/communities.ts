@@ -4,8 +4,8 @@ export const paths = {
   async 'a link opens a channel; its community is joined, left and read about'() {
     await openLink('/c/frogs/more_frogs');
     await find('More frogs');
-    await find(/^(Join|Leave) FROGS$/);
-    await tap(/^(Join|Leave) FROGS$/);
+    await find(/^(Join|Joined, leave) FROGS$/);
+    await tap(/^(Join|Joined, leave) FROGS$/);
     await tap('Frontpage');
     await tap('About');
     await findText('Moderators');
