@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
 import { addressedPages, type Visitor } from './addressedPages.ts';
-import { expect, mainTab, signIn, test } from './journey.ts';
+import { expect, mainTab, signIn, startWriting, test } from './journey.ts';
 
 const axeFile = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
 
@@ -65,7 +65,6 @@ for (let first = 0; first < pages.length; first += AT_ONCE) {
   const some = pages.slice(first, first + AT_ONCE);
   const names = some.map(([name]) => name).join(', ');
   test(`nothing keeps people out of ${names}`, async ({ page, gateway }) => {
-    test.slow();
     let last: Visitor = 'nobody';
     for (const [name, [address, visitor = 'demo']] of some) {
       if (visitor !== last && visitor !== 'nobody') await signIn(page, visitor);
@@ -83,7 +82,6 @@ for (let first = 0; first < pages.length; first += AT_ONCE) {
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 
 test('nothing keeps people out of the main tabs and what opens over them', async ({ page }) => {
-  test.slow();
   await signIn(page, 'demo');
   await page.goto('/');
   const look = async (place: string) => {
@@ -108,13 +106,12 @@ test('nothing keeps people out of the main tabs and what opens over them', async
 });
 
 test('nothing keeps people out of writing', async ({ page }) => {
-  test.slow();
   await signIn(page, 'demo');
   await page.goto('/');
   await mainTab(page, 'Post').click();
   await expect(button(page, 'Add Image')).toBeVisible();
   expect.soft(await findObstacles(page, 'a new post')).toEqual([]);
-  await page.frameLocator('iframe').getByRole('textbox').click();
+  await startWriting(page.frameLocator('iframe').getByRole('textbox'));
   await button(page, 'Add an emoji').click();
   await expect(button(page, /^:/)).toBeVisible();
   expect.soft(await findObstacles(page, 'emojis')).toEqual([]);

@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test';
 import { Refusal } from '../../demo-site/socket/topic.ts';
 import { writeDocument } from '../../demo-site/world/documents.ts';
-import { type Account, expect, faults, mainTab, signIn, siteRequests, test } from './journey.ts';
+import {
+  type Account,
+  expect,
+  faults,
+  mainTab,
+  signIn,
+  siteRequests,
+  startWriting,
+  test,
+} from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
@@ -25,7 +34,7 @@ test.describe('a page that is opened again', () => {
       await button(page, /^Article/).click();
       await expect(heading(page, 'Post Article')).toBeVisible();
       await expect(text(page)).toHaveText(known);
-      await text(page).click();
+      await startWriting(text(page));
       await page.keyboard.press('Control+End');
       await page.keyboard.type(part);
       await button(page, 'Save').click();
@@ -37,7 +46,7 @@ test.describe('a page that is opened again', () => {
     await openAs(page, 'creator', '/creator/supporters');
     const write = async (open: string, words: string) => {
       await button(page, open).click();
-      await text(page).click();
+      await startWriting(text(page));
       await page.keyboard.press('Control+A');
       await page.keyboard.press('Backspace');
       await page.keyboard.type(words);
@@ -135,9 +144,7 @@ test.describe('failed and refused actions can be tried again', () => {
     await input(page, 'Password').fill('an-owl-in-the-snow');
     await faults(page, { match: '/auth/login', status: 500, times: 1 });
     await button(page, 'Sign up').last().click();
-    await expect(page.getByText("Couldn't log you in for some reason.")).toBeVisible({
-      timeout: 20_000,
-    });
+    await expect(page.getByText("Couldn't log you in for some reason.")).toBeVisible();
     await button(page, 'Login').click();
     await expect(page.getByText('What are you into?')).toBeVisible();
   });

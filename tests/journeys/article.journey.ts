@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { seededRandom } from '../seededRandom.ts';
-import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, signIn, siteRequests, startWriting, test } from './journey.ts';
 
 /** The text as it should be: one string for each line, and pictures, which their width tells apart. */
 class PlainList {
@@ -68,13 +68,12 @@ async function choosePicture(page: Page, width: number) {
 }
 
 test('typed, pasted, dropped and uploaded things stay where they were put', async ({ page }) => {
-  test.setTimeout(120_000);
   const random = seededRandom(8);
   const list = new PlainList();
   await signIn(page, 'demo');
   await page.goto('/');
   await page.getByRole('button', { name: 'Post', exact: true }).click();
-  await page.frameLocator('iframe').getByRole('textbox').click();
+  await startWriting(page.frameLocator('iframe').getByRole('textbox'));
   await page.keyboard.type('Read this');
   await page.getByRole('button', { name: 'Article' }).click();
   // The page below keeps its own text for a while.
@@ -82,7 +81,7 @@ test('typed, pasted, dropped and uploaded things stay where they were put', asyn
     .frameLocator('iframe')
     .last()
     .getByRole('textbox', { name: 'Write your article here...' });
-  await text.click();
+  await startWriting(text);
 
   let pictures = 0;
   for (let step = 0; step < 36; step++) {

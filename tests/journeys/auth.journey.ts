@@ -20,7 +20,7 @@ test('a stranger becomes a member: form, e-mail, interests, home', async ({ page
   await page.getByLabel('Username', { exact: true }).fill('mila_fox');
   await submit.click();
   await expect(page.getByText('Almost there, human!')).toBeVisible();
-  await expect(page.getByText('What are you into?')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('What are you into?')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Skip' })).toBeVisible();
   await page
     .getByRole('button', { name: /^Follow / })
@@ -65,9 +65,9 @@ test('a wrong password is told, the right one leads home for good', async ({ pag
 test('the login form waits for nothing, and an answer that names nobody can be tried again', async ({
   page,
 }) => {
-  await faults(page, { match: '/auth/login', delayMs: 8000, times: 1 });
+  await faults(page, { match: '/auth/login', delayMs: 60_000, times: 1 });
   await page.goto('/auth/login');
-  await page.getByLabel('Username').fill('demo', { timeout: 5000 });
+  await page.getByLabel('Username').fill('demo');
   await page.getByLabel('Password', { exact: true }).fill('demo-pass');
   const login = page.getByRole('button', { name: 'Login', exact: true });
   await faults(page, { match: '/auth/login', status: 200, body: { payload: {} }, times: 1 });

@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { Refusal } from '../../demo-site/socket/topic.ts';
 import { inviteToGroup, openRoom } from '../../demo-site/world/chat.ts';
-import { type Account, expect, faults, mainTab, signIn, test } from './journey.ts';
+import { type Account, expect, faults, mainTab, signIn, startWriting, test } from './journey.ts';
 
 const DEMO = 1;
 const CREATOR = 3;
@@ -20,7 +20,7 @@ async function openChat(page: Page, name: string | RegExp) {
 const textBox = (page: Page) => page.frameLocator('iframe').locator('[contenteditable=true]');
 
 async function write(page: Page, text: string) {
-  await textBox(page).click();
+  await startWriting(textBox(page));
   await page.keyboard.type(text);
 }
 
@@ -47,7 +47,6 @@ test('two people see at once what the other one does', async ({
   baseURL,
   gateway,
 }) => {
-  test.slow();
   const { world } = gateway.demoSite.site;
   const members = new Set([DEMO, CREATOR]);
   openRoom(world, { type: 'closed_group', owner_id: CREATOR, members }).title = 'The two of us';
@@ -67,6 +66,7 @@ test('two people see at once what the other one does', async ({
   ).toBeAttached();
   await expect(friend.getByText('demo is typing...')).toBeHidden();
   // Focus stays in the text, and nothing of the last one is left there.
+  await expect(textBox(page)).toBeFocused();
   await page.keyboard.type('So');
   await expect(textBox(page)).toHaveText('So');
 
@@ -101,6 +101,7 @@ test('two people see at once what the other one does', async ({
   await expect(message(friend, '[removed]')).toBeVisible();
   await expect(page.getByText('Chats', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'The two of us' })).toBeHidden();
+  await friend.context().close();
 });
 
 test('a reload comes back to the room, and Back leads from there to the chats', async ({
@@ -197,13 +198,13 @@ test('only who is no member any more loses the page of a room, and what was type
     throw new Refusal('busy');
   };
   await faults(page, { match: 'socket', socket: 'cut', times: 1 });
-  await expect.poll(() => refusals, { timeout: 15_000 }).toBe(2);
+  await expect.poll(() => refusals).toBe(2);
   Reflect.deleteProperty(chatRooms, 'get');
   await page.keyboard.type('ence');
   await expect(textBox(page)).toHaveText('Half a sentence');
   const joined = () =>
     [...gateway.demoSite.connections].flatMap(({ topics }) => [...topics]).join(' ');
-  await expect.poll(joined, { timeout: 15_000 }).toContain(`room:${room.id}`);
+  await expect.poll(joined).toContain(`room:${room.id}`);
   await page.getByRole('button', { name: 'Send message' }).click();
   await expect.poll(() => room.messages.length).toBe(1);
 

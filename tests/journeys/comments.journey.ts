@@ -7,6 +7,7 @@ import {
   signIn,
   signInElsewhere,
   siteRequests,
+  startWriting,
   test,
 } from './journey.ts';
 
@@ -48,7 +49,7 @@ async function openComments(page: Page, wanted: (post: Post) => boolean) {
     top,
     tap: (name: string | RegExp) => top.getByRole('button', { name }).last().click(),
     async write(text: string, button = 'Post') {
-      await page.frameLocator('iframe').getByRole('textbox').click();
+      await startWriting(page.frameLocator('iframe').getByRole('textbox'));
       await page.keyboard.press('ControlOrMeta+End');
       await page.keyboard.type(text);
       await page.getByRole('button', { name: button, exact: true }).click();
@@ -59,7 +60,6 @@ async function openComments(page: Page, wanted: (post: Post) => boolean) {
 test('people write, answer, react, change and remove, and the post counts along', async ({
   page,
 }) => {
-  test.slow();
   const { top, tap, write } = await openComments(page, nobodyWrote);
   await expect(top.getByText(/start the conversation/)).toBeVisible();
   await tap('Leave a comment');
@@ -142,7 +142,7 @@ test('leaving a comment asks first, even if there is only a picture on its way',
 }) => {
   const { tap } = await openComments(page, nobodyWrote);
   await tap('Leave a comment');
-  await page.frameLocator('iframe').getByRole('textbox').click();
+  await startWriting(page.frameLocator('iframe').getByRole('textbox'));
   await faults(page, { match: 'media-items/add-one', delayMs: 5000 });
   await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
   await expect(page.frameLocator('iframe').getByRole('progressbar')).toBeVisible();

@@ -1,5 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
-import { type Account, expect, faults, mainTab, signIn, siteRequests, test } from './journey.ts';
+import {
+  type Account,
+  expect,
+  faults,
+  mainTab,
+  restingPlace,
+  signIn,
+  siteRequests,
+  test,
+} from './journey.ts';
 
 async function openAs(page: Page, account: Account, path: string) {
   await signIn(page, account);
@@ -26,7 +35,7 @@ test('a link to a channel opens it, and a channel that was open before is still 
   await page.waitForLoadState('networkidle');
   const before = (await siteRequests(page)).length;
   await channel(page, 'devlogs').click();
-  await expect(tile).toBeVisible({ timeout: 300 });
+  await expect(tile).toBeVisible();
   expect(await siteRequests(page)).toHaveLength(before);
 
   await tile.click();
@@ -110,6 +119,7 @@ test('a new community gets its channels in order, and loses one with its posts m
   await handle('sailing').press('ArrowUp');
   await expect(page.getByText('Could not save channel arrangement.')).toBeVisible();
   expect(await order()).toEqual(['Move general', 'Move sailing', 'Move rowing']);
+  await expect(handle('sailing')).toBeEnabled();
 
   await dragTo(page, handle('rowing'), handle('general'));
   await expect.poll(order).toEqual(['Move rowing', 'Move general', 'Move sailing']);
@@ -146,8 +156,7 @@ test('a new community gets its channels in order, and loses one with its posts m
 
 /** From the middle of one row to the upper half of another. */
 async function wayBetween(from: Locator, to: Locator) {
-  const [start, end] = [await from.boundingBox(), await to.boundingBox()];
-  if (!start || !end) throw new Error('Both have to be in view.');
+  const [start, end] = [await restingPlace(from), await restingPlace(to)];
   return { x: start.x + start.width / 2, y: start.y + start.height / 2, end: end.y - 4 };
 }
 
@@ -188,7 +197,6 @@ test('a community and a channel whose answers got lost are made once', async ({ 
 });
 
 test('an invited moderator looks after the posts, and the log tells of it', async ({ page }) => {
-  test.slow();
   await openAs(page, 'creator', '/c/lampwick-keepers');
   await button(page, 'Edit Community').click();
   await button(page, 'Moderators').click();

@@ -1,5 +1,13 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, faults, pickPicture, signIn, siteRequests, test } from './journey.ts';
+import {
+  expect,
+  faults,
+  pickPicture,
+  signIn,
+  siteRequests,
+  startWriting,
+  test,
+} from './journey.ts';
 
 /** The editor for one kind of text, on the page of the style guide that has them all. */
 async function openEditor(page: Page, context: string) {
@@ -8,7 +16,7 @@ async function openEditor(page: Page, context: string) {
   await page.getByRole('button', { name: 'Editors' }).click();
   const section = page.getByRole('region', { name: context });
   const text = section.frameLocator('iframe').getByRole('textbox');
-  await text.click();
+  await startWriting(text);
   return {
     section,
     text,
@@ -91,6 +99,7 @@ for (const height of [844, 500]) {
       await expect(text.locator(element)).toHaveCount(0);
     }
     await tool('Add a separator').click();
+    await expect(text).toBeFocused();
     await page.keyboard.type('below');
     await save.click();
     await expect(saved.getByRole('separator')).toBeVisible();
@@ -102,15 +111,18 @@ test('people, emojis and GIFs come into the text where the cursor was', async ({
   const { text, tool, save, saved, section } = await openEditor(page, 'user-comment');
   await page.keyboard.type('Hi @max');
   await section.getByRole('button', { name: 'Mention maximilienne' }).click();
+  await expect(text).toBeFocused();
   await page.keyboard.type('look ');
   await tool('Add an emoji').click();
   await page.getByRole('button', { name: ':qvslime:' }).first().click();
+  await expect(text).toBeFocused();
   await page.keyboard.type(' yes');
   await expect(text).toHaveText('Hi @maximilienne look  yes');
 
   await tool('Add a GIF').click();
   await page.getByRole('button', { name: 'frog' }).click();
   await page.getByRole('button', { name: /^GIF/ }).first().click();
+  await expect(text).toBeFocused();
   await page.keyboard.type('after');
   await expect(text.locator('video')).toHaveCount(1);
   await save.click();
@@ -148,7 +160,7 @@ test('a text is saved with its pictures, and not without one that failed', async
   await expect(saved).toHaveCount(0);
 
   await faults(page, { match: 'media-items/add-one', delayMs: 1500 });
-  await text.click();
+  await startWriting(text);
   await pickPicture(page, () => tool('Add an image').click());
   await expect(text.getByRole('progressbar')).toBeVisible();
   await save.click();
@@ -175,7 +187,7 @@ test('a picture can be chosen however slow the site is, and a choice can be made
   await page.getByRole('button', { name: '1 Confirm' }).click();
   await expect(text.getByRole('img')).toHaveCount(1);
 
-  await text.click();
+  await startWriting(text);
   const cancelled = await opened(tool('Add an image'));
   await cancelled.element().dispatchEvent('cancel');
   const again = await opened(page.getByRole('button', { name: 'Choose files' }));
@@ -254,15 +266,17 @@ test('a long article on a phone with its keyboard open: sheets, pages and bright
   await open.click();
   await text.getByText('Nobody had told them to.').first().click();
   await expect(page.getByRole('toolbar')).toBeInViewport({ ratio: 1 });
+  await expect(text).toBeFocused();
   await page.keyboard.type('First. ');
   await page.getByRole('button', { name: 'Add an emoji' }).click();
   await expect(page.getByRole('tab').first()).toBeVisible();
   await page.keyboard.press('Escape');
+  await expect(text).toBeFocused();
   await page.keyboard.type('Second. ');
   await page.getByRole('button', { name: 'Add a GIF' }).click();
   await expect(page.getByText('Find a GIF')).toBeVisible();
   await page.getByRole('button', { name: 'Close', exact: true }).click();
-  // Letters that come before the focus is back aren't lost.
+  await expect(text).toBeFocused();
   await page.keyboard.type('Third. ');
   await expect(text).toContainText('First. Second. Third. ');
 
@@ -283,7 +297,7 @@ test('a text outlives a page above it and another brightness', async ({ page }) 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(text).toHaveText('kept');
   await expect(text).toHaveCSS('color', 'rgb(0, 0, 0)');
-  await text.click();
+  await startWriting(text);
   await page.keyboard.press('End');
   await page.keyboard.type('!');
   await save.click();

@@ -1,15 +1,11 @@
 import type { Page } from '@playwright/test';
-import { expect as expectSoon, signIn, mainTab as tab, test } from './journey.ts';
-
-// So much happens here that a busy machine may take its time.
-const expect = expectSoon.configure({ timeout: 30_000 });
-test.use({ actionTimeout: 30_000 });
+import { expect, signIn, startWriting, mainTab as tab, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
 
 async function write(page: Page, text: string) {
-  await page.frameLocator('iframe').last().getByRole('textbox').click();
+  await startWriting(page.frameLocator('iframe').last().getByRole('textbox'));
   await page.keyboard.type(text);
 }
 
@@ -32,7 +28,8 @@ test('a first day, from an invitation to signing out, beside somebody who sees i
   baseURL,
 }) => {
   test.setTimeout(300_000);
-  const creator = await (await browser.newContext({ baseURL })).newPage();
+  const next = await browser.newContext({ baseURL });
+  const creator = await next.newPage();
   await signIn(creator, 'creator');
   await creator.goto('/');
   await tab(creator, /^Notifications/).click();
@@ -133,4 +130,5 @@ test('a first day, from an invitation to signing out, beside somebody who sees i
     await button(mila, 'Yes').click();
     await expect(button(mila, 'Log in')).toBeVisible();
   });
+  await next.close();
 });

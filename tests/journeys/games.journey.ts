@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, signIn, test } from './journey.ts';
+import { expect, holdAnswers, signIn, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
@@ -105,7 +105,7 @@ test('nothing leads into a game for adults only', async ({ page }) => {
 test('a game that a post named is there at once and stays in place', async ({ page }) => {
   await openPostAbout(page, 501);
   await button(page, 'Lampwick Point').waitFor();
-  await faults(page, { match: 'game/501', delayMs: 3000 });
+  const letGo = await holdAnswers(page, 'game/501');
   await button(page, 'Lampwick Point').click();
   const known = [
     heading(page, 'Lampwick Point'),
@@ -115,14 +115,15 @@ test('a game that a post named is there at once and stays in place', async ({ pa
     nudge(page),
   ];
   const places = () => Promise.all(known.map((view) => view.boundingBox()));
-  for (const view of known) await expect(view).toBeVisible({ timeout: 1500 });
+  for (const view of known) await expect(view).toBeVisible();
   // In the colour of the game.
   await expect(nudge(page).locator('..')).toHaveCSS('background-color', 'rgb(255, 184, 77)');
   // The page has come to rest.
   await page.waitForTimeout(600);
   const before = await places();
   await expect(button(page, 'Posts')).toBeVisible();
-  await expect(button(page, /\d Posts$/)).toBeVisible({ timeout: 10_000 });
+  letGo();
+  await expect(button(page, /\d Posts$/)).toBeVisible();
   await expect(page.getByText(/^Followed by/)).toBeVisible();
   expect(await places()).toEqual(before);
 });

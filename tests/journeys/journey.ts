@@ -1,6 +1,7 @@
 import {
   type APIRequestContext,
   test as base,
+  type ElementHandle,
   expect,
   type Locator,
   type Page,
@@ -110,6 +111,40 @@ export async function siteRequests(page: Page): Promise<SiteRequest[]> {
   return (await page.request.get('/demo/requests')).json();
 }
 
+export type Json = Record<string, unknown>;
+interface FeedEntry {
+  id: number;
+  scroll_id: string;
+  action_resource_model: {
+    id: number;
+    leadStr: string;
+    media: unknown[];
+    videos: unknown[];
+    poll: Json | null;
+  };
+}
+
+/** Opens a home feed of the posts that `wanted` picks from the demo site's, changed by `change`. */
+export async function openFeedOf(
+  page: Page,
+  wanted: (post: FeedEntry['action_resource_model']) => unknown,
+  change: Json = {},
+) {
+  await signIn(page, 'demo');
+  await faults(page);
+  const posts: FeedEntry[] = [];
+  for (let scrollId: string | undefined; posts.length < 300; scrollId = posts.at(-1)?.scroll_id) {
+    const data = { perPage: 50, scrollId };
+    const answer = await page.request.post('/site-api/web/posts/for-you', { data });
+    posts.push(...(await answer.json()).payload.items);
+  }
+  const items = posts.filter((entry) => wanted(entry.action_resource_model));
+  for (const { action_resource_model: post } of items) Object.assign(post, change);
+  await faults(page, { match: 'for-you', body: { payload: { items } } });
+  await page.goto('/');
+  return items.map((entry) => entry.action_resource_model);
+}
+
 /** The bar below the main page, and one of its buttons. */
 export const mainBar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
 export const mainTab = (page: Page, name: string | RegExp) =>
@@ -123,10 +158,62 @@ export async function pickPicture(page: Page, open: () => Promise<void>, file = 
   await page.getByRole('button', { name: '1 Confirm' }).click();
 }
 
-/** Where something stands once it has come to rest, and nothing lies over it. */
-export async function restingPlace(view: Locator) {
-  await view.click({ trial: true });
-  const box = await view.boundingBox();
-  if (!box) throw new Error('It is not to be seen.');
-  return box;
+/** Holds back the answers to requests with `part` in their address, until it is told to let them go. */
+export async function holdAnswers(page: Page, part: string): Promise<() => void> {
+  let letGo = () => {};
+  const free = new Promise<void>((done) => {
+    letGo = done;
+  });
+  await page.route(`**${part}**`, async (route) => {
+    await free;
+    await route.fallback();
+  });
+  return letGo;
+}
+
+export interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** Runs in the page. Nothing is told of what still moves, or lies under something. */
+const findRestingPlace = (element: Element) =>
+  new Promise<Box | null>((tell) => {
+    const before = element.getBoundingClientRect();
+    requestAnimationFrame(() =>
+      requestAnimationFrame(() => {
+        const { x, y, width, height } = element.getBoundingClientRect();
+        const isStill = x === before.x && y === before.y && height === before.height;
+        const top = document.elementFromPoint(x + width / 2, y + height / 2);
+        tell(isStill && element.contains(top) ? { x, y, width, height } : null);
+      }),
+    );
+  });
+
+/**
+ * Where something stands once it has come to rest, and nothing lies over it. Playwright's own
+ * checks scroll the page when something does.
+ */
+export async function restingPlace(view: Locator): Promise<Box> {
+  await view.scrollIntoViewIfNeeded();
+  const places: (Box | null)[] = [];
+  await expect
+    .poll(async () => places.unshift(await view.evaluate(findRestingPlace)) && places[0])
+    .not.toBeNull();
+  return places[0] as Box;
+}
+
+/** Taps a text of the editor; what is typed from then on goes there. */
+export async function startWriting(text: Locator) {
+  await text.scrollIntoViewIfNeeded();
+  // Its frame may still come in with a page, or lie under one that leaves.
+  await expect(async () => {
+    const frame = await (await text.elementHandle())?.ownerFrame();
+    const element = (await frame?.frameElement()) as ElementHandle<Element> | undefined;
+    expect(await element?.evaluate(findRestingPlace)).toBeTruthy();
+  }).toPass();
+  await text.click();
+  await expect(text).toBeFocused();
 }

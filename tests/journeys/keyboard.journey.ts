@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, mainTab, signIn, test } from './journey.ts';
+import { expect, mainTab, signIn, startWriting, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
@@ -25,7 +25,6 @@ async function press(page: Page, target: Locator, key = 'Enter') {
 test('who has only a keyboard signs in, comments with an emoji and a picture, and changes a setting', async ({
   page,
 }) => {
-  test.slow();
   await page.goto('/');
   await press(page, button(page, 'Log in'));
   await goTo(page, page.getByLabel('Username'));
@@ -41,6 +40,7 @@ test('who has only a keyboard signs in, comments with an emoji and a picture, an
   const words = page.frameLocator('iframe').getByRole('textbox');
   await expect(words).toBeVisible();
   await goTo(page, text);
+  await expect(words).toBeFocused();
   await page.keyboard.type('By hand');
   await press(page, button(page, 'Add an emoji'));
   await press(page, button(page, /^:/).first());
@@ -77,8 +77,10 @@ test('keys reach what one sees, and nothing behind it', async ({ page }) => {
     .waitFor();
   await page.keyboard.press('Alt+ArrowDown');
   await mainTab(page, 'Discover').click();
+  await expect(page.getByRole('heading', { name: 'Creators' })).toBeVisible();
   await page.keyboard.press('PageDown');
   await mainTab(page, 'Home').click();
+  await expect(button(page, /^Comments/).first()).toBeVisible();
   await expect(post).toHaveCount(0);
   await page.keyboard.press('PageDown');
   await expect(post).toHaveCount(1);
@@ -99,18 +101,21 @@ test('who sends a message by key goes on writing', async ({ page }) => {
   await page.goto('/');
   await mainTab(page, 'Friends').click();
   await button(page, /^Frog facts/).click();
-  await page.frameLocator('iframe').getByRole('textbox').click();
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await startWriting(text);
   await page.keyboard.type('One');
   await press(page, button(page, 'Send message'));
   await expect(page.getByRole('article', { name: /: One$/ })).toBeVisible();
-  await expect.poll(() => hasFocus(page.locator('iframe'))).toBe(true);
+  await expect(text).toBeFocused();
   await page.keyboard.type('Two');
-  await expect(page.frameLocator('iframe').getByRole('textbox')).toHaveText('Two');
+  await expect(text).toHaveText('Two');
 
   await press(page, button(page, 'Chat settings'));
-  const messages = page.getByRole('article').first();
+  // The page with the messages lies below, where roles find nothing.
+  const messages = page.locator('[role=article]');
+  await expect(messages.first()).toBeAttached();
   for (let steps = 0; steps < 20; steps++) {
     await page.keyboard.press('Tab');
-    await expect(messages.locator(':focus')).toHaveCount(0);
+    await expect(messages.and(page.locator(':focus-within'))).toHaveCount(0);
   }
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, restingPlace, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, type Json, restingPlace, signIn, siteRequests, test } from './journey.ts';
 
 /** A finger that goes down, after it has gone `aside`. */
 async function dragDown(page: Page, from: number, distance: number, aside = 0) {
@@ -32,7 +32,7 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
   await expect(async () => {
     await page.mouse.wheel(0, 20_000);
     await expect(page.getByText('Player 1999', { exact: true })).toBeVisible({ timeout: 200 });
-  }).toPass({ timeout: 30_000 });
+  }).toPass();
   await expect(first).toHaveCount(0);
 });
 
@@ -50,7 +50,7 @@ test('a header folds away under its tabs, and each tab keeps its place', async (
   await expect(title).toHaveCount(0);
 
   await page.mouse.move(195, 600);
-  await page.mouse.wheel(0, 1300);
+  await page.mouse.wheel(0, 1200);
   await expect(tile).toBeInViewport();
   await expect(title).toBeVisible();
   const place = await restingPlace(tile);
@@ -100,14 +100,24 @@ test('a list that failed is pulled down to try again, and refreshes by itself on
     await context.setOffline(false);
   };
   await page.mouse.move(195, 600);
-  await page.mouse.wheel(0, 1500);
-  await expect(failed).not.toBeInViewport();
-  const before = (await siteRequests(page)).length;
+  const scroll = (distance: number) =>
+    // What loads meanwhile can end the way of a wheel.
+    expect(async () => {
+      await page.mouse.wheel(0, distance);
+      const line = distance < 0 ? expect(failed) : expect(failed).not;
+      await line.toBeInViewport({ timeout: 500 });
+    }).toPass();
+  await scroll(1500);
+  // Scrolling asks for further pages.
+  const asked = async () =>
+    (await siteRequests(page)).filter(
+      ({ path, body }) => path.includes('/posts/fetch/user') && !(body as Json).scrollId,
+    ).length;
+  const before = await asked();
   await comeBackOnline();
   await page.waitForTimeout(500);
-  expect(await siteRequests(page)).toHaveLength(before);
-  await page.mouse.wheel(0, -1500);
-  await expect(failed).toBeInViewport();
+  expect(await asked()).toBe(before);
+  await scroll(-1500);
   await comeBackOnline();
   await expect(failed).toHaveCount(0);
 });

@@ -43,6 +43,7 @@ async function scrollTo(page: Page, id: number) {
     await page.mouse.wheel(0, 500);
     await page.waitForTimeout(200);
   }
+  await restingPlace(row);
   return row;
 }
 
@@ -75,7 +76,6 @@ for (const account of ['demo', 'creator'] as const) {
   test(`what ${account} is told leads to the very thing, and is read afterwards`, async ({
     page,
   }) => {
-    test.slow();
     await openList(page, account);
     for (const [type, target] of Object.entries(targets[account])) {
       const [first] = await told(page, type);
@@ -139,6 +139,7 @@ async function visitRequests(page: Page) {
   ] as const) {
     await page.getByRole('button', { name: banner }).click();
     await expect(page).toHaveURL(address);
+    await expect(page.getByRole('button', { name: /^Accept/ }).first()).toBeVisible();
     await page.goBack();
   }
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
@@ -149,7 +150,6 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
   baseURL,
   gateway,
 }) => {
-  test.slow();
   await openList(page);
   await visitRequests(page);
   const staff = await signInElsewhere(baseURL, 'staff');

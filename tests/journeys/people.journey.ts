@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, mainBar, signIn, test } from './journey.ts';
+import { expect, faults, holdAnswers, mainBar, signIn, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
@@ -101,15 +101,17 @@ test('an invitation greets strangers, and offers members to follow back', async 
 test('known details of a user show at once, and stay when the site fails', async ({ page }) => {
   const author = await openFeedOfMo(page);
   await expect(author).toBeVisible();
-  await faults(page, { match: '/mobile/user/', delayMs: 3000, status: 500 });
+  await faults(page, { match: '/mobile/user/', status: 500 });
+  const letGo = await holdAnswers(page, '/mobile/user/');
   await author.click();
   const known = [
     page.getByRole('heading', { name: 'Mo Tarrant' }),
     page.getByRole('button', { name: /^[\d,]+ Followers$/ }),
   ];
-  for (const view of known) await expect(view).toBeVisible({ timeout: 2000 });
+  for (const view of known) await expect(view).toBeVisible();
   await expect(button(page, 'Follow Mo Tarrant')).toBeDisabled();
 
+  letGo();
   await expect(button(page, 'Retry')).toBeVisible();
   for (const view of known) await expect(view).toBeVisible();
   await faults(page, { match: '/profile/follow/', status: 0 });

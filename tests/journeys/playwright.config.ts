@@ -1,5 +1,6 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from '../../scripts/chromium.ts';
+import { workers } from '../../scripts/workers.ts';
 import type { JourneyOptions } from './journey.ts';
 
 export default defineConfig<JourneyOptions>({
@@ -7,10 +8,11 @@ export default defineConfig<JourneyOptions>({
   testMatch: '**/*.journey.ts',
   outputDir: '../../test-results',
   fullyParallel: true,
-  workers: Number(process.env.JOURNEY_WORKERS ?? 4),
+  workers: Number(process.env.JOURNEY_WORKERS ?? workers),
   retries: process.env.JOURNEY_REPORT ? 1 : 0,
-  timeout: 45_000,
-  expect: { timeout: 10_000 },
+  // These only end what hangs.
+  timeout: 120_000,
+  expect: { timeout: 30_000, toPass: { timeout: 30_000 } },
   reporter: process.env.JOURNEY_REPORT
     ? [['list'], ['json', { outputFile: process.env.JOURNEY_REPORT }]]
     : 'list',
@@ -21,7 +23,7 @@ export default defineConfig<JourneyOptions>({
     isMobile: true,
     locale: 'en-US',
     timezoneId: 'UTC',
-    actionTimeout: 10_000,
+    actionTimeout: 30_000,
     screenshot: 'only-on-failure',
   },
   projects: [

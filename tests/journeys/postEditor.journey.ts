@@ -7,6 +7,7 @@ import {
   mainBar,
   signIn,
   siteRequests,
+  startWriting,
   test,
 } from './journey.ts';
 
@@ -30,7 +31,7 @@ async function pickPictures(page: Page, names: string[]) {
 async function editorOf(page: Page) {
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const text = page.frameLocator('iframe').getByRole('textbox');
-  await text.click();
+  await startWriting(text);
   return { text, button };
 }
 
@@ -102,7 +103,7 @@ test('a silent site is told of, and who leaves knows what may come of it', async
   await expect(page.getByText(/may be published all the same/)).toBeVisible();
   await button('Leave').click();
   await expect(button('Publish')).toHaveCount(0);
-  await expect(page.getByText('Your post was published.')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Your post was published.')).toBeVisible();
 });
 
 test('a post that a sign-out interrupts goes on after the next sign-in', async ({ page }) => {
@@ -110,7 +111,7 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
   await page.keyboard.type('The lighthouse hums at night');
   await pickPictures(page, ['boss-plan']);
   await button('Article').click();
-  await page.frameLocator('iframe').last().getByRole('textbox').click();
+  await startWriting(page.frameLocator('iframe').last().getByRole('textbox'));
   await page.keyboard.type('It was built for the fog');
   await button('Save').click();
   await expect(button('Publish')).toBeEnabled();
@@ -152,7 +153,6 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
 });
 
 test('a post with everything is scheduled, and each value arrives', async ({ page }) => {
-  test.slow();
   const { button } = await openEditor(page, 'creator');
   await page.keyboard.type('All of it');
   const uploads = page.getByRole('progressbar', { name: 'Upload' });
@@ -164,7 +164,7 @@ test('a post with everything is scheduled, and each value arrives', async ({ pag
   await page.keyboard.press('ArrowLeft');
 
   await button('Article').click();
-  await page.frameLocator('iframe').last().getByRole('textbox').click();
+  await startWriting(page.frameLocator('iframe').last().getByRole('textbox'));
   await page.keyboard.type('A long story');
   await button('Save').click();
 
@@ -376,7 +376,7 @@ test('the page of the editor is reloaded in mid-sentence, and has every letter',
     frame.srcdoc = srcdoc;
   });
   await expect(text).toHaveText('Half a sen');
-  await text.click();
+  await startWriting(text);
   await page.keyboard.press('ControlOrMeta+End');
   await page.keyboard.type('tence');
   await button('Publish').click();
@@ -467,7 +467,7 @@ test('a video is sent, made ready by the site, and published alone', { tag: '@na
   await faults(page, { match: 'add-video-progress', status: 500, times: 1 });
   await expect(page.getByText('Processing...')).toBeVisible();
   await expect(button('Add Image')).toHaveCount(0);
-  await expect(page.getByText('Processing...')).toHaveCount(0, { timeout: 20_000 });
+  await expect(page.getByText('Processing...')).toHaveCount(0);
   await button('Publish').click();
   await expect(page.getByText('Your post was published.')).toBeVisible();
   const [body] = await sent(page);

@@ -1,33 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, mainTab, signIn, test } from './journey.ts';
-
-type Json = Record<string, unknown>;
-interface Entry {
-  id: number;
-  scroll_id: string;
-  action_resource_model: { id: number; leadStr: string; videos: unknown[]; poll: Json | null };
-}
-
-/** Opens a home feed of the posts that `wanted` picks from the demo site's, changed by `change`. */
-async function openFeedOf(
-  page: Page,
-  wanted: (post: Entry['action_resource_model']) => unknown,
-  change: Json = {},
-) {
-  await signIn(page, 'demo');
-  await faults(page);
-  const posts: Entry[] = [];
-  for (let scrollId: string | undefined; posts.length < 300; scrollId = posts.at(-1)?.scroll_id) {
-    const data = { perPage: 50, scrollId };
-    const answer = await page.request.post('/site-api/web/posts/for-you', { data });
-    posts.push(...(await answer.json()).payload.items);
-  }
-  const items = posts.filter((entry) => wanted(entry.action_resource_model));
-  for (const { action_resource_model: post } of items) Object.assign(post, change);
-  await faults(page, { match: 'for-you', body: { payload: { items } } });
-  await page.goto('/');
-  return items.map((entry) => entry.action_resource_model);
-}
+import { expect, faults, type Json, mainTab, openFeedOf, test } from './journey.ts';
 
 /** Every player that the page has made and not given back, and whether it runs. */
 const players = (page: Page) =>
@@ -173,7 +145,7 @@ test('a vote shows how it stands, and the end of a poll its last counts', async 
   const last = { ...endsSoon, vote_count: 9999 };
   await faults(page, { match: '/web/polls/refresh/', body: { payload: { poll: last } } });
   await expect(page.getByRole('button', { name: 'More gulls' })).toBeVisible();
-  await expect(page.getByText('Voting finished')).toBeVisible({ timeout: 20_000 });
+  await expect(page.getByText('Voting finished')).toBeVisible();
   await expect(page.getByText('9,999 votes')).toBeVisible();
   await expect(page.getByRole('listitem', { name: /^More gulls, \d+%/ })).toBeVisible();
 });

@@ -41,7 +41,6 @@ async function walk(page: Page, places: Place[]) {
 }
 
 test('a reload stays on the page, and keeps what lay below and above it', async ({ page }) => {
-  test.slow();
   await signIn(page, 'demo');
   await page.goto('/');
   await walk(page, [
@@ -78,7 +77,6 @@ test('a reload stays on the page, and keeps what lay below and above it', async 
 });
 
 test('a reload on a page that has no address leads to the one below it', async ({ page }) => {
-  test.slow();
   await signIn(page, 'demo');
   await page.goto('/c/show-your-work');
   await walk(page, [

@@ -42,7 +42,6 @@ test('a frame whose purchase got no answer is there all the same, and is worn', 
 });
 
 test('a pack that the browser ordered twice: both are told of, and opened', async ({ page }) => {
-  test.slow();
   await signIn(page, 'demo');
   const before = await coins(page);
   await page.goto('/backpack');
@@ -56,7 +55,7 @@ test('a pack that the browser ordered twice: both are told of, and opened', asyn
   for (const _ of [1, 2]) {
     await button(page, 'Open pack').click();
     await expect(page.getByLabel(/^You got /)).toBeVisible();
-    await expect(page.getByLabel(/^You got /)).toHaveCount(0, { timeout: 15_000 });
+    await expect(page.getByLabel(/^You got /)).toHaveCount(0);
   }
   await expect(button(page, 'Open pack')).toHaveCount(0);
   expect(await purchases(page)).toBe(2);

@@ -1,5 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, faults, sentTwice, signIn, siteRequests, test } from './journey.ts';
+import {
+  type Box,
+  expect,
+  faults,
+  restingPlace,
+  sentTwice,
+  signIn,
+  siteRequests,
+  test,
+} from './journey.ts';
 
 interface Post {
   slug: string;
@@ -44,21 +53,20 @@ async function openSheetOn(page: Page, isWanted: (post: Post) => boolean) {
 const tile = (page: Page) => page.getByRole('button', { name: /^Crunch Fuel, \d+ left$/ });
 const ghost = (page: Page) => page.getByRole('img', { name: 'Crunch Fuel, ready to be placed' });
 const placed = (page: Page) => page.getByRole('img', { name: 'Crunch Fuel', exact: true }).last();
+/** What stickers can be put on; pages below have some, too. */
+const target = (page: Page) => page.getByTestId('sticker-target').filter({ visible: true }).first();
 const placeButton = (page: Page) =>
   page.getByRole('button', { name: /^Place (charged )?sticker$/ });
 const placings = async (page: Page) =>
   (await siteRequests(page)).filter(({ path }) => path.endsWith('/stickers/place')).length;
 
-/** Once it has come to rest, and nothing lies over it. */
-async function atRest(view: Locator): Promise<Point> {
-  await view.click({ trial: true });
-  return middleOf(view);
-}
+const middle = ({ x, y, width, height }: Box): Point => ({ x: x + width / 2, y: y + height / 2 });
+const atRest = async (view: Locator) => middle(await restingPlace(view));
 
 async function middleOf(view: Locator): Promise<Point> {
   const box = await view.boundingBox();
   if (!box) throw new Error('It is not to be seen.');
-  return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+  return middle(box);
 }
 
 async function dragWithMouse(page: Page, from: Point, to: Point) {
@@ -136,7 +144,7 @@ test('a mouse moves a sticker about, drops it beside the post, and one that is r
   page,
 }) => {
   await openSheetOn(page, isText);
-  const card = await middleOf(page.getByTestId('sticker-target').first());
+  const card = await middleOf(target(page));
   await dragWithMouse(page, await atRest(tile(page)), card);
   await expectAt(ghost(page), card);
   await dragWithMouse(page, card, { x: card.x, y: 30 });
@@ -156,7 +164,7 @@ test('without dragging a sticker goes to the middle, and a lost answer places no
   await openSheetOn(page, isText);
   await tile(page).focus();
   await page.keyboard.press('Enter');
-  await expectAt(ghost(page), await middleOf(page.getByTestId('sticker-target').first()));
+  await expectAt(ghost(page), await middleOf(target(page)));
   // The site does what it is asked, and the answer is lost on its way.
   await page.route('**/stickers/place', async (route) => {
     await route.fetch();
@@ -202,7 +210,7 @@ test('a pack is opened once, and its stickers are in the backpack even when no a
   await page.mouse.click(5, 400);
   await page.waitForTimeout(500);
   await expect(page.getByLabel(/^You got You Win, /)).toBeVisible();
-  await expect(page.getByLabel(/^You got/)).toHaveCount(0, { timeout: 15_000 });
+  await expect(page.getByLabel(/^You got/)).toHaveCount(0);
   await expect(pack).toHaveCount(0);
   const opened = (await siteRequests(page)).filter(({ path }) => path.includes('open-pack'));
   expect(opened).toHaveLength(1);

@@ -20,6 +20,13 @@ test('a video goes on where it is when another view takes it over', async ({ pag
   await openVideos(page);
   await page.getByRole('button', { name: 'Play', exact: true }).first().click();
   await expect.poll(async () => (await firstFilm(page)).seconds).toBeGreaterThan(0.5);
+  // The film is so short that it would start over while a busy page takes its time.
+  await page
+    .locator('video')
+    .first()
+    .evaluate((video: HTMLVideoElement) => {
+      video.playbackRate = 0.1;
+    });
   const before = await firstFilm(page);
   await page.getByRole('button', { name: 'Take over' }).first().click();
   await expect(page.getByRole('button', { name: 'Pause', exact: true }).first()).toBeVisible();

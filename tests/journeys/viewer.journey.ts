@@ -1,28 +1,10 @@
 import type { CDPSession, Locator, Page } from '@playwright/test';
 import { pinch } from '../../scripts/pinch.ts';
-import { expect, restingPlace, signIn, test } from './journey.ts';
+import { expect, openFeedOf, restingPlace, signIn, test } from './journey.ts';
 
 test.beforeEach(({ page }) => signIn(page, 'demo'));
 
 const closeButton = (page: Page) => page.getByRole('button', { name: 'Close', exact: true });
-const author = (page: Page) => page.getByRole('button', { name: /'s profile$/ }).first();
-
-/** Turns the pages of the feed until the post in focus shows one. */
-async function findPost(page: Page, shown: Locator) {
-  await author(page).waitFor();
-  const isInFocus = async () => {
-    for (const one of await shown.all()) {
-      const box = await one.boundingBox();
-      if (box && box.y > -20 && box.y < 400) return true;
-    }
-    return false;
-  };
-  for (let posts = 0; posts < 12 && !(await isInFocus()); posts++) {
-    await page.keyboard.press('ArrowDown');
-    await page.waitForTimeout(900);
-  }
-  expect(await isInFocus()).toBe(true);
-}
 
 /** Where all pictures of that kind stand, once they stand still. */
 const places = (pictures: Locator) =>
@@ -45,9 +27,9 @@ async function drag(touch: CDPSession, { x, y }: { x: number; y: number }, way: 
 test('a picture of a post is pinched open, enlarged, and pinched shut in its place', async ({
   page,
 }) => {
-  await page.goto('/');
+  await openFeedOf(page, ({ media, videos }) => media.length > 0 && videos.length === 0);
   const pictures = page.getByRole('img', { name: /^Picture/ });
-  await findPost(page, pictures);
+  await restingPlace(pictures.first());
   const touch = await page.context().newCDPSession(page);
   const before = await places(pictures);
 
@@ -78,8 +60,7 @@ test('a picture of a post is pinched open, enlarged, and pinched shut in its pla
 test('a video goes on while it is pinched open and closed, and the next swipe stops it', async ({
   page,
 }) => {
-  await page.goto('/');
-  await findPost(page, page.locator('video'));
+  await openFeedOf(page, ({ videos }) => videos.length > 0);
   const touch = await page.context().newCDPSession(page);
   const video = page.locator('video').first();
   await expect
