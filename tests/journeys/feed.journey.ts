@@ -1,15 +1,8 @@
 import type { CDPSession, Page } from '@playwright/test';
-import { expect, faults, mainTab, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, mainTab, signIn, siteRequests, test, textInView } from './journey.ts';
 
 /** The post in view; its neighbours are there too, but out of reach. */
 const postInView = (page: Page) => page.getByRole('toolbar', { name: 'Post' });
-const textInView = (page: Page) =>
-  page.evaluate(() => {
-    const posts = [...document.querySelectorAll<HTMLElement>('[role=toolbar][aria-label=Post]')];
-    const text = posts.find((post) => !post.closest('[inert]'))?.parentElement?.textContent ?? '';
-    // Its age and its counts go on.
-    return text.replace(/\d+/g, '');
-  });
 
 async function swiper(page: Page) {
   const session: CDPSession = await page.context().newCDPSession(page);

@@ -145,6 +145,14 @@ export async function openFeedOf(
   return items.map((entry) => entry.action_resource_model);
 }
 
+/** What the post in view says, without its age and its counts, which go on. */
+export const textInView = (page: Page) =>
+  page.evaluate(() => {
+    const posts = [...document.querySelectorAll<HTMLElement>('[role=toolbar][aria-label=Post]')];
+    const text = posts.find((post) => !post.closest('[inert]'))?.parentElement?.textContent ?? '';
+    return text.replace(/\d+/g, '');
+  });
+
 /** The bar below the main page, and one of its buttons. */
 export const mainBar = (page: Page) => page.getByRole('navigation', { name: 'Main' });
 export const mainTab = (page: Page, name: string | RegExp) =>

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, mainTab, signIn, startWriting, test } from './journey.ts';
+import { expect, mainTab, signIn, startWriting, test, textInView } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
@@ -71,19 +71,19 @@ test('who has only a keyboard signs in, comments with an emoji and a picture, an
 test('keys reach what one sees, and nothing behind it', async ({ page }) => {
   await signIn(page, 'staff');
   await page.goto('/');
-  const post = page.getByText(/^Post by .+: ./);
   await button(page, /^Comments/)
     .first()
     .waitFor();
+  const first = await textInView(page);
   await page.keyboard.press('Alt+ArrowDown');
   await mainTab(page, 'Discover').click();
   await expect(page.getByRole('heading', { name: 'Creators' })).toBeVisible();
   await page.keyboard.press('PageDown');
   await mainTab(page, 'Home').click();
   await expect(button(page, /^Comments/).first()).toBeVisible();
-  await expect(post).toHaveCount(0);
+  expect(await textInView(page)).toBe(first);
   await page.keyboard.press('PageDown');
-  await expect(post).toHaveCount(1);
+  await expect.poll(() => textInView(page)).not.toBe(first);
 
   await page.goto('/dev/styleguide');
   await button(page, 'Gestures').click();
