@@ -6,6 +6,7 @@ import sirv from 'sirv';
 import { completeFirstPage } from './firstPage.ts';
 import type { AppSource } from './gateway.ts';
 import { makeMainPageFile } from './mainPageFile.ts';
+import { workers } from './workers.ts';
 
 export const BUILD_FOLDER = 'dist';
 
@@ -45,7 +46,10 @@ export function buildApp({ project = '.', folder = BUILD_FOLDER } = {}) {
   console.log('Building the app for browsers ...');
   const { status, stdout, stderr } = spawnSync(
     process.execPath,
-    [resolve('node_modules/expo/bin/cli'), 'export', '--platform', 'web', '--output-dir', folder],
+    [
+      ...[resolve('node_modules/expo/bin/cli'), 'export', '--platform', 'web'],
+      ...['--output-dir', folder, '--max-workers', String(workers)],
+    ],
     {
       cwd: project,
       encoding: 'utf8',

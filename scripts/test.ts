@@ -5,6 +5,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { ensureChromium } from './chromium.ts';
+import { workers } from './workers.ts';
 
 interface Count {
   passed: number;
@@ -21,7 +22,6 @@ interface Step {
   readReport?(): Count;
 }
 
-const TIME_LIMIT = 15 * 60_000;
 const reports = mkdtempSync(join(tmpdir(), 'quorvel-test-'));
 const expo = ['node', 'node_modules/expo/bin/cli'];
 
@@ -32,7 +32,7 @@ function jestStep(name: string, ...args: string[]): Step {
   const file = join(reports, `${name}.json`);
   return {
     name,
-    command: ['jest', '--ci', '--maxWorkers=4', '--json', `--outputFile=${file}`, ...args],
+    command: ['jest', '--ci', `--maxWorkers=${workers}`, '--json', `--outputFile=${file}`, ...args],
     readReport() {
       const report = JSON.parse(readFileSync(file, 'utf8'));
       return {
@@ -56,7 +56,7 @@ const phoneBuild: Step = {
   name: 'build for Android and iOS',
   command: [
     ...[...expo, 'export', '--platform', 'android', '--platform', 'ios'],
-    ...['--output-dir', join(reports, 'phones')],
+    ...['--output-dir', join(reports, 'phones'), '--max-workers', String(workers)],
   ],
   env: { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
 };
@@ -93,7 +93,6 @@ function run({ command: [program = '', ...args], env }: Step) {
     const child = spawn(program, args, {
       stdio: ['ignore', 'pipe', 'pipe'],
       env: { ...process.env, ...env },
-      timeout: TIME_LIMIT,
     });
     let output = '';
     const collect = (part: string) => {

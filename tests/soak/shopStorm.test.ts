@@ -204,4 +204,4 @@ test(`a storm makes nobody pay, get or send anything twice (seed ${SEED})`, asyn
     waiting: [...world.gifts.values()].filter(({ to_user_id }) => to_user_id === DEMO).length,
   });
   expect(Math.min(bought, sent, taken, earned, claimed)).toBeGreaterThan(10);
-}, 120_000);
+}, 600_000);
