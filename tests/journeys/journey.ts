@@ -215,11 +215,11 @@ export async function restingPlace(view: Locator): Promise<Box> {
 
 /** Taps a text of the editor; what is typed from then on goes there. */
 export async function startWriting(text: Locator) {
-  await text.scrollIntoViewIfNeeded();
-  // Its frame may still come in with a page, or lie under one that leaves.
+  // Its frame may be further down, still come in with a page, or lie under one that leaves.
   await expect(async () => {
     const frame = await (await text.elementHandle())?.ownerFrame();
     const element = (await frame?.frameElement()) as ElementHandle<Element> | undefined;
+    await element?.scrollIntoViewIfNeeded();
     expect(await element?.evaluate(findRestingPlace)).toBeTruthy();
   }).toPass();
   await text.click();
