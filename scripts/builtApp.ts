@@ -16,10 +16,23 @@ const sources = [
   'assets',
   'public',
   'app.json',
+  'app.config.js',
+  '.env',
   'package-lock.json',
   'metro.config.js',
   'babel.config.js',
+  'scripts/firstPage.ts',
+  'scripts/mainPageFile.ts',
 ];
+
+/** What the build was told by the terminal, kept beside it; files with a dot aren't served. */
+const SETTINGS = '.settings.json';
+const readSettings = () =>
+  JSON.stringify(
+    Object.entries(process.env)
+      .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
+      .sort(),
+  );
 const compressible = /\.(html|js|css|json|svg|ttf|otf|map)$/;
 
 function filesIn(folder: string) {
@@ -37,8 +50,11 @@ function newestChange() {
 }
 
 export function isBuildStale() {
-  const page = join(BUILD_FOLDER, 'index.html');
-  return !existsSync(page) || statSync(page).mtimeMs < newestChange();
+  const [page, settings] = [join(BUILD_FOLDER, 'index.html'), join(BUILD_FOLDER, SETTINGS)];
+  if (!existsSync(page) || !existsSync(settings)) return true;
+  return (
+    statSync(page).mtimeMs < newestChange() || readFileSync(settings, 'utf8') !== readSettings()
+  );
 }
 
 /** Makes the production build for browsers, with a compressed twin of every file that gains by it. */
@@ -60,6 +76,7 @@ export function buildApp({ project = '.', folder = BUILD_FOLDER } = {}) {
   if (project === '.') {
     makeMainPageFile(folder);
     completeFirstPage(folder);
+    writeFileSync(join(folder, SETTINGS), readSettings());
   }
   for (const file of filesIn(join(project, folder)).filter((name) => compressible.test(name))) {
     const params = { [constants.BROTLI_PARAM_QUALITY]: 6 };

@@ -122,7 +122,7 @@ export const someoneObjects = (): boolean =>
 
 export const RouteContext = createContext<AppRoute | null>(null);
 export const PaneContext = createContext<AppPane | null>(null);
-/** What the head of a pane hears, so that the pane can be pulled down by it. */
+/** The touch handlers that a pane gives to its head, by which it is pulled down. */
 export const PaneDragContext = createContext<ViewProps>({});
 
 /** False in a main tab that is kept while another one is shown. */

@@ -95,10 +95,6 @@ export async function faults(page: Page, ...list: Fault[]) {
   await page.request.post('/demo/faults', { data: list });
 }
 
-export async function resetSite(page: Page) {
-  await page.request.post('/demo/reset');
-}
-
 export interface SiteRequest {
   method: string;
   path: string;

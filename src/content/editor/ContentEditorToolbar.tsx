@@ -190,12 +190,12 @@ function ContentEditorToolbarButton({ label, isOn, onPress, children }: ToolbarB
 }
 
 const emojiNames = Object.keys(builtInEmojis) as BuiltInEmoji[];
-/** The number of emojis to draw from; the last two are never drawn. */
-const DRAWN = 18;
+/** The button shows one of the first so many emojis, picked by chance. */
+const SHOWN = 18;
 
 function otherEmoji(current?: BuiltInEmoji): BuiltInEmoji {
   const others = emojiNames.filter((name) => name !== current);
-  return others[Math.floor(Math.random() * DRAWN)] ?? 'smile';
+  return others[Math.floor(Math.random() * SHOWN)] ?? 'smile';
 }
 
 function EmojiTool({ editor }: { editor: ContentEditorController }) {

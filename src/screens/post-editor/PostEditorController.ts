@@ -24,12 +24,12 @@ import {
   type Realm,
 } from '@/models';
 import { PostAllowComments } from '@/models/post';
+import { type EditorLimits, usualLimits } from '@/services/posts/editorLimits';
 import type { PostPollData } from '@/services/posts/postPoll';
 import type { PostSchedule } from '@/services/posts/postSchedule';
 import { AppForm } from '@/ui/forms/AppForm';
 import { tooLong } from '@/ui/forms/validators';
 import { createValueScope } from '@/ui/reactive/ValueScope';
-import { type EditorLimits, usualLimits } from './editorLimits';
 import { loadPostEditor } from './loadPostEditor';
 import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
 import {

@@ -9,9 +9,9 @@ import { BackgroundModel, Community, EmberlitPost, PostCommunity } from '@/model
 import { presentRef } from '@/models/store/asRefOf';
 import { fetchPostableChannels } from '@/services/communities/postableChannels';
 import { shownCommunity } from '@/services/communities/shownCommunity';
+import { readLimits } from '@/services/posts/editorLimits';
 import { pollDataOf } from '@/services/posts/postPoll';
 import { scheduleOf } from '@/services/posts/postSchedule';
-import { readLimits } from './editorLimits';
 import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
 import type { PostCommunityTarget, PostEditorController } from './PostEditorController';
 

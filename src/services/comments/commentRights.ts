@@ -35,7 +35,7 @@ export function mayModerateComments(
   return granted.some((held) => hasPermissions(held, { required: kinds, any: true }));
 }
 
-/** Whose collaborators look after the comments there: each tells what the user may do. */
+/** The game and the communities whose moderators look after the comments; `perms` tells what the user may do. */
 function lookedAfterTogether(resource: CommentResource): { perms: readonly string[] }[] {
   const held = resource.value;
   if (held instanceof Game) return [held];

@@ -1,10 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import type { Poll } from '@/models';
-
-export const MOST_CHOICES = 10;
-export const FEWEST_CHOICES = 2;
-const LEAST_MINUTES = 5;
-const MOST_MINUTES = 14 * 24 * 60;
+import { pollLimits } from './editorLimits';
 
 /** A poll as its author writes it. */
 export interface PostPollData {
@@ -62,12 +58,14 @@ export function pollProblem(time: PollTime, items: readonly string[]): string | 
     number,
   ];
   const total = pollDuration(time) / 60;
+  const { fewestChoices, leastMinutes, mostDays } = pollLimits;
+  const bounds = `Polls must be between ${leastMinutes} minutes and ${mostDays} days long.`;
   if (hours > 23 || minutes > 59) return 'Invalid format for Hours or Minutes.';
   if (days < 0 || hours < 0 || minutes < 0) return 'Invalid format for Days, Hours, or Minutes.';
-  if (total < LEAST_MINUTES) return 'Too short! Polls must be between 5 minutes and 14 days long.';
-  if (total > MOST_MINUTES) return 'Too long! Polls must be between 5 minutes and 14 days long.';
+  if (total < leastMinutes) return `Too short! ${bounds}`;
+  if (total > mostDays * 24 * 60) return `Too long! ${bounds}`;
   if (items.some((text) => text.trim() === '')) {
-    return 'Polls need at least 2 choices filled out.';
+    return `Polls need at least ${fewestChoices} choices filled out.`;
   }
   return null;
 }

@@ -23,7 +23,6 @@ const REASONS: Partial<Record<string, string>> = {
 
 /** Opens one of the user's packs. Null when that failed, which the user was told. */
 export async function openPack(packId: number): Promise<Ref<StickerModel>[] | null> {
-  const _service = StickerService.instance;
   const isSameUser = holdUser();
   try {
     const won = await sendOpening(packId, isSameUser);

@@ -4,9 +4,9 @@ import { scrollsInside } from './scrollsInside';
 import type { SwipeOptions } from './useOwnSwipes';
 
 /**
- * Keeps the browser out of swipes that the app follows by itself, while `isOwn` holds. Otherwise it
- * goes on with them after the finger has left: it scrolls what it finds, and swallows the next taps.
- * What has further to scroll inside goes first, unless nothing may scroll now.
+ * Keeps the browser out of swipes that the app follows by itself, while `isOwn` holds. Otherwise the
+ * browser goes on with them after the finger has left: it scrolls what it finds, and swallows the next
+ * taps. A scroller inside that can still move that way keeps the swipe, unless `scrollersFirst` is off.
  */
 export function useOwnSwipes(
   box: RefObject<ViewElement | null>,

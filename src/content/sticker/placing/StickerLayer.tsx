@@ -10,7 +10,7 @@ export const StickerLayer = ({ target }: { target: StickerTargetController }) =>
 
 const POP_MS = 500;
 
-/** The first ones drop into place at once, the last ones half a second later. */
+/** The first ones drop into place at once, the last ones a quarter of a second later. */
 const delayOf = (index: number, count: number) => POP_MS * Math.max((index * 0.5) / count, 0.05);
 
 function ShownStickers({ target }: { target: StickerTargetController }) {

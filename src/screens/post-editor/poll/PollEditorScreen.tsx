@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useCloser } from '@/routes/back';
+import { pollLimits } from '@/services/posts/editorLimits';
 import {
-  FEWEST_CHOICES,
-  MOST_CHOICES,
   newPoll,
   type PollTime,
   type PostPollData,
@@ -161,7 +160,7 @@ function Choices({ choices, maxLength, isFixed, onChange, onAdd }: ChoicesProps)
             onChange(choices.map((choice) => (choice.key === key ? { key, text } : choice)))
           }
           action={
-            i >= FEWEST_CHOICES &&
+            i >= pollLimits.fewestChoices &&
             !isFixed && (
               <AppButton
                 icon="remove"
@@ -172,7 +171,7 @@ function Choices({ choices, maxLength, isFixed, onChange, onAdd }: ChoicesProps)
           }
         />
       ))}
-      {choices.length < MOST_CHOICES && !isFixed && (
+      {choices.length < pollLimits.mostChoices && !isFixed && (
         <AppButton label="Add Choice" icon="add" variant="outline" onPress={onAdd} />
       )}
     </FormFieldGroup>

@@ -21,6 +21,9 @@ export const usualLimits = {
 };
 export type EditorLimits = typeof usualLimits;
 
+/** The site sends none for polls but the length of a choice. */
+export const pollLimits = { fewestChoices: 2, mostChoices: 10, leastMinutes: 5, mostDays: 14 };
+
 const wholeNumbers = [
   'videoMaxFilesize',
   'videoMinDimensions',
