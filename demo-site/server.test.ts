@@ -52,3 +52,40 @@ test('the record holds what was asked since the last reset, in order', async () 
     { method: 'POST', path: '/site-api/mobile/feature', body: { _fields: { app_gifting: true } } },
   ]);
 });
+
+test('creators hear of charged stickers, and authors of posts that were moved', async () => {
+  const [fan, moderator, author] = [1, 2, 3];
+  const told = async (type: string) => {
+    await site.signIn('creator', 'creator-pass');
+    const path = '/site-api/web/dash/activity/notifications';
+    const { body } = await site.send(path, { notificationTypes: [type] });
+    return body.payload.items[0];
+  };
+  const { world } = site.site;
+  const post = [...world.posts.values()].find(
+    ({ user_id, communities }) => user_id === author && communities.length > 0,
+  );
+  const [placement] = post?.communities ?? [];
+  const channel = [...world.channels.values()].find(
+    ({ community_id, id }) =>
+      community_id === placement?.community_id && id !== placement?.channel_id,
+  );
+
+  await site.signIn('demo', 'demo-pass');
+  const sticker = [...world.stickers.values()].find(({ id }) => world.stickerStock.get(fan, id));
+  const at = { resource: 'Emberlit_Post', resourceId: post?.id, stickerId: sticker?.id };
+  await site.send('/site-api/web/stickers/place', { ...at, isCharged: true });
+  expect(await told('charged-sticker')).toMatchObject({ from_resource_id: fan });
+  const supporters = '/site-api/mobile/dash/creators/supporters';
+  const { body } = await site.send(supporters, { _fields: { actions: true } });
+  expect(body.payload.actions[0]).toMatchObject({ user: { id: fan }, resource: { id: post?.id } });
+
+  const community = world.communities.get(placement?.community_id ?? 0);
+  if (community) community.owner_id = moderator;
+  await site.signIn('staff', 'staff-pass');
+  const move = `/site-api/web/communities/manage/move-post/${placement?.id}/${channel?.id}`;
+  await site.send(move, { notifyUser: true, reasonType: 'other', reason: 'Frogs live here' });
+  expect(await told('community-user-notification')).toMatchObject({
+    action_resource_model: { type: 'posts/move', reason: 'Frogs live here' },
+  });
+});

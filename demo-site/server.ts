@@ -2,6 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { answerApi } from './site/api.ts';
 import { answerControl } from './site/control.ts';
+import { catchUp } from './site/due.ts';
 import { refuseUpgrade } from './site/faults.ts';
 import { serveMedia } from './site/media.ts';
 import { answerPermalink } from './site/permalinks.ts';
@@ -42,6 +43,9 @@ export function createDemoSite(options: SiteOptions = {}): DemoSite {
       res.end('{}');
     }
   }
+
+  // Films get ready and posts come out also while nobody asks for anything.
+  setInterval(() => catchUp(site), 1000).unref();
 
   return {
     site,

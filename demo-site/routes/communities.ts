@@ -3,6 +3,7 @@ import { askedFields } from '../site/fields.ts';
 import { numberedPage } from '../site/paging.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
+import { tell } from '../site/tell.ts';
 import { type AuditEntry, audit } from '../world/auditLog.ts';
 import {
   type Community,
@@ -14,7 +15,7 @@ import {
 } from '../world/communities.ts';
 import { gameJson } from '../world/games.ts';
 import { userJson } from '../world/people.ts';
-import { type Placement, postJson } from '../world/posts.ts';
+import { type Placement, type Post, postJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
 import { knownAmong, usersJson } from './users.ts';
 
@@ -121,8 +122,36 @@ function managePlacement(type: string, change: (call: ApiCall, placementId: numb
     const why = reasonType === 'other' ? reason : reasonType;
     const extra = { ...change(call, id), ...(typeof why === 'string' && { reason: why }) };
     logDeed(call, community, type, { extra, resource: (viewer) => postJson(world, post, viewer) });
+    if (call.body.notifyUser === true) tellAuthor(call, post, community, type, why);
     return { success: true, post: postJson(world, post, me) };
   };
+}
+
+/** Tells the author of a post that it was moved or ejected, and why where that was given. */
+function tellAuthor(
+  call: ApiCall,
+  post: Post,
+  community: Community,
+  type: string,
+  reason: unknown,
+) {
+  const { world, now } = call;
+  const id = world.newId();
+  tell(call, {
+    user_id: post.user_id,
+    type: 'community-user-notification',
+    added_on: now,
+    from: { resource: 'Community', id: community.id },
+    to: { resource: 'Emberlit_Post', id: post.id },
+    action: {
+      resource: 'CommunityUserNotification',
+      id,
+      model: (viewer) => ({
+        ...{ id, type: type.replace('post/', 'posts/'), added_on: now, reason },
+        community: communityJson(world, community, viewer),
+      }),
+    },
+  });
 }
 
 const placementOf = (call: ApiCall, id: number) =>

@@ -22,9 +22,10 @@ const hottestFirst = (call: ApiCall, posts: Post[]) => {
 function feed(call: ApiCall, posts: Post[], pin?: string): JsonMap {
   const { world, user, body } = call;
   const pinnedId = pin && world.pins.get(pin);
-  const pinned = pinnedId && !body.scrollId ? world.posts.get(pinnedId) : undefined;
+  const pinned = posts.find(({ id }) => id === pinnedId);
   const perPage = Math.min(50, Number(body.perPage) || 12);
-  const page = scrolledPage(call, posts, perPage);
+  const inOrder = pinned ? [pinned, ...posts.filter((post) => post !== pinned)] : posts;
+  const page = scrolledPage(call, inOrder, perPage);
   return {
     items: page.map(({ row: post, scroll_id }) => ({
       id: post.id,
@@ -37,7 +38,7 @@ function feed(call: ApiCall, posts: Post[], pin?: string): JsonMap {
       action_resource_id: post.id,
       action_resource_model: { ...postJson(world, post, user), is_pinned: post === pinned },
     })),
-    posts: pinned ? [{ ...postJson(world, pinned, user), is_pinned: true }] : [],
+    posts: pinned && !body.scrollId ? [{ ...postJson(world, pinned, user), is_pinned: true }] : [],
     perPage,
   };
 }

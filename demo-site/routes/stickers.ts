@@ -2,15 +2,17 @@ import { type ApiCall, SiteError } from '../site/call.ts';
 import { askedFields } from '../site/fields.ts';
 import type { JsonMap } from '../site/requests.ts';
 import type { Routes } from '../site/router.ts';
+import { tell } from '../site/tell.ts';
 import { commentJson } from '../world/comments.ts';
 import { Dice } from '../world/dice.ts';
 import { pollJson } from '../world/polls.ts';
-import { postJson, postPictureJson } from '../world/posts.ts';
+import { type Post, postJson, postPictureJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
 import { ownedPackJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
 import {
   addToCounts,
+  type Sticker,
   type StickerCounts,
   stickerJson,
   stickerPackJson,
@@ -20,13 +22,15 @@ import {
 interface Target {
   stickers: StickerCounts;
   json: () => JsonMap | null;
-  /** The post that it belongs to. */
+  /** How the post around it looks. */
   parent?: () => JsonMap;
+  /** The post itself, or the one around it. */
+  post?: Post;
 }
 
 function findTarget({ world, user }: ApiCall, resource: unknown, id: unknown): Target {
   const post = resource === 'Emberlit_Post' && world.posts.get(Number(id));
-  if (post) return { stickers: post.stickers, json: () => postJson(world, post, user) };
+  if (post) return { stickers: post.stickers, json: () => postJson(world, post, user), post };
   const comment = resource === 'Comment' && world.comments.get(Number(id));
   if (comment) return { stickers: comment.stickers, json: () => commentJson(world, comment, user) };
   const part = findPart(world, user, resource, id);
@@ -44,10 +48,10 @@ function findPart(
   for (const post of world.posts.values()) {
     const parent = () => postJson(world, post, user);
     const picture = resource === 'MediaItem' && post.media.find((item) => item.id === Number(id));
-    if (picture) return { json: () => postPictureJson(world, picture), parent };
+    if (picture) return { json: () => postPictureJson(world, picture), parent, post };
     const { poll } = post;
     if (resource === 'Poll' && poll?.id === Number(id)) {
-      return { json: () => pollJson(poll, user), parent };
+      return { json: () => pollJson(poll, user), parent, post };
     }
   }
   return null;
@@ -117,9 +121,33 @@ function place(call: ApiCall): JsonMap {
     is_charged: isCharged,
   };
   world.placements.set(key, [...(world.placements.get(key) ?? []), at]);
+  if (isCharged && target.post) support(call, target.post, { ...at, id: world.newId() }, sticker);
   countDeed(world, me.id, 'sticker');
   celebrateMastery(call, sticker.id);
   return { success: true, resource: target.json(), parent: target.parent?.() };
+}
+
+/** Whoever made the post hears of a charged sticker, and who has given it. */
+function support(call: ApiCall, post: Post, at: JsonMap & { id: number }, sticker: Sticker) {
+  const { world, me, now } = call;
+  const row = { id: at.id, creator_id: post.user_id, user_id: me.id, post_id: post.id };
+  world.support.set(row.id, { ...row, added_on: now, thanks: null });
+  tell(call, {
+    user_id: post.user_id,
+    type: 'charged-sticker',
+    added_on: now,
+    from: { resource: 'User', id: me.id },
+    to: { resource: 'Emberlit_Post', id: post.id },
+    action: {
+      resource: 'Sticker_Placement',
+      id: at.id,
+      model: (viewer) => ({
+        ...at,
+        sticker: stickerJson(world, sticker, viewer),
+        target_data: { host_user_id: post.user_id },
+      }),
+    },
+  });
 }
 
 const MASTERED = 50;

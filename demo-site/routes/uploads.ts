@@ -49,6 +49,15 @@ interface Slot {
   type: string;
   /** The answer's fields besides its success. */
   answer: () => JsonMap;
+  /** Shown as a square: of any other picture its middle. */
+  isSquare?: boolean;
+}
+
+function cutSquare(picture: Picture): Picture {
+  const { width, height } = picture;
+  const side = Math.min(width, height);
+  const [x, y] = [(width - side) / 2, (height - side) / 2];
+  return width === height ? picture : { ...picture, crop: [x, y, x + side, y + side] };
 }
 
 /** One picture of something: shown with its limits, replaced by an upload, cropped, or cleared. */
@@ -56,7 +65,7 @@ function save(call: ApiCall, slot: Slot): JsonMap {
   if (call.files.length > 0) {
     const picture = takePicture(call, slot.type);
     if (!picture) return badFile;
-    slot.set(picture);
+    slot.set(slot.isSquare ? cutSquare(picture) : picture);
     return { success: true, ...slot.answer() };
   }
   const { x, y, x2, y2 } = (call.body.crop ?? {}) as Record<string, number | undefined>;
@@ -86,6 +95,7 @@ function userSlot(call: ApiCall, key: 'avatar' | 'header'): Slot {
       me[key] = picture;
     },
     type: `user-${key}`,
+    isSquare: key === 'avatar',
     answer: () => ({ user: ownUserJson(world, me) }),
   };
 }
@@ -103,6 +113,7 @@ function communitySlot(call: ApiCall, key: CommunityPicture): Slot {
       }
     },
     type: `community-${key}`,
+    isSquare: key === 'thumbnail',
     answer: () => ({ community: communityPageJson(call.world, community, call.me) }),
   };
 }

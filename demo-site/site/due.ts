@@ -17,7 +17,7 @@ function announce({ world, events }: Site, post: Post, was_scheduled: boolean) {
   });
 }
 
-/** Does the work that fell due since the last request: films are ready, scheduled posts come out. */
+/** Does the work that has fallen due: films are ready, scheduled posts come out. */
 export function catchUp(site: Site) {
   const now = site.now();
   for (const post of site.world.posts.values()) {

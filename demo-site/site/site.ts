@@ -20,7 +20,8 @@ export interface SiteOptions {
 export interface SocketEvent {
   topic: string;
   event: string;
-  payload?: JsonMap;
+  /** Some of it may read differently for everybody who hears it. */
+  payload?: JsonMap | ((hearer: User) => JsonMap);
 }
 
 interface SiteEvents {

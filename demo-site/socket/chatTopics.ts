@@ -131,7 +131,20 @@ function leave(member: Member, room: ChatRoom, userId: number) {
   tellUser(member, userId, 'group_leave', { room_id: room.id });
   tellRoom(member, room, 'member_leave', { user_id: userId });
   tellRoom(member, room, 'member_dec', { amount: 1 });
+  if (room.owner_id !== userId) return;
+  const [heir] = [...room.moderators, ...room.members].filter((id) => room.members.has(id));
+  if (heir === undefined) return;
+  room.owner_id = heir;
+  tellRoom(member, room, 'owner_sync', { owner_id: heir });
 }
+
+/** A group without a title is called after the others in it, whoever looks. */
+const tellLook = ({ site }: Member, room: ChatRoom) =>
+  site.events.emit('message', {
+    topic: `room:${room.id}`,
+    event: 'room_update',
+    payload: (hearer) => chatRoomJson(site.world, room, hearer),
+  });
 
 /** Somebody's own line: who they are, their friends and groups, and where something is unread. */
 export const user: Topic = {
@@ -256,7 +269,7 @@ export const room: Topic = {
         .slice(0, 50);
       const payload = { room_id: place.id, title: place.title };
       for (const id of place.members) tellUser(member, id, 'update_title', payload);
-      tellRoom(member, place, 'room_update', chatRoomJson(member.site.world, place, member.user));
+      tellLook(member, place);
     },
     update_background(member, { background_id }) {
       const place = roomOf(member);
@@ -265,7 +278,7 @@ export const room: Topic = {
       for (const id of place.members) {
         tellUser(member, id, 'update_background', { room_id: place.id, background });
       }
-      tellRoom(member, place, 'room_update', chatRoomJson(member.site.world, place, member.user));
+      tellLook(member, place);
     },
   },
 };

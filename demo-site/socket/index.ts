@@ -3,7 +3,7 @@ import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import { socketDelay, takeSocketFault } from '../site/faults.ts';
 import { type JsonMap, requestOrigin } from '../site/requests.ts';
-import type { Site } from '../site/site.ts';
+import type { Site, SocketEvent } from '../site/site.ts';
 import { type Hub, SocketConnection } from './connection.ts';
 import { FriendLines } from './friendLines.ts';
 import { holderOfPass } from './passes.ts';
@@ -28,8 +28,11 @@ class Meeting implements Hub {
     this.#friends = new FriendLines(site, (...event) => this.broadcast(...event));
   }
 
-  broadcast(topic: string, event: string, payload: JsonMap) {
-    for (const connection of this.connections) connection.send(topic, event, payload);
+  broadcast(topic: string, event: string, payload: NonNullable<SocketEvent['payload']>) {
+    for (const connection of this.connections) {
+      const said = typeof payload === 'function' ? payload(connection.user) : payload;
+      connection.send(topic, event, said);
+    }
   }
 
   show(topic: string, connection: SocketConnection, meta: JsonMap) {

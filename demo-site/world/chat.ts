@@ -6,7 +6,7 @@ import { Dice } from './dice.ts';
 import { type Document, documentText, writeDocument } from './documents.ts';
 import type { World } from './index.ts';
 import { type User, userJson } from './people.ts';
-import { mediaUrl } from './pictures.ts';
+import { shownUrl } from './pictures.ts';
 import { HOUR, MINUTE } from './times.ts';
 
 export interface ChatMessage {
@@ -181,7 +181,7 @@ export function chatUserJson(world: World, user: User, room?: ChatRoom): JsonMap
     username: user.username,
     display_name: user.display_name,
     permission_level: user.permission_level,
-    img_avatar: user.avatar ? mediaUrl(user.avatar.file, 200) : '',
+    img_avatar: user.avatar ? shownUrl(user.avatar, 200) : '',
     room_id: room?.id ?? 0,
     last_message_on: room?.messages.at(-1)?.logged_on ?? null,
     is_verified: user.is_verified,
