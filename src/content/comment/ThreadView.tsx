@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { Comment } from '@/models';
 import { useCloser } from '@/routes/back';
@@ -10,6 +10,9 @@ import { CommentItem } from './CommentItem';
 import { CommentListView } from './CommentListView';
 import { CommentsFoot } from './CommentsFoot';
 import { CommentsHeader } from './CommentsHeader';
+
+/** So much of the comment above a new reply stays in view. */
+const STILL_SEEN = 96;
 
 interface ThreadViewProps {
   store: CommentStore;
@@ -22,9 +25,16 @@ interface ThreadViewProps {
 export function ThreadView({ store, rootId, ...link }: ThreadViewProps) {
   const [linkedId, setLinkedId] = useState(link.linkedId ?? rootId);
   const [scroller] = useState(() => new ScrollToTopController());
+  /** The reply that was just written, until it has its place. */
+  const written = useRef<number | null>(null);
   const showReply = (reply: Ref<Comment>) => {
+    written.current = reply.peek().id;
     setLinkedId(reply.peek().id);
-    scroller.scrollToTop();
+  };
+  const scrollToWritten = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    if (written.current !== linkedId) return;
+    written.current = null;
+    scroller.scrollController.jumpTo(Math.max(layout.y - STILL_SEEN, 0));
   };
   const { root, replies } = store.threadOf(rootId);
   const close = useCloser();
@@ -64,7 +74,11 @@ export function ThreadView({ store, rootId, ...link }: ThreadViewProps) {
           />
         )}
         {/* The linked reply stands last, even if it isn't on the first page. */}
-        {linked && drawReply(linked)}
+        {linked && (
+          <View key={linkedId} onLayout={scrollToWritten}>
+            {drawReply(linked)}
+          </View>
+        )}
       </CommentListView>
       {parent && (
         <CommentsFoot

@@ -42,6 +42,8 @@ export class NotificationToasts {
     if (!this.visible) return;
     const shown = Math.min(this.waiting, MOST_AT_ONCE);
     this.waiting = 0;
-    for (let i = 0; i < shown; i++) this.stack.show(createElement(Exclamation));
+    for (let i = 0; i < shown; i++) {
+      this.stack.show(createElement(Exclamation), { staysUpright: true });
+    }
   }
 }

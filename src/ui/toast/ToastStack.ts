@@ -10,6 +10,8 @@ interface ToastOptions {
   spread?: number;
   gravity?: number;
   speed?: number;
+  /** Only tilts a little, so that its words can be read. Other things tumble. */
+  staysUpright?: boolean;
   boxSize?: number;
   /** Fades in and out, and lies below the others. */
   fades?: boolean;
@@ -39,7 +41,7 @@ export class ToastStack {
       boxSize: options.boxSize ?? 32,
       launch: {
         angle: baseAngle - 90 + spread / 2 - Math.random() * spread,
-        spin: 5 - Math.random() * 10,
+        spin: (5 - Math.random() * 10) * (options.staysUpright ? Math.PI / 180 : 1),
         speed: options.speed ?? 20,
         gravity: options.gravity ?? 2,
         fades,

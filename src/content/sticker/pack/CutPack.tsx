@@ -98,7 +98,8 @@ export function CutPack({ opening, pack }: { opening: PackOpening; pack: Ref<Sti
 }
 
 const styles = StyleSheet.create({
-  room: { paddingHorizontal: space.lg, pointerEvents: 'none' },
+  // A tap on the pack stays there: one beside it closes what was opened.
+  room: { paddingHorizontal: space.lg },
   pack: { aspectRatio: 2 / 3 },
   part: { position: 'absolute', left: 0, right: 0, overflow: 'hidden' },
   whole: { position: 'absolute', left: 0, right: 0 },

@@ -51,7 +51,7 @@ export function useStickerDrag(sticker: Ref<StickerModel>, from: 'sheet' | 'page
     return {
       // Sideways the finger turns the pages of the sheet.
       ...(from === 'sheet'
-        ? { activeOffsetY: [-4, 4] as [number, number], failOffsetX: [-10, 10] as [number, number] }
+        ? { activeOffsetY: [-4, 4] as [number, number], failOffsetX: [-24, 24] as [number, number] }
         : { minDistance: 2 }),
       onActivate: ({ absoluteX: x, absoluteY: y }: Event) => {
         'worklet';
