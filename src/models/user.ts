@@ -2,6 +2,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { keepOpenChanges } from '@/core/optimisticChange';
 import { dogtagTexts } from './dogtagText';
 import { sizedImage } from './imageAddress';
+import { personName } from './personName';
 import { flag, int, intOrNull, oneOrNull, text, time } from './store/fields';
 import { record } from './store/record';
 
@@ -9,7 +10,7 @@ export class User extends record('User', {
   type: text,
   name: text,
   webSite: text,
-  displayName: text,
+  displayName: personName,
   username: text,
   permissionLevel: int,
   imgAvatar: sizedImage,

@@ -1,5 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
+import { personName } from '../personName';
 import { flag, int, oneOrNull, quiet, resetWhenAbsent, text, timeOrNull } from '../store/fields';
 import { memberOf } from '../store/memberOf';
 import { record } from '../store/record';
@@ -15,7 +16,7 @@ export class ChatUserModel extends record(
   { kind: 'ChatUserModel', typeName: 'ChatUser' },
   {
     username: text,
-    displayName: text,
+    displayName: personName,
     permissionLevel: int,
     imgAvatar: text,
     /**

@@ -40,6 +40,13 @@ interface Case {
 
 const cases: Case[] = [
   {
+    type: 'user-follow',
+    from: ['User', { id: 8, username: 'noor', display_name: 'نور' }],
+    to: userTo,
+    reads: '*\u200e\u2068نور\u2069 (@noor)* followed you',
+    opens: 'profile',
+  },
+  {
     type: 'charged-sticker',
     to: postTo,
     action: { sticker: { id: 1 } },

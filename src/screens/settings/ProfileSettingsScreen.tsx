@@ -8,6 +8,7 @@ import { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
 import { Dogtag, type User } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
+import { plainName } from '@/models/personName';
 import { openAvatarFramePage, openBioEditorPage, openProfileHeaderPage } from '@/pages/settings';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -89,7 +90,7 @@ function makeDetailsForm() {
   const name = form.field<string>('name', {
     optional: true,
     validators: [maxLengthValidator(100)],
-    asyncValidators: [isFree('name', 'display name', (user) => user.displayName)],
+    asyncValidators: [isFree('name', 'display name', (user) => plainName(user.displayName))],
   });
   const website = form.field<string>('web_site', {
     optional: true,
@@ -115,7 +116,8 @@ function timeAfter(timeLeft: unknown): Date | null {
 }
 
 /** The site shows the username for people who gave no other name. */
-const ownName = ({ displayName, username }: User) => (displayName === username ? '' : displayName);
+const ownName = ({ displayName, username }: User) =>
+  displayName === username ? '' : plainName(displayName);
 
 function wornPronouns({ dogtags }: User, pronouns: readonly Dogtag[]): number[] {
   const known = new Set(pronouns.map(({ id }) => id));
