@@ -68,7 +68,7 @@ export const postTiles = ({
     </View>
   ),
   end: (
-    <View style={styles.foot}>
+    <View style={[styles.foot, styles.clear]}>
       <EmptyState
         illustration={illustrations.endOfFeed}
         message="You've found a clearing at the end of this feed."
@@ -89,4 +89,8 @@ function Tile({ item, ...props }: TileProps) {
   return post && <PostMediaSection post={post} {...props} />;
 }
 
-const styles = StyleSheet.create({ foot: { paddingVertical: space.lg } });
+const styles = StyleSheet.create({
+  foot: { paddingVertical: space.lg },
+  // Of the button for a new post, which floats over some feeds.
+  clear: { paddingBottom: 56 + 2 * space.lg },
+});

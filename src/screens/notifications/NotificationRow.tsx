@@ -24,6 +24,8 @@ import { notificationPicture, PICTURE_SIZE } from './NotificationPicture';
 
 const logger = new AppLogger('NotificationsScreen');
 
+const DOT_PLACE = 36;
+
 interface NotificationRowProps {
   notification: Ref<NotificationModel>;
   store: NotificationStore;
@@ -62,7 +64,7 @@ export function NotificationRow({ notification, store }: NotificationRowProps) {
         {...description}
         onPress={() => void openNotification(notification)}
         onLongPress={isUnread ? () => void offerMarkRead(notification) : undefined}
-        style={styles.body}
+        style={[styles.body, open && styles.besidePicture]}
       >
         {!open && <View style={styles.picture}>{picture}</View>}
         <View style={styles.texts}>
@@ -80,7 +82,7 @@ export function NotificationRow({ notification, store }: NotificationRowProps) {
       {isUnread ? (
         <UnreadDot onPress={() => void markRead(notification)} />
       ) : (
-        <View style={styles.dotPlace} />
+        <View style={[styles.dotPlace, styles.noDot]} />
       )}
     </View>
   );
@@ -180,13 +182,33 @@ const styles = StyleSheet.create({
     marginTop: space.md,
     marginRight: space.md,
     borderRadius: PICTURE_SIZE / 2,
+    zIndex: 1,
   },
-  body: { flex: 1, flexDirection: 'row' },
+  // Reaches under the picture and the dot, so that all of the row reacts.
+  body: {
+    flex: 1,
+    flexDirection: 'row',
+    marginLeft: -space.md,
+    paddingLeft: space.md,
+    marginRight: -DOT_PLACE,
+    paddingRight: DOT_PLACE,
+  },
+  besidePicture: {
+    marginLeft: -(PICTURE_SIZE + 2 * space.md),
+    paddingLeft: PICTURE_SIZE + 2 * space.md,
+  },
   texts: { flex: 1, gap: space.xxs, paddingVertical: space.md },
   italic: { fontStyle: 'italic' },
   preview: { marginTop: space.xs },
   // Its links and pictures belong to the row as a whole.
   content: { marginTop: space.xs, maxHeight: 160, overflow: 'hidden', pointerEvents: 'none' },
-  dotPlace: { width: 36, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  dotPlace: {
+    width: DOT_PLACE,
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    justifyContent: 'center',
+    zIndex: 1,
+  },
+  noDot: { pointerEvents: 'none' },
   dot: { width: 10, height: 10, borderRadius: 5 },
 });

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SupporterEntry } from '@/content/user/SupporterEntry';
 import { UserAvatar } from '@/content/user/UserAvatar';
@@ -9,8 +8,9 @@ import { formatCount } from '@/ui/format/counts';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
-import { elevation4Shadows } from '@/ui/theme/shadows';
+import { cardShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
+import { useTooltip } from '@/ui/touch/useTooltip';
 
 interface CreatorStatsCardProps {
   supporters: readonly TopSupporter[];
@@ -20,7 +20,7 @@ interface CreatorStatsCardProps {
 /** The creator's top supporters, and the reader's own support. */
 export function CreatorStatsCard({ supporters, ownSupport }: CreatorStatsCardProps) {
   const { surfaceAlt } = usePalette();
-  const [isExplained, setExplained] = useState(false);
+  const { anchor, tell } = useTooltip();
   const [first, ...others] = supporters.slice(0, 3);
   return (
     <View style={[styles.card, { backgroundColor: surfaceAlt }]}>
@@ -28,17 +28,14 @@ export function CreatorStatsCard({ supporters, ownSupport }: CreatorStatsCardPro
         <AppText variant="labelSmall" role="heading" style={styles.fill}>
           Top supporters (last 30 days)
         </AppText>
-        <AppButton
-          icon="info-circle"
-          accessibilityLabel="What is this?"
-          onPress={() => setExplained((was) => !was)}
-        />
+        <View ref={anchor} collapsable={false}>
+          <AppButton
+            icon="info-circle"
+            accessibilityLabel="What is this?"
+            onPress={() => tell('Top supporters that placed a charged sticker in the last 30 days')}
+          />
+        </View>
       </View>
-      {isExplained && (
-        <AppText variant="bodySmall" color="fgMuted">
-          Top supporters that placed a charged sticker in the last 30 days
-        </AppText>
-      )}
       {first && <SupporterEntry {...first} />}
       {others.length > 0 && (
         <View style={styles.others}>
@@ -86,7 +83,7 @@ const Stat = ({ label, value }: { label: string; value: number }) => (
 );
 
 const styles = StyleSheet.create({
-  card: { gap: space.sm, padding: space.md, borderRadius: radius.md, boxShadow: elevation4Shadows },
+  card: { gap: space.sm, padding: space.md, borderRadius: radius.md, boxShadow: cardShadows },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   fill: { flex: 1 },
   others: { flexDirection: 'row', alignItems: 'center', gap: space.md },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
-import { AppText, TextSpan } from '@/ui/text/AppText';
+import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -44,14 +44,22 @@ export function AppPill({
         style={[styles.content, onDelete && styles.beforeDelete]}
       >
         {leading ?? (icon && <AppIcon name={icon} size={Math.min(size, 16)} />)}
-        <AppText size={size} numberOfLines={1} style={styles.label}>
-          {label}
+        <View style={styles.labels}>
+          <AppText size={size} numberOfLines={1} style={styles.label}>
+            {label}
+          </AppText>
           {subLabel !== undefined && (
-            <TextSpan color={marked ? 'notice' : 'fgMuted'} weight={marked ? 700 : undefined}>
+            <AppText
+              size={size}
+              color={marked ? 'notice' : 'fgMuted'}
+              weight={marked ? 700 : undefined}
+              numberOfLines={1}
+              style={!marked && styles.label}
+            >
               {` / ${subLabel}`}
-            </TextSpan>
+            </AppText>
           )}
-        </AppText>
+        </View>
         {trailing}
       </Tappable>
       {onDelete && (
@@ -87,6 +95,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   beforeDelete: { paddingRight: space.xs },
+  labels: { flexShrink: 1, flexDirection: 'row' },
   label: { flexShrink: 1 },
   delete: { justifyContent: 'center', paddingLeft: space.xs, paddingRight: space.md },
 });
