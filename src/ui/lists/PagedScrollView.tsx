@@ -95,6 +95,9 @@ function useFrame(
   const mayScroll = useMayScroll();
   const above = topSpacing + (appBar ? 0 : insets.top);
   const below = bottomSpacing + insets.bottom;
+  // Its row stays at the end of the list, or what is in view would jump under a finger.
+  const hadMore = useRef(false);
+  hadMore.current ||= paging.canLoadMore;
   return {
     top: (
       <>
@@ -104,7 +107,7 @@ function useFrame(
     ),
     bottom: (
       <>
-        {paging.canLoadMore && <LoadMoreRow hasFailed={hasFailedMore} {...paging} />}
+        {hadMore.current && <LoadMoreRow hasFailed={hasFailedMore} {...paging} />}
         {below > 0 && <View style={{ height: below }} />}
       </>
     ),
