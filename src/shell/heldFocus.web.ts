@@ -26,7 +26,7 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
     hasBegun = true;
     if (isFirst) return;
     return whenShown(element, () => {
-      if (element.role === 'dialog') element.ariaLabel ??= nameOfDialog(element);
+      if (element.role === 'dialog') nameDialog(element);
       takeFocus(element, before.current);
     });
   }, [box, isOnTop]);
@@ -64,9 +64,20 @@ function whenShown(element: HTMLElement, run: () => void): () => void {
   return () => cancelAnimationFrame(frame);
 }
 
-/** The name that a screen reader says when a dialog or sheet opens: its title, where it has one. */
-const nameOfDialog = (element: HTMLElement): string =>
-  element.querySelector('[role=heading]')?.textContent ?? 'Options';
+let titles = 0;
+
+/**
+ * What a screen reader says when a dialog or sheet opens: its title, as it reads at that moment. The
+ * first words of the title stand in should that be drawn anew.
+ */
+function nameDialog(element: HTMLElement): void {
+  if (element.ariaLabel && !element.hasAttribute('aria-labelledby')) return;
+  const title = element.querySelector('[role=heading]');
+  element.ariaLabel = title?.textContent || 'Options';
+  if (!title) return;
+  title.id ||= `title-${++titles}`;
+  element.setAttribute('aria-labelledby', title.id);
+}
 
 function takeFocus(element: HTMLElement, before: HTMLElement | null): void {
   if (element.contains(document.activeElement)) return;

@@ -51,7 +51,7 @@ export function PostAuthorFollowRow({ post }: { post: Ref<EmberlitPost> }) {
         <AppButton
           label="Follow"
           accessibilityLabel={`Follow ${displayName}`}
-          variant="outline"
+          variant="solid"
           primary
           overlay
           onPress={follow}

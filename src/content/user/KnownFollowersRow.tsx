@@ -58,5 +58,6 @@ export function KnownFollowersRow({
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   centered: { justifyContent: 'center' },
-  text: { flexShrink: 1 },
+  // A long name without a blank breaks, too.
+  text: { flexShrink: 1, minWidth: 0 },
 });

@@ -93,7 +93,7 @@ function CommunityBlockDetailsSheet({ block, onLifted, close }: BlockDetailsShee
 
 async function askAndLift(block: Ref<UserBlock>): Promise<boolean> {
   const { id, user, reason } = block.peek();
-  const message = `Do you really want to lift the block for the user @${user.peek().username} early? The reason they were blocked: ${reason}`;
+  const message = `Do you really want to lift the block for the user @${user.peek().username} early? The reason they were blocked: ${auditLogReasonLabel(reason)}`;
   if (!(await showConfirmDialog({ message }))) return false;
   const path = apiPath`/web/dash/communities/blocks/remove/${id}`;
   checkPayloadSuccess(await apiRequest(path, { data: {} }));

@@ -147,6 +147,8 @@ interface ChoicesProps {
 }
 
 function Choices({ choices, maxLength, isFixed, onChange, onAdd }: ChoicesProps) {
+  const [first] = useState(choices);
+  const isNew = (key: number) => first.every((choice) => choice.key !== key);
   return (
     <FormFieldGroup label="Choices">
       {choices.map(({ key, text }, i) => (
@@ -154,6 +156,7 @@ function Choices({ choices, maxLength, isFixed, onChange, onAdd }: ChoicesProps)
           key={key}
           label={`Choice ${i + 1}`}
           value={text}
+          autoFocus={isNew(key)}
           maxLength={maxLength}
           disabled={isFixed}
           onChangeText={(text) =>
