@@ -10,6 +10,7 @@ import type { Community } from '@/models';
 import type { CommunityPresetChannel } from '@/models/community';
 import { currentUserRef } from '@/models/currentUser';
 import { PageFrame } from '@/ui/layout/PageFrame';
+import { usePageTitle } from '@/ui/layout/usePageTitle';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { OverlineTitle } from '@/ui/text/OverlineTitle';
@@ -54,15 +55,19 @@ interface PresetChannelProps {
   channel: Ref<CommunityPresetChannel>;
 }
 
-export const PresetChannelScreen = ({ community, channel }: PresetChannelProps) => (
-  <CommunityPageFrame
-    community={community}
-    title={<OverlineTitle overline="Channel Details" title={channel.peek().title} />}
-  >
-    <Items>
-      <ChannelBackgroundSection channel={channel} />
-    </Items>
-  </CommunityPageFrame>
-);
+export function PresetChannelScreen({ community, channel }: PresetChannelProps) {
+  const { title } = channel.peek();
+  usePageTitle(`Channel Details of ${title}`);
+  return (
+    <CommunityPageFrame
+      community={community}
+      title={<OverlineTitle overline="Channel Details" title={title} />}
+    >
+      <Items>
+        <ChannelBackgroundSection channel={channel} />
+      </Items>
+    </CommunityPageFrame>
+  );
+}
 
 const styles = StyleSheet.create({ items: { gap: space.lg, padding: space.md } });
