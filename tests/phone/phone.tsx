@@ -315,6 +315,11 @@ export async function swipeBack(): Promise<void> {
   });
 }
 
+/** iPhones ask the page on top whether they show the status bar. */
+export const isStatusBarHidden = (): boolean =>
+  testing.screen.container.queryAll(({ type }) => type === 'RNSScreen').at(-1)?.props
+    .statusBarHidden;
+
 /** Another app opens a link to the site, given by its path. */
 export async function openLink(path: string): Promise<void> {
   await testing.act(async () => followLink(`${process.env.EXPO_PUBLIC_SITE_URL}${path}`));
