@@ -6,7 +6,7 @@ const phoneProject = require('./tests/phone/project.cjs');
 if (!existsSync(`${__dirname}/assets/editor/editor.html`)) require('./editor-page/build.js');
 
 // Packages that ship untranspiled modules beyond those that the preset knows.
-const alsoTransformed = ['@shopify/flash-list'];
+const alsoTransformed = ['@shopify/flash-list', 'yoga-layout'];
 
 const shared = {
   setupFilesAfterEnv: ['<rootDir>/jest.errors.js'],

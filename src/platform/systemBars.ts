@@ -1,7 +1,7 @@
 import { NavigationBar } from 'expo-navigation-bar';
-import { setStatusBarStyle } from 'expo-status-bar';
 import { setBackgroundColorAsync } from 'expo-system-ui';
 import { Appearance, Platform } from 'react-native';
+import { styleStatusBar } from './statusBar';
 
 type Brightness = 'dark' | 'light';
 
@@ -16,7 +16,7 @@ export interface SystemBarsStyle {
 /** The bars are see-through on today's phones: they show the window's colour, and only their icons have a tone. */
 export function styleSystemBars({ brightness, color }: SystemBarsStyle): void {
   const icons = brightness === 'dark' ? 'light' : 'dark';
-  setStatusBarStyle(icons);
+  styleStatusBar({ statusBarStyle: icons });
   if (Platform.OS === 'android') NavigationBar.setStyle(icons);
   void setBackgroundColorAsync(color);
 }

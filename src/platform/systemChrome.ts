@@ -1,10 +1,10 @@
 import { addVisibilityListener, NavigationBar } from 'expo-navigation-bar';
-import { setStatusBarHidden, setStatusBarStyle } from 'expo-status-bar';
 import { Platform } from 'react-native';
+import { styleStatusBar } from './statusBar';
 
 /** Shows the status bar and the navigation bar. */
 export async function showSystemOverlays(): Promise<void> {
-  setStatusBarHidden(false);
+  styleStatusBar({ statusBarHidden: false });
   if (Platform.OS === 'android') NavigationBar.setHidden(false);
 }
 
@@ -14,7 +14,7 @@ const HIDE_AGAIN_MS = 2000;
 export function hideSystemOverlays(): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const hide = () => {
-    setStatusBarHidden(true, 'fade');
+    styleStatusBar({ statusBarHidden: true });
     if (Platform.OS === 'android') NavigationBar.setHidden(true);
   };
   hide();
@@ -34,5 +34,5 @@ export function hideSystemOverlays(): () => void {
 
 /** The app draws under a see-through status bar; that is how both systems start it since edge-to-edge. */
 export function makeStatusBarTransparent(): void {
-  setStatusBarStyle('light');
+  styleStatusBar({ statusBarStyle: 'light' });
 }

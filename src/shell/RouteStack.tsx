@@ -12,8 +12,10 @@ import {
   type StackNavigationProp,
   useCardAnimation,
 } from '@react-navigation/stack';
-import { useEffect, useState } from 'react';
+import { forwardRef, useEffect, useState } from 'react';
 import { Platform } from 'react-native';
+import { InnerScreen, ScreenContext } from 'react-native-screens';
+import { useStatusBarLook } from '@/platform/statusBar';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { isObjected, requestClose } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
@@ -48,6 +50,9 @@ function compareWithDrawing(): void {
   if (isAsked || drawn.size > rootNavigator.peek().length) drawOpenRoutes();
 }
 
+/** As far from its edge a page of any app on an iPhone is swiped back. */
+const SWIPED_EDGE = 20;
+
 function optionsFor({ route: { key } }: { route: { key: string } }): StackNavigationOptions {
   const route = rootNavigator.find(key);
   if (!route) return {};
@@ -61,7 +66,10 @@ function optionsFor({ route: { key } }: { route: { key: string } }): StackNaviga
     cardStyleInterpolator: () => ({}),
     cardOverlayEnabled: false,
     cardStyle: { flex: 1, overflow: 'hidden' },
-    gestureEnabled: Platform.OS === 'ios' && route instanceof AppPageRoute,
+    // What flies in is moved about with a finger itself, from its edges, too.
+    gestureEnabled:
+      Platform.OS === 'ios' && route instanceof AppPageRoute && route.transition !== 'flight',
+    gestureResponseDistance: SWIPED_EDGE,
   };
 }
 
@@ -118,6 +126,10 @@ function useIsMoving(route: AppRoute | undefined): boolean {
 
 const theme = { ...DarkTheme, colors: { ...DarkTheme.colors, background: 'transparent' } };
 
+const ScreenWithStatusBar: typeof InnerScreen = forwardRef((props, ref) => (
+  <InnerScreen {...props} {...useStatusBarLook()} ref={ref} />
+));
+
 /** Draws what is open, on phones with the system's own swipe back. */
 export function RouteStack() {
   const [firstState] = useState(() => toState(rootNavigator.peek()));
@@ -130,11 +142,13 @@ export function RouteStack() {
       onReady={drawOpenRoutes}
       onStateChange={compareWithDrawing}
     >
-      <Stack.Navigator screenOptions={{ headerShown: false }}>
-        <Stack.Screen name="route" options={optionsFor}>
-          {({ route }) => <StackEntry id={route.key} />}
-        </Stack.Screen>
-      </Stack.Navigator>
+      <ScreenContext value={Platform.OS === 'ios' ? ScreenWithStatusBar : InnerScreen}>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="route" options={optionsFor}>
+            {({ route }) => <StackEntry id={route.key} />}
+          </Stack.Screen>
+        </Stack.Navigator>
+      </ScreenContext>
     </NavigationContainer>
   );
 }

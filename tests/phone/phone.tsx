@@ -8,6 +8,7 @@ import { followLink } from './device/links';
 import { openApp, visitSettings } from './device/rights';
 import { Storage } from './device/storage';
 import { noteWorklets } from './device/worklets';
+import { checkReach, learnLayout } from './fingers';
 
 type Testing = typeof import('@testing-library/react-native/pure');
 type Name = string | RegExp;
@@ -31,6 +32,7 @@ let Root: ComponentType;
 
 beforeAll(async () => {
   noteWorklets();
+  await learnLayout();
   site = await startSite();
   Object.assign(process.env, {
     EXPO_PUBLIC_SITE_URL: `http://127.0.0.1:${site.port}`,
@@ -127,11 +129,20 @@ export async function hear(text: string): Promise<void> {
 
 export const noText = (text: Name) => expect(testing.screen.queryAllByText(text)).toHaveLength(0);
 
+/** Lets what moves arrive first. */
+async function checkScreen(): Promise<void> {
+  if (system === 'ios') return;
+  await testing.act(() => new Promise((done) => setTimeout(done, 1)));
+  await testing.waitFor(() => checkReach(testing.screen.container), PATIENCE);
+}
+
 /**
  * Finds the thing that a finger reaches. On iOS, VoiceOver sees one thing in place of all that lies
  * inside of it.
  */
 async function reach(name: Name) {
+  await find(name);
+  await checkScreen();
   const thing = await find(name);
   for (let view = thing.parent; system === 'ios' && view; view = view.parent)
     if (view.props.accessible) throw new Error(`VoiceOver never gets to "${name}".`);
@@ -276,6 +287,7 @@ export async function openStyleGuide(): Promise<void> {
 export async function goBack(): Promise<void> {
   if (system === 'ios') return tap(/^(Back|Go back|Close menu|Cancel)$/);
   const { DeviceEventEmitter } = native;
+  await checkScreen();
   await testing.act(async () => void DeviceEventEmitter.emit('hardwareBackPress', {}));
 }
 
@@ -302,6 +314,11 @@ export async function swipeBack(): Promise<void> {
     onGestureHandlerStateChange({ nativeEvent: { ...way, oldState: ACTIVE, state: ENDED } });
   });
 }
+
+/** iPhones ask the page on top whether they show the status bar. */
+export const isStatusBarHidden = (): boolean =>
+  testing.screen.container.queryAll(({ type }) => type === 'RNSScreen').at(-1)?.props
+    .statusBarHidden;
 
 /** Another app opens a link to the site, given by its path. */
 export async function openLink(path: string): Promise<void> {
@@ -377,22 +394,24 @@ async function moveFinger(
   });
 }
 
-/** A flick upwards over the feed. */
-export async function flickUp(): Promise<void> {
-  const handler = await until('something to flick', () =>
-    testing.screen.container.queryAll(({ props }) => props.handlerTags !== undefined).at(-1),
-  );
+/** What follows a finger that lies on something. */
+async function followerOf(name: Name) {
+  let view = await reach(name);
+  while (view.props.handlerTags === undefined && view.parent) view = view.parent;
+  return view;
+}
+
+/** A flick upwards over a page of a feed, told by something on it. */
+export async function flickUp(name: Name): Promise<void> {
   const at = (translationY: number) => ({
     ...{ x: 0, translationX: 0, velocityX: 0 },
     ...{ translationY, velocityY: -900 },
   });
-  await moveFinger(handler, [at(0), at(-35), at(-350)]);
+  await moveFinger(await followerOf(name), [at(0), at(-35), at(-350)]);
 }
 
 /** Takes something along to a point of the screen. */
 export async function carry(name: Name, absoluteX: number, absoluteY: number): Promise<void> {
-  let handler = await find(name);
-  while (handler.props.handlerTags === undefined && handler.parent) handler = handler.parent;
   const point = { absoluteX, absoluteY };
-  await moveFinger(handler, [point, point, point]);
+  await moveFinger(await followerOf(name), [point, point, point]);
 }

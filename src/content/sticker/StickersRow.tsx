@@ -1,7 +1,8 @@
-import { ScrollView, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { isCurrentUser } from '@/models/currentUser';
 import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
 import { type StickerTargetSummary, stickerSummary } from '@/services/stickers/stickerSummary';
+import { ScrollerInPager } from '@/ui/lists/ScrollerInPager';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -37,7 +38,7 @@ function Chips({ target, onLeave, style, summary: { counts, supporters } }: Chip
     void openTargetSupporters(target, supporters);
   };
   return (
-    <ScrollView
+    <ScrollerInPager
       horizontal
       showsHorizontalScrollIndicator={false}
       style={[styles.row, style]}
@@ -64,7 +65,7 @@ function Chips({ target, onLeave, style, summary: { counts, supporters } }: Chip
           <StickerCountChip key={sticker.stickerId} sticker={sticker} isOwn={isOwn} />
         ))}
       </Tappable>
-    </ScrollView>
+    </ScrollerInPager>
   );
 }
 

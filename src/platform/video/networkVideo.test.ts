@@ -16,6 +16,7 @@ const mockPlayer = {
     this.become('readyToPlay', false);
   },
   play: () => {},
+  replay: () => {},
   pause: () => {},
   become(status: string, playing: boolean) {
     const hasTurned = this.playing !== playing;
@@ -36,6 +37,20 @@ jest.mock('expo-video', () => ({
     mockCacheSizes.push(size);
   },
 }));
+
+/** Of both systems, from the end of a video to its first picture. */
+const turns: Record<string, (player: typeof mockPlayer) => void> = {
+  Android(player) {
+    player.listeners.get('playToEnd')?.({});
+    player.become('idle', false);
+    player.become('loading', false);
+    player.become('readyToPlay', false);
+  },
+  iOS(player) {
+    player.listeners.get('playToEnd')?.({});
+    player.become('readyToPlay', false);
+  },
+};
 
 const noReports = { onChange: () => {}, onFailure: () => {} };
 
@@ -76,3 +91,27 @@ test('a video that waits for data counts as playing until it is paused', async (
   mockPlayer.become('readyToPlay', false);
   expect(told()).toEqual([false, false]);
 });
+
+test.each(Object.keys(turns))(
+  'a video that starts over on %s never counts as paused',
+  async (system) => {
+    const told: boolean[] = [];
+    const video = createNetworkVideo('https://site.example/a.mp4', {
+      onFailure() {},
+      onChange() {
+        if (video.playback.hasEnded) void video.play();
+        else told.push(video.playback.isPlaying);
+      },
+    });
+    await video.load();
+    mockPlayer.become('readyToPlay', true);
+    told.length = 0;
+    turns[system]?.(mockPlayer);
+    expect([video.playback.isPlaying, video.playback.isBuffering]).toEqual([true, true]);
+    mockPlayer.become('readyToPlay', true);
+    expect([video.playback.isPlaying, video.playback.isBuffering]).toEqual([true, false]);
+    expect(told).not.toContain(false);
+    video.pause();
+    expect(video.playback.isPlaying).toBe(false);
+  },
+);

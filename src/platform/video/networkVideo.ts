@@ -38,6 +38,8 @@ export class DeviceVideo implements NetworkVideo {
   playback: Playback = nothingLoaded;
   private loading: Loading | null = null;
   private volume = 1;
+  /** From its end until it moves again it counts as buffering, whatever the player says. */
+  private startsOver = false;
   private released = false;
 
   constructor(
@@ -60,15 +62,18 @@ export class DeviceVideo implements NetworkVideo {
 
   async play(): Promise<boolean> {
     this.loadAhead(SECONDS_AHEAD.inFocus);
-    if (this.playback.hasEnded) this.player?.replay();
+    const { hasEnded, isPlaying } = this.playback;
+    this.startsOver ||= hasEnded;
+    if (hasEnded) this.player?.replay();
     this.player?.play();
-    const { isPlaying, isBuffering } = this.playback;
-    this.tell({ hasEnded: false, isPlaying: isPlaying || isBuffering });
+    const isBuffering = this.startsOver || this.playback.isBuffering;
+    this.tell({ hasEnded: false, isBuffering, isPlaying: isPlaying || isBuffering });
     return true;
   }
 
   pause({ isLeft = false } = {}): void {
     this.player?.pause();
+    this.startsOver = false;
     if (isLeft) this.loadAhead(SECONDS_AHEAD.outOfFocus);
     this.tell({ isPlaying: false });
   }
@@ -108,6 +113,7 @@ export class DeviceVideo implements NetworkVideo {
 
     player.addListener('statusChange', ({ status, error }) => {
       if (status === 'error') return this.fail(new Error(error?.message ?? 'The video failed.'));
+      if (this.startsOver) return;
       if (status !== 'readyToPlay') return this.tell({ isBuffering: status === 'loading' });
       this.tell({
         isLoaded: true,
@@ -119,7 +125,9 @@ export class DeviceVideo implements NetworkVideo {
     });
     player.addListener('playingChange', ({ isPlaying }) => {
       // A player that waits for more of the video says it has stopped, and goes on by itself.
-      if (isPlaying || !this.playback.isBuffering) this.tell({ isPlaying });
+      if (!isPlaying && this.playback.isBuffering) return;
+      this.startsOver = false;
+      this.tell({ isPlaying, isBuffering: false });
     });
     player.addListener('timeUpdate', ({ currentTime, bufferedPosition }) =>
       this.tell({ position: toMillis(currentTime), bufferedEnd: toMillis(bufferedPosition) }),
@@ -146,6 +154,7 @@ export class DeviceVideo implements NetworkVideo {
   }
 
   private fail(error: Error): void {
+    this.startsOver = false;
     this.playback = { ...nothingLoaded, position: this.playback.position };
     if (this.loading) this.loading.reject(error);
     else this.reports.onFailure(error);

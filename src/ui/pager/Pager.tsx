@@ -14,7 +14,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { clipped } from '@/ui/layout/clipped';
@@ -53,6 +53,13 @@ interface PagerProps<Item extends PagerItem> {
 }
 
 const TURN_MS = 250;
+
+/**
+ * Android's lists, texts to write in and films hear of a finger only where all boxes around them
+ * hold it, so the box of what moves has to lie on the page in view. Elsewhere it stays where it is:
+ * browsers would paint all pages anew.
+ */
+const followsView = Platform.OS === 'android';
 
 /**
  * Pages as large as the view, one at a time. At most the neighbours of the one in view are mounted.
@@ -127,6 +134,7 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
     const offset = -position.value * size;
     return { transform: [isVertical ? { translateY: offset } : { translateX: offset }] };
   }, [size, isVertical]);
+  const home = followsView ? index + shift : 0;
   const mounted = items.flatMap((item, i) =>
     Math.abs(i - index) <= 1 || i === leaving ? [{ item, i }] : [],
   );
@@ -134,7 +142,14 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
     <View ref={box} style={styles.window} onLayout={onLayout}>
       <GestureDetector gesture={gesture}>
         <View style={styles.fill} collapsable={false}>
-          <Animated.View style={[styles.fill, styles.layer, moved]}>
+          <Animated.View
+            style={[
+              styles.fill,
+              styles.layer,
+              { [isVertical ? 'top' : 'left']: home * size },
+              moved,
+            ]}
+          >
             <EnclosingPagersContext value={pagers}>
               {size > 0 &&
                 mounted.map(({ item, i }) => (
@@ -144,6 +159,7 @@ export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {
                     render={renderPage}
                     isInView={i === index}
                     slot={i + shift}
+                    home={home}
                     position={position}
                     size={size}
                     isVertical={isVertical}

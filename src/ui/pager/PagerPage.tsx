@@ -25,16 +25,18 @@ interface PagerPageProps<Item extends PagerItem> extends PageSlot {
   item: Item;
   render: (item: Item) => ReactNode;
   isInView: boolean;
+  /** The slot that the box around the pages lies at. */
+  home: number;
   size: number;
   isVertical: boolean;
 }
 
 export function PagerPage<Item extends PagerItem>(props: PagerPageProps<Item>) {
-  const { item, render, isInView, slot, position, size, isVertical } = props;
+  const { item, render, isInView, slot, home, position, size, isVertical } = props;
   const box = useOutOfReach(!isInView);
   const [beganInView] = useState(isInView);
   const place = useMemo(() => ({ slot, position, beganInView }), [slot, position, beganInView]);
-  const offset = slot * size;
+  const offset = (slot - home) * size;
   return (
     <View
       ref={box}

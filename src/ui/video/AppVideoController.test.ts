@@ -160,6 +160,16 @@ test.each<[string, (controller: AppVideoController) => void, boolean]>([
   expect(video.playback.isPlaying).toBe(playsOn);
 });
 
+test('a video plays on at its end, also when a busy page hears late of it', async () => {
+  const controller = await playing();
+  video.tell({ position: 59_900 });
+  // The browser's video has stopped by itself, and its events wait.
+  video.playback = { ...video.playback, isPlaying: false, hasEnded: true, position: 60_000 };
+  await settle();
+  video.reports.onChange();
+  expect([video.playback.isPlaying, controller.isPlaying.peek()]).toEqual([true, true]);
+});
+
 test.each([
   [10_000, 2, 20_000],
   [58_000, 1, 60_000],

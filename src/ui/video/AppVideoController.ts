@@ -287,7 +287,7 @@ export class AppVideoController {
     this.isLoading.set(this.isSeeking.peek());
     // A start that is still to come counts as playing.
     if (!this.playRequested) {
-      this.playingDebouncer.run(() => this.isPlaying.set(this.video.playback.isPlaying));
+      this.playingDebouncer.run(() => this.isPlaying.set(now.isPlaying));
     }
     if (!this.isActive.peek()) return;
 

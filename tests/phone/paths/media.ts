@@ -3,6 +3,7 @@ import {
   find,
   goBack,
   isGone,
+  isStatusBarHidden,
   openLink,
   openPage,
   site,
@@ -41,8 +42,10 @@ export const paths = {
       await find('Show or hide the controls');
       await rest();
       await find('Show or hide the controls');
+      if (system === 'ios') expect(isStatusBarHidden()).toBe(true);
       await openPage(() => holdPhone('upright'));
       await isGone('Show or hide the controls');
+      if (system === 'ios') expect(isStatusBarHidden()).toBe(false);
     }
     await goBack();
     await find(/^Open menu/);

@@ -15,7 +15,7 @@ import { StickersRow } from '../StickersRow';
 import type { PlacementRun } from './PlacementRun';
 import { WhileOut } from './WhileOut';
 
-const HEIGHT = 32;
+export const BAND_HEIGHT = 32;
 
 /**
  * Stands on the sheet. First it shows what lies on the page already; once a sticker is out, it asks
@@ -80,7 +80,7 @@ function ChargeStrip({ isShown }: { isShown: boolean }) {
       aria-hidden={!isShown}
       style={[
         styles.strip,
-        { backgroundColor: surface, transform: [{ translateY: isShown ? -HEIGHT : 0 }] },
+        { backgroundColor: surface, transform: [{ translateY: isShown ? -BAND_HEIGHT : 0 }] },
         { transitionProperty: 'transform', transitionDuration: isStill ? 0 : 250 },
         { transitionTimingFunction: cubicBezier(0.455, 0.03, 0.515, 0.955) },
       ]}
@@ -94,8 +94,8 @@ function ChargeStrip({ isShown }: { isShown: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', left: 0, right: 0, bottom: '100%' },
-  band: { height: HEIGHT, justifyContent: 'center' },
+  place: { height: BAND_HEIGHT, pointerEvents: 'box-none' },
+  band: { height: BAND_HEIGHT, justifyContent: 'center' },
   /** Both stand on the sheet, one at a time. */
   layer: { position: 'absolute', left: 0, right: 0, bottom: 0, justifyContent: 'center' },
   chips: { paddingVertical: 4.5 },
@@ -104,7 +104,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
-    height: HEIGHT,
+    height: BAND_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.md,

@@ -23,7 +23,7 @@ import { STICKER_SIZE, StickerTile } from '../StickerTile';
 import { useStickerDrag } from './dragSticker';
 import { PlaceBar } from './PlaceBar';
 import type { PlacementRun } from './PlacementRun';
-import { SheetBand } from './SheetBand';
+import { BAND_HEIGHT, SheetBand } from './SheetBand';
 import { WhileOut } from './WhileOut';
 
 const SPACING = space.sm;
@@ -54,19 +54,21 @@ export function StickerSheet({ run }: { run: PlacementRun }) {
   return (
     <Panel run={run} height={height} bottom={bottom}>
       <SheetBand run={run} />
-      <View style={[styles.ground, { backgroundColor: surface }]} />
-      <WhileIn run={run}>
-        {stickers.length === 0 ? (
-          <NoStickers run={run} />
-        ) : (
-          <StickerPages {...{ stickers, columns, cell, run }} />
-        )}
-      </WhileIn>
-      <WhileOut run={run} style={StyleSheet.absoluteFill}>
-        <View style={styles.bar}>
-          <PlaceBar run={run} />
-        </View>
-      </WhileOut>
+      <View style={styles.fill}>
+        <View style={[styles.ground, { backgroundColor: surface }]} />
+        <WhileIn run={run}>
+          {stickers.length === 0 ? (
+            <NoStickers run={run} />
+          ) : (
+            <StickerPages {...{ stickers, columns, cell, run }} />
+          )}
+        </WhileIn>
+        <WhileOut run={run} style={StyleSheet.absoluteFill}>
+          <View style={styles.bar}>
+            <PlaceBar run={run} />
+          </View>
+        </WhileOut>
+      </View>
     </Panel>
   );
 }
@@ -77,7 +79,10 @@ interface PartProps {
   children: ReactNode;
 }
 
-/** Moves beside its content, which has more to do than to be drawn again with every sticker. */
+/**
+ * Moves beside its content, which has more to do than to be drawn again with every sticker. Its box
+ * holds the band as well, which couldn't be scrolled on Android otherwise.
+ */
 function Panel({ run, height, bottom, children }: PartProps & { height: number; bottom: number }) {
   const isStill = useReducedMotion();
   const inView = useComputed(() => {
@@ -86,9 +91,13 @@ function Panel({ run, height, bottom, children }: PartProps & { height: number; 
   });
   return (
     <Animated.View
+      pointerEvents="box-none"
       style={[
         styles.sheet,
-        { height: height + bottom, transform: [{ translateY: height - (inView ?? height) }] },
+        {
+          height: BAND_HEIGHT + height + bottom,
+          transform: [{ translateY: height - (inView ?? height) }],
+        },
         { ...glide, transitionDuration: isStill ? 0 : 200 },
       ]}
     >

@@ -1,4 +1,5 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { ScrollerInPager } from '@/ui/lists/ScrollerInPager';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { type AnyNode, isKnown } from '../../document/ContentNode';
@@ -19,13 +20,13 @@ export function CodeBlock({ nodes, scope }: CodeBlockProps) {
     style: { ...scope.style, maxLines: undefined },
   };
   return (
-    <ScrollView
+    <ScrollerInPager
       horizontal
       style={[styles.box, { backgroundColor: codeGround }]}
       contentContainerStyle={styles.content}
     >
       <RichText nodes={nodes.map(withoutTabs)} scope={within} />
-    </ScrollView>
+    </ScrollerInPager>
   );
 }
 

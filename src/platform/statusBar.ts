@@ -1,0 +1,25 @@
+import { setStatusBarHidden, setStatusBarStyle } from 'expo-status-bar';
+import { useSyncExternalStore } from 'react';
+
+interface StatusBarLook {
+  statusBarStyle: 'light' | 'dark';
+  statusBarHidden: boolean;
+}
+
+let look: StatusBarLook = { statusBarStyle: 'light', statusBarHidden: false };
+const listeners = new Set<() => void>();
+
+export function styleStatusBar(change: Partial<StatusBarLook>): void {
+  look = { ...look, ...change };
+  if (change.statusBarStyle) setStatusBarStyle(change.statusBarStyle);
+  if (change.statusBarHidden !== undefined) setStatusBarHidden(change.statusBarHidden, 'fade');
+  for (const tell of listeners) tell();
+}
+
+function listen(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** iPhones ask the page on top, whatever was set for the whole app. */
+export const useStatusBarLook = (): StatusBarLook => useSyncExternalStore(listen, () => look);
