@@ -6,6 +6,7 @@ import { useMayScroll } from '@/ui/dialogs/sheetScroll';
 import { PAGE_BAR_HEIGHT } from '@/ui/layout/PageFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { space } from '@/ui/theme/spacing';
+import { dragClosesKeyboard } from './dragClosesKeyboard';
 import { ScrollerContext } from './EdgeScroll';
 import { PullToRefresh } from './PullToRefresh';
 import { type PagingOptions, type Scroller, usePagedScroller } from './usePagedScroller';
@@ -109,6 +110,7 @@ function useFrame(
       </>
     ),
     scrollProps: {
+      ...dragClosesKeyboard,
       keyboardShouldPersistTaps: 'handled' as const,
       scrollEnabled: mayScroll,
       refreshControl: onRefresh && (
