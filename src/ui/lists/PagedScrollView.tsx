@@ -1,12 +1,11 @@
 import { type ComponentRef, type ReactNode, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { Platform, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/ui/button/AppButton';
 import { useMayScroll } from '@/ui/dialogs/sheetScroll';
 import { PAGE_BAR_HEIGHT } from '@/ui/layout/PageFrame';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { space } from '@/ui/theme/spacing';
-import { dragClosesKeyboard } from './dragClosesKeyboard';
 import { ScrollerContext } from './EdgeScroll';
 import { PullToRefresh } from './PullToRefresh';
 import { type PagingOptions, type Scroller, usePagedScroller } from './usePagedScroller';
@@ -78,6 +77,13 @@ export function PagedRows<Item>({
     />
   );
 }
+
+/**
+ * For lists that are filtered as one types: who drags them sees what the keyboard covered. In
+ * browsers every scroll would count as a drag, also that of a list that got shorter.
+ */
+export const dragClosesKeyboard =
+  Platform.OS === 'web' ? {} : { keyboardDismissMode: 'on-drag' as const };
 
 type Paging = ReturnType<typeof usePagedScroller>;
 

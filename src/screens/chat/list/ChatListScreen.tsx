@@ -9,7 +9,7 @@ import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { SearchField } from '@/ui/forms/inputs/SearchField';
 import { PageFrame } from '@/ui/layout/PageFrame';
-import { dragClosesKeyboard } from '@/ui/lists/dragClosesKeyboard';
+import { dragClosesKeyboard } from '@/ui/lists/PagedScrollView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { EmptyState } from '@/ui/states/EmptyState';
