@@ -40,9 +40,9 @@ export function useReadingStart(
     if (Platform.OS !== 'ios' || isRead.current || !isOnTop || isMoving || !route.hasArrived)
       return;
     isRead.current = true;
-    // A dialog that one writes in has the reader there already.
-    const isWriting = TextInput.State.currentlyFocusedInput() !== null;
-    const start = headingOf(route) ?? (isWriting ? null : box.current);
+    // Who writes here already has the reader in that field: those of covered pages lose the focus.
+    if (TextInput.State.currentlyFocusedInput()) return;
+    const start = headingOf(route) ?? box.current;
     if (start) AccessibilityInfo.sendAccessibilityEvent(start, 'focus');
   }, [route, box, isOnTop, isMoving]);
 }
