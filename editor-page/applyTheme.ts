@@ -6,8 +6,8 @@ import { buildPalette } from '@/ui/theme/palette';
 const colorOrNull = (value: unknown): Color | null =>
   typeof value === 'string' && /^[\da-f]{6}$/i.test(value) ? `#${value}` : null;
 
-/** Gives the page the colours that the app draws texts with. */
-export function applyTheme({ theme, lightMode }: JsonMap): void {
+/** Gives the page the colours and the size that the app draws texts with. */
+export function applyTheme({ theme, lightMode, textScale = 1 }: JsonMap): void {
   const { highlight, backlight, notice, tint, custom } = theme as JsonMap;
   const source = {
     highlight: colorOrNull(highlight) ?? '#ffffff',
@@ -24,4 +24,5 @@ export function applyTheme({ theme, lightMode }: JsonMap): void {
   const { style } = document.documentElement;
   for (const [name, color] of Object.entries(palette)) style.setProperty(`--${name}`, color);
   style.colorScheme = palette.brightness;
+  style.setProperty('-webkit-text-size-adjust', `${Number(textScale) * 100}%`);
 }

@@ -10,7 +10,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary, FailedLine } from '@/ui/states/ErrorBoundary';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
-import { useHeldFocus, type ViewElement } from './heldFocus';
+import { closedWithZ, useHeldFocus, useReadingStart, type ViewElement } from './heldFocus';
 import { PageScreen } from './PageScreen';
 import { SplitView } from './split/SplitView';
 import { drawTransition } from './transitions';
@@ -39,6 +39,7 @@ export const RouteView = memo(function RouteView({ route }: { route: AppRoute })
 function HeldFocus({ route, box }: MotionProps<AppRoute>) {
   const isOnTop = useReactive(() => rootNavigator.current === route);
   useHeldFocus(box, isOnTop);
+  useReadingStart(route, box, isOnTop);
   return null;
 }
 
@@ -54,6 +55,7 @@ function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { chil
     <Animated.View style={[styles.fill, clip]}>
       <Animated.View
         ref={box}
+        {...closedWithZ}
         style={[styles.fill, page]}
         // The phone moves a still picture of the page; one that scrolls would be drawn twice.
         renderToHardwareTextureAndroid={route.allowSnapshot && motion.isMoving}
@@ -83,7 +85,13 @@ function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
           ]}
         />
       )}
-      <Animated.View ref={box} role="dialog" aria-modal style={[styles.fill, motion]}>
+      <Animated.View
+        ref={box}
+        role="dialog"
+        aria-modal
+        {...closedWithZ}
+        style={[styles.fill, motion]}
+      >
         <ErrorBoundary
           name={route.name ?? route.kind}
           fallback={(retry) => <FailedModal route={route} onRetry={retry} />}

@@ -32,6 +32,11 @@ export function useHeldFocus(box: RefObject<ViewElement | null>, isOnTop: boolea
   }, [box, isOnTop]);
 }
 
+/** The focus that a new page gets is where it is read from. */
+export function useReadingStart(..._of: unknown[]): void {}
+/** Escape does, by itself. */
+export const closedWithZ = {};
+
 /** The element that had the focus before each pane opened. */
 const openers = new WeakMap<Element, HTMLElement>();
 

@@ -104,6 +104,17 @@ test('a tap beside a dialog gives no answer, and a second growl replaces the fir
   await expect(page.getByText('Task succeeded')).toHaveCount(0);
 });
 
+test('a tap that closes a sheet presses nothing that lies behind it', async ({ page }) => {
+  await openOverlays(page);
+  const behind = await restingPlace(button(page, 'Confirm'));
+  await button(page, 'Actions').click();
+  await restingPlace(button(page, 'Cancel'));
+  await page.touchscreen.tap(behind.x + 10, behind.y + 10);
+  await expect(button(page, 'Cancel')).toHaveCount(0);
+  await page.waitForTimeout(300);
+  await expect(button(page, 'Yes')).toHaveCount(0);
+});
+
 const question = (page: Page) =>
   page.getByText('Are you sure you want to discard your unsaved changes?');
 

@@ -117,14 +117,37 @@ export const isGone = (name: Name) => until(`"${name}" to go`, () => named(name)
 export const findText = (text: Name) =>
   until(`the text "${text}"`, () => testing.screen.queryAllByText(text).at(-1));
 
-/** A text that screen readers say by themselves: Android's looks for it, that of iOS is told. */
+/** A text that screen readers say by themselves, since they are told of it. */
 export async function hear(text: string): Promise<void> {
   await findText(text);
-  if (system === 'android') return;
   const { announceForAccessibilityWithOptions: say } = native.AccessibilityInfo;
   await until(`"${text}" to be said`, () =>
     jest.mocked(say).mock.calls.some(([said]) => said === text),
   );
+}
+
+/** Whether VoiceOver was led to a view with this text. */
+export const isLedTo = (text: string) =>
+  until(`"${text}" to be read first`, () =>
+    jest
+      .mocked(native.AccessibilityInfo.sendAccessibilityEvent)
+      .mock.calls.some(([view]) => textOf(view).includes(text)),
+  );
+
+/** A view is known by what it was given. */
+function textOf(view: unknown): string {
+  if (typeof view === 'string') return view;
+  if (Array.isArray(view)) return view.map(textOf).join(' ');
+  const { props } = (view ?? {}) as { props?: { children?: unknown } };
+  return props ? textOf(props.children) : '';
+}
+
+/** The Z that two fingers draw for VoiceOver, to go back. */
+export async function drawZ(): Promise<void> {
+  const box = await until('something to leave', () =>
+    testing.screen.container.queryAll(({ props }) => props.onAccessibilityEscape).at(-1),
+  );
+  await testing.act(async () => box.props.onAccessibilityEscape());
 }
 
 export const noText = (text: Name) => expect(testing.screen.queryAllByText(text)).toHaveLength(0);

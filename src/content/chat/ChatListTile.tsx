@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { ChatUserModel, User } from '@/models';
 import { AppText } from '@/ui/text/AppText';
+import { useTextScale } from '@/ui/text/textGrowth';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { ChatAvatar } from '../user/ChatAvatar';
@@ -21,7 +22,10 @@ interface ChatListTileProps {
   onLongPress?: () => void;
 }
 
-/** A friend or a group in a list; as high as the rows of an `ObservableList`. */
+/** The height of each tile: two lines of text, which grow with people's letters, and some room. */
+export const useChatTileHeight = () => 22 + 38 * useTextScale();
+
+/** A friend or a group in a list. */
 export const ChatListTile = ({
   user,
   leading,
@@ -32,7 +36,7 @@ export const ChatListTile = ({
   onPress,
   onLongPress,
 }: ChatListTileProps) => (
-  <View style={styles.row}>
+  <View style={[styles.row, { height: useChatTileHeight() }]}>
     <Tappable
       aria-label={[title, subtitle, news].filter(Boolean).join(', ')}
       onPress={onPress}
@@ -58,7 +62,7 @@ export const ChatListTile = ({
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', height: 60, paddingRight: space.md },
+  row: { flexDirection: 'row', alignItems: 'center', paddingRight: space.md },
   chat: {
     flex: 1,
     height: '100%',

@@ -23,6 +23,8 @@ import type { StickerPlacementScope } from '../sticker/placing/StickerScope';
 import { OwnerBadge } from './OwnerBadge';
 
 const ICON_PX = 16;
+/** All of them fit beside each other on a narrow phone. */
+const BUTTON_PADDING = 10;
 
 interface CommentFooterProps {
   store: CommentStore;
@@ -45,26 +47,26 @@ export function CommentFooter(props: CommentFooterProps) {
   };
   return (
     <View style={styles.row}>
-      <Votes {...{ store, comment, mayInteract }} />
-      {mayInteract && (
-        <FooterButton
-          icon="add-reaction"
-          name="Add a reaction"
-          onPress={() => void reactWithPickedEmoji(comment)}
-        />
-      )}
-      {mayInteract && (
-        <FooterButton
-          icon="sticker"
-          name="Place a sticker"
-          onPress={() => void placeSticker(stickers)}
-        />
-      )}
-      {mayReply && <FooterButton icon="reply" name="Reply" onPress={() => void reply()} />}
-      <OwnerBadge store={store} comment={comment} />
-      <View style={styles.end}>
-        <FooterButton icon="ellipsis-v" name="More options" onPress={onOpenMenu} />
+      <View style={styles.items}>
+        <Votes {...{ store, comment, mayInteract }} />
+        {mayInteract && (
+          <FooterButton
+            icon="add-reaction"
+            name="Add a reaction"
+            onPress={() => void reactWithPickedEmoji(comment)}
+          />
+        )}
+        {mayInteract && (
+          <FooterButton
+            icon="sticker"
+            name="Place a sticker"
+            onPress={() => void placeSticker(stickers)}
+          />
+        )}
+        {mayReply && <FooterButton icon="reply" name="Reply" onPress={() => void reply()} />}
+        <OwnerBadge store={store} comment={comment} />
       </View>
+      <FooterButton icon="ellipsis-v" name="More options" onPress={onOpenMenu} />
     </View>
   );
 }
@@ -148,19 +150,14 @@ function FooterButton({ icon, name, count = 0, isOn, disabled, ...presses }: Foo
 
 const styles = StyleSheet.create({
   // The buttons' own padding brings their icons in line with the text.
-  row: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    paddingLeft: 60,
-    paddingVertical: space.xs,
-  },
+  row: { flexDirection: 'row', paddingLeft: 72 - BUTTON_PADDING, paddingVertical: space.xs },
+  items: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   button: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
     minHeight: 36,
-    paddingHorizontal: space.md,
+    paddingHorizontal: BUTTON_PADDING,
     borderRadius: 18,
   },
   thrown: {
@@ -169,5 +166,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  end: { marginLeft: 'auto' },
 });

@@ -75,7 +75,7 @@ function Mark({ icon, size }: { icon: IconName; size: number }) {
 }
 
 const styles = StyleSheet.create({
-  place: { marginHorizontal: 8 },
+  place: { marginHorizontal: 6 },
   ring: { borderRadius: SIZE / 2, borderWidth: 2 },
   mark: {
     borderRadius: 8,

@@ -282,13 +282,15 @@ export class ContentEditorController {
   }
 }
 
-/** The colours around the editor. */
+/** The colours around the editor, and how many times their size its letters are. */
 export interface EditorLook {
   theme: Theme;
   isDark: boolean;
+  textScale: number;
 }
 
-const themeData = ({ theme, isDark }: EditorLook) => ({
+const themeData = ({ theme, isDark, textScale }: EditorLook) => ({
   theme: theme.toJson(),
   lightMode: !isDark,
+  textScale,
 });

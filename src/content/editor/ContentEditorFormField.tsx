@@ -1,11 +1,12 @@
 import { useEffect, useMemo, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import { newWebviewHandler } from '@/services/config/options';
 import { ThemeService } from '@/services/ThemeService';
 import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
+import { useTextScale } from '@/ui/text/textGrowth';
 import { useThemeScope } from '@/ui/theme/AppThemeScope';
 import type { ContentDocument } from '../document/ContentDocument';
 import { ContentViewer } from '../viewer/ContentViewer';
@@ -97,11 +98,18 @@ function WaitingText({ document }: { document: Ref<ContentDocument | null> }) {
 
 const editorLook: ContentViewerStyle = { baseTextStyle: { size: 16, lineHeight: 24 } };
 
-/** The colours around the editor, as it is told of them. A new object only when they change. */
+/** Android enlarges the letters of web views by itself, as people chose it for all apps. */
+const useEditorTextScale = Platform.OS === 'android' ? () => 1 : useTextScale;
+
+/** The look of the editor, as it is told of it. A new object only when that changes. */
 function useEditorLook(): EditorLook {
   const { themeRef, palette } = useThemeScope();
   const theme = useReactive(() => themeRef.value ?? ThemeService.instance.theme.value);
-  return useMemo(() => ({ theme, isDark: palette.brightness === 'dark' }), [theme, palette]);
+  const textScale = useEditorTextScale();
+  return useMemo(
+    () => ({ theme, isDark: palette.brightness === 'dark', textScale }),
+    [theme, palette, textScale],
+  );
 }
 
 const styles = StyleSheet.create({

@@ -75,6 +75,7 @@ export interface EditorStart extends JsonMap {
   placeholder: string;
   theme: JsonMap;
   lightMode: boolean;
+  textScale: number;
   revision: number;
 }
 

@@ -21,6 +21,7 @@ import { FeedStage, FeedStageScope } from './FeedStage';
 import { FeedRoomContext } from './feedRoom';
 import { PinchZoomWrapper } from './PinchZoomWrapper';
 import { ScrubArea } from './ScrubArea';
+import { SpokenPosts } from './SpokenPosts';
 import { useAnnouncedPosts } from './useAnnouncedPosts';
 import { usePullToRefresh } from './usePullToRefresh';
 import { useWatchVisibility } from './useWatchVisibility';
@@ -118,6 +119,7 @@ function FeedPages({ feed, onRefresh }: FeedViewProps) {
   ));
   return (
     <View ref={box} style={styles.pages} onLayout={onLayout}>
+      <SpokenPosts feed={feed} />
       <GestureHandlerRootView style={styles.pages}>
         {height > 0 && (
           <FeedRoomContext value={room}>

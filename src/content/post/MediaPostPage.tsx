@@ -6,7 +6,8 @@ import type { MediaItem } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { NudgeFadeIn } from '@/ui/motion/NudgeFadeIn';
 import { Pager, type PagerHandle } from '@/ui/pager/Pager';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { SpokenTurns } from '@/ui/pager/SpokenTurns';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useFeedRoom } from '../feed/feedRoom';
 import { PostItemFrame } from './PostItemFrame';
 import { PostMediaGestures } from './PostMediaGestures';
@@ -55,21 +56,33 @@ export function MediaPostPage() {
         {isAlone && only ? (
           renderPage(only)
         ) : (
-          <Pager
-            axis="horizontal"
-            pageSize={width}
-            items={pages}
-            renderPage={renderPage}
-            initialIndex={mediaPage.peek()}
-            onIndexChange={onIndexChange}
-            followsKeys
-            handle={pager}
-          />
+          <>
+            <SpokenPictures
+              count={pages.length}
+              onTurn={(index) => pager.current?.scrollTo(index, TURN_MS)}
+            />
+            <Pager
+              axis="horizontal"
+              pageSize={width}
+              items={pages}
+              renderPage={renderPage}
+              initialIndex={mediaPage.peek()}
+              onIndexChange={onIndexChange}
+              followsKeys
+              handle={pager}
+            />
+          </>
         )}
         {pages.length > 1 && <SwipeHint />}
       </PostMediaGestures>
     </PostItemFrame>
   );
+}
+
+function SpokenPictures(props: { count: number; onTurn: (index: number) => void }) {
+  const index = useRefValue(usePostPage().mediaPage);
+  const name = `Picture ${index + 1} of ${props.count}`;
+  return <SpokenTurns {...props} what="picture" name={name} index={index} />;
 }
 
 /** Hints once that there are more pictures to the side, unless the user has swiped already. */

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
+import { useTextScale } from '@/ui/text/textGrowth';
 import { KnownFollowersRow } from './KnownFollowersRow';
 import type { KnownFollowersType } from './knownFollowersText';
 
@@ -12,9 +13,12 @@ interface KnownFollowersProps {
   type?: KnownFollowersType;
 }
 
-/** The followers that the user knows. Their place is kept free until the site has answered. */
+/**
+ * The followers that the user knows. Their place is kept free until the site has answered: two lines,
+ * as the longest text takes.
+ */
 export const KnownFollowers = ({ users, ...rest }: KnownFollowersProps) => (
-  <View style={styles.place}>
+  <View style={[styles.place, { height: 32 * useTextScale() }]}>
     {users && (
       <FadeInSwitch>
         <KnownFollowersRow users={users} {...rest} />
@@ -23,5 +27,4 @@ export const KnownFollowers = ({ users, ...rest }: KnownFollowersProps) => (
   </View>
 );
 
-/** As high as the longest text, which takes two lines. */
-const styles = StyleSheet.create({ place: { height: 32, justifyContent: 'center' } });
+const styles = StyleSheet.create({ place: { justifyContent: 'center' } });

@@ -8,16 +8,17 @@ import { UserAvatar } from './UserAvatar';
 
 /** Says that whoever sent the invitation is followed now. */
 export function showInviterFollowedGrowl(user: Ref<User>): void {
+  const { username } = user.peek();
   const content = (
     <View style={styles.growl}>
       <AppText>Added</AppText>
       <UserAvatar user={user} size={16} showFrame={false} showMarks={false} />
       <AppText>
-        <TextSpan weight={700}>@{user.peek().username}</TextSpan> to your follows.
+        <TextSpan weight={700}>@{username}</TextSpan> to your follows.
       </AppText>
     </View>
   );
-  showGrowlSnackbar('success', { content });
+  showGrowlSnackbar('success', { content, message: `Added @${username} to your follows.` });
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { Platform, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { ChannelPicture } from '@/content/community/ChannelPicture';
 import type { Ref } from '@/core/ref';
 import type { CommunityChannel, MediaItem } from '@/models';
@@ -14,6 +14,8 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 const TILE = 64;
 const GAP = 16;
+/** Android blends colours since version 10. */
+const BLENDS = Platform.OS !== 'android' || Number(Platform.Version) >= 29;
 
 /** The map of a community: its frontpage, then every channel. */
 export function ChannelTiles({ page }: { page: OpenCommunity }) {
@@ -118,7 +120,9 @@ function Tile({ label, background, isSelected, onPress, sign }: TileProps) {
 const styles = StyleSheet.create({
   row: { gap: GAP, paddingHorizontal: space.md },
   tile: { width: TILE, height: 87, gap: space.xs, borderRadius: radius.md },
-  grey: { backgroundColor: 'rgba(128, 128, 128, 0.87)', mixBlendMode: 'saturation' },
+  grey: BLENDS
+    ? { backgroundColor: 'rgba(128, 128, 128, 0.87)', mixBlendMode: 'saturation' }
+    : { backgroundColor: 'rgba(128, 128, 128, 0.4)' },
   frame: { borderWidth: 2, borderRadius: radius.md },
   /** Names may use the gap between the tiles, though browsers keep a single line within its parent. */
   label: { marginHorizontal: -space.xs, maxWidth: TILE + 2 * space.xs },

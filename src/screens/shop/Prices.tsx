@@ -19,7 +19,7 @@ import { GridLayout } from '@/ui/lists/GridLayout';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
-import { useSpokenText } from '@/ui/text/useSpokenText';
+import { liveInBrowsers, useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 import { useLiveText } from '@/ui/time/liveTime';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -64,7 +64,7 @@ export function Prices({ offer, sale }: PricesProps) {
         )}
       />
       {isChecking && (
-        <AppText align="center" color="fgMuted" aria-live="polite">
+        <AppText align="center" color="fgMuted" {...liveInBrowsers}>
           {CHECKING}
         </AppText>
       )}

@@ -80,7 +80,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   get: { alignItems: 'flex-start' },
-  balance: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  texts: { flex: 1, minWidth: 0 },
+  // In large letters the picture goes below the name.
+  balance: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xs },
+  texts: { flexGrow: 1, maxWidth: '100%' },
   picture: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
 });

@@ -4,13 +4,16 @@ import type { ShellStore } from '@/services/shell/ShellStore';
 import { nativeDriver } from '@/ui/motion/motion';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 
 const FADE_MS = 200;
+const TEXT = 'Press back again to close app';
 
 /** Says that the next press of Back leads out of the app, for as long as that is so. */
 export function BackToCloseBanner({ store }: { store: ShellStore }) {
   const shown = useReactive(() => store.backPressTimer.value !== null);
+  useSpokenText(shown ? TEXT : undefined);
   const [drawn, setDrawn] = useState(false);
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -28,7 +31,7 @@ export function BackToCloseBanner({ store }: { store: ShellStore }) {
   return (
     <Animated.View role="status" style={[styles.strip, { opacity }]}>
       <AppText size={20} weight={700} color="#ffffff" align="center">
-        Press back again to close app
+        {TEXT}
       </AppText>
     </Animated.View>
   );

@@ -12,7 +12,7 @@ import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
-import { usePaneFocus, type ViewElement } from '../heldFocus';
+import { closedWithZ, usePaneFocus, type ViewElement } from '../heldFocus';
 import { reportScreen } from '../reportScreen';
 import { SplitDrag } from './splitDrag';
 
@@ -183,6 +183,7 @@ function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
       ref={box}
       role="dialog"
       aria-hidden={isCovered}
+      {...closedWithZ}
       style={[
         styles.pane,
         {

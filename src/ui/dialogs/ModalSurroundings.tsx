@@ -1,7 +1,14 @@
 import type { ReactNode } from 'react';
 import { useContext, useRef } from 'react';
-import { type GestureResponderEvent, KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import {
+  type GestureResponderEvent,
+  KeyboardAvoidingView,
+  Platform,
+  StyleSheet,
+  View,
+} from 'react-native';
 import { PageTopContext } from '@/ui/layout/pageTop';
+import { tapWithoutFinger } from '@/ui/touch/tapWithoutFinger';
 
 interface Point {
   x: number;
@@ -25,14 +32,17 @@ export function Barrier({ onTap }: { onTap?: () => void }) {
       role="button"
       aria-label="Close"
       aria-hidden={!onTap}
+      {...(onTap && tapWithoutFinger(onTap))}
       onStartShouldSetResponder={() => true}
       onResponderGrant={(event) => {
         down.current = pointOf(event);
       }}
       onResponderRelease={(event) => {
-        if (down.current && isTap(down.current, pointOf(event))) onTap?.();
+        if (!onTap || !down.current || !isTap(down.current, pointOf(event))) return;
+        // The click that a browser makes of this touch would go to what lies behind.
+        if (Platform.OS === 'web') event.preventDefault();
+        onTap();
       }}
-      onAccessibilityTap={onTap}
       style={StyleSheet.absoluteFill}
     />
   );

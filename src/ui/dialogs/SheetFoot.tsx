@@ -11,12 +11,12 @@ interface SheetFootProps {
 
 /**
  * Stays at the lower edge of the screen, however far the sheet around it is open: a place to write,
- * or the button that ends a choice.
+ * or the button that ends a choice. It reaches under the system's bar, as the sheet does behind it.
  */
 export function SheetFoot({ children, style }: SheetFootProps) {
   const { offset, restAt, below } = useContext(SheetPlaceContext);
   const { bottom } = useSafeAreaInsets();
-  const foot = usePageFoot(below);
+  const foot = usePageFoot();
   const translateY =
     restAt > 0
       ? offset.interpolate({
@@ -28,7 +28,11 @@ export function SheetFoot({ children, style }: SheetFootProps) {
   return (
     <Animated.View
       {...foot}
-      style={[styles.foot, { paddingBottom: bottom, transform: [{ translateY }] }, style]}
+      style={[
+        styles.foot,
+        { bottom: -below, paddingBottom: bottom + below, transform: [{ translateY }] },
+        style,
+      ]}
     >
       {children}
     </Animated.View>
@@ -36,5 +40,5 @@ export function SheetFoot({ children, style }: SheetFootProps) {
 }
 
 const styles = StyleSheet.create({
-  foot: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'box-none' },
+  foot: { position: 'absolute', left: 0, right: 0, pointerEvents: 'box-none' },
 });

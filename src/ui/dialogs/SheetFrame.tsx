@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { requestClose, useRoute } from '@/routes/back';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import { clipped } from '@/ui/layout/clipped';
+import { usePageHeading } from '@/ui/layout/pageHeading';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -89,6 +90,7 @@ function SheetFrame({ restAt, closesBelow, style, onLayout, children }: InnerFra
           <View style={styles.grip} />
         </View>
         <View
+          {...usePageHeading()}
           style={[
             styles.surface,
             touchAction,

@@ -76,7 +76,7 @@ function ActionItems({ items, title, close }: ActionItemsProps) {
 
 const styles = StyleSheet.create({
   menu: { flexShrink: 1 },
-  title: { height: 56, justifyContent: 'center', paddingHorizontal: space.lg },
+  title: { minHeight: 56, justifyContent: 'center', paddingHorizontal: space.lg },
   items: { flexGrow: 0, flexShrink: 1 },
   cancel: { borderTopWidth: 1 },
   noIcon: { width: 20 },

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ModalRoute } from '@/routes/AppRoute';
 import { requestClose } from '@/routes/back';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { usePageHeading } from '@/ui/layout/pageHeading';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
@@ -60,7 +61,9 @@ function AppDialogFrame({ padding, onBarrierTap, children }: AppDialogFrameProps
         ]}
       >
         <Barrier onTap={onBarrierTap} />
-        <View style={[styles.card, { backgroundColor: background, padding }]}>{children}</View>
+        <View {...usePageHeading()} style={[styles.card, { backgroundColor: background, padding }]}>
+          {children}
+        </View>
       </ScrollView>
     </AboveKeyboard>
   );

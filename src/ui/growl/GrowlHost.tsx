@@ -6,7 +6,7 @@ import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
 import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
-import { useSpokenText } from '@/ui/text/useSpokenText';
+import { liveInBrowsers, useSpokenText } from '@/ui/text/useSpokenText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -27,7 +27,7 @@ export function GrowlHost() {
   return (
     <View style={styles.layer}>
       <AboveKeyboard>
-        <View aria-live="polite" style={[styles.host, { paddingBottom }]}>
+        <View {...liveInBrowsers} style={[styles.host, { paddingBottom }]}>
           {shown && (
             <GrowlCard
               key={shown.id}
@@ -50,7 +50,7 @@ interface GrowlCardProps {
 
 function GrowlCard({ growl, visible, onLeft }: GrowlCardProps) {
   const palette = usePalette();
-  useSpokenText(growl.content ? undefined : growl.message);
+  useSpokenText(growl.message);
   const presence = useRef(new Animated.Value(0)).current;
   const left = useRef(onLeft);
   left.current = onLeft;

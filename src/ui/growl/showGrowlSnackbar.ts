@@ -6,7 +6,7 @@ export type SnackbarType = 'error' | 'success';
 
 interface GrowlOptions {
   message?: string;
-  /** Shown in place of the message. */
+  /** Shown in place of the message, which is still what screen readers say. */
   content?: ReactNode;
   /** A tap runs this and takes the growl away; without it a tap does nothing. */
   onTap?: () => void;

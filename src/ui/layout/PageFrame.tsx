@@ -10,6 +10,7 @@ import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { ClearOfBars } from './ClearOfBars';
+import { usePageHeading } from './pageHeading';
 import { PageTopContext } from './pageTop';
 import { usePageTitle } from './usePageTitle';
 
@@ -38,7 +39,7 @@ export function PageBar({ title, name, actions, leading, style }: PageBarProps) 
       <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
         {leading}
         {leading === undefined && canGoBack && <BackButton />}
-        <View style={styles.title}>
+        <View {...usePageHeading()} style={styles.title}>
           {typeof title === 'string' ? (
             <AppText variant="titleLarge" role="heading" numberOfLines={1}>
               {title}

@@ -1,5 +1,5 @@
 import { type ComponentRef, type ReactNode, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { Platform, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/ui/button/AppButton';
 import { useMayScroll } from '@/ui/dialogs/sheetScroll';
@@ -78,6 +78,13 @@ export function PagedRows<Item>({
   );
 }
 
+/**
+ * For lists that are filtered as one types: who drags them sees what the keyboard covered. In
+ * browsers every scroll would count as a drag, also that of a list that got shorter.
+ */
+export const dragClosesKeyboard =
+  Platform.OS === 'web' ? {} : { keyboardDismissMode: 'on-drag' as const };
+
 type Paging = ReturnType<typeof usePagedScroller>;
 
 /** The frame that both kinds of scroller have around their content. */
@@ -112,6 +119,7 @@ function useFrame(
       </>
     ),
     scrollProps: {
+      ...dragClosesKeyboard,
       keyboardShouldPersistTaps: 'handled' as const,
       scrollEnabled: mayScroll,
       refreshControl: onRefresh && (

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { type Illustration, illustrations } from '@/ui/assets/illustrations';
 import { BundledImage } from '@/ui/image/BundledImage';
+import { UpToWidth } from '@/ui/layout/UpToWidth';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 
@@ -44,15 +45,11 @@ export function IllustrationImage({
   maxHeight = Number.POSITIVE_INFINITY,
 }: Pick<EmptyStateProps, 'illustration' | 'maxHeight'>) {
   const shownHeight = Math.min(height / scale, maxHeight);
+  const aspectRatio = width / height;
   return (
-    <BundledImage
-      source={source}
-      style={{
-        width: (shownHeight * width) / height,
-        maxWidth: '100%',
-        aspectRatio: width / height,
-      }}
-    />
+    <UpToWidth width={shownHeight * aspectRatio}>
+      <BundledImage source={source} style={{ aspectRatio }} />
+    </UpToWidth>
   );
 }
 

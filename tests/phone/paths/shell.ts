@@ -1,8 +1,11 @@
 import {
+  drawZ,
   find,
   findText,
   goBack,
+  hear,
   isGone,
+  isLedTo,
   openLink,
   openNewWindow,
   swipeBack,
@@ -35,6 +38,23 @@ export const paths = {
     await find(/^Open menu/);
   },
 
+  ...(system === 'ios' && {
+    async 'who hears the app begins with the title of a page, and leaves it with a Z'() {
+      await tap(/^Open menu/);
+      await tap('Settings');
+      await isLedTo('Settings');
+      await drawZ();
+      await find('Your menu');
+      await goBack();
+      await isGone('Your menu');
+
+      await tap('More options');
+      await find('Cancel');
+      await drawZ();
+      await isGone('Cancel');
+    },
+  }),
+
   // iOS has no such button, nor windows that come and go.
   ...(system === 'android' && {
     async 'a link opens its page in a new window'() {
@@ -47,7 +67,7 @@ export const paths = {
     async 'Back closes the app only when it is pressed again'() {
       const closing = watchClosing();
       await goBack();
-      await findText('Press back again to close app');
+      await hear('Press back again to close app');
       expect(closing).not.toHaveBeenCalled();
       await goBack();
       expect(closing).toHaveBeenCalled();

@@ -11,6 +11,7 @@ import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { FadingLine } from '@/ui/text/FadingLine';
+import { TightTexts } from '@/ui/text/textGrowth';
 import type { PaletteColor } from '@/ui/theme/palette';
 import { space } from '@/ui/theme/spacing';
 import { heartPink } from '../heart';
@@ -61,32 +62,34 @@ export function PostCardHeader({ post, feed, showsUser, color }: PostCardHeaderP
   if (isPinned) marks.push(['thumbtack', false]);
   if (likes) marks.push(['heart-filled', likes.isOwn, formatCountCompact(likes.count)]);
   return (
-    <View style={styles.row}>
-      {showsUser && (
-        <>
-          <UserAvatar user={author} size={20} showMarks={false} />
-          <View style={styles.names}>
-            <View style={styles.whole} />
-            <FadingLine
-              text={`@${username}`}
-              size={12}
-              weight={700}
-              color={color}
-              style={styles.name}
-            />
-          </View>
-        </>
-      )}
-      {marks.map(([icon, isOwn, text]) => (
-        <Mark key={icon} icon={icon} color={isOwn ? heartPink : color}>
-          {text !== undefined && (
-            <AppText size={11} weight={700} color={color}>
-              {text}
-            </AppText>
-          )}
-        </Mark>
-      ))}
-    </View>
+    <TightTexts>
+      <View style={styles.row}>
+        {showsUser && (
+          <>
+            <UserAvatar user={author} size={20} showMarks={false} />
+            <View style={styles.names}>
+              <View style={styles.whole} />
+              <FadingLine
+                text={`@${username}`}
+                size={12}
+                weight={700}
+                color={color}
+                style={styles.name}
+              />
+            </View>
+          </>
+        )}
+        {marks.map(([icon, isOwn, text]) => (
+          <Mark key={icon} icon={icon} color={isOwn ? heartPink : color}>
+            {text !== undefined && (
+              <AppText size={11} weight={700} color={color}>
+                {text}
+              </AppText>
+            )}
+          </Mark>
+        ))}
+      </View>
+    </TightTexts>
   );
 }
 

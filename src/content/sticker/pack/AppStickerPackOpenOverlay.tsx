@@ -16,7 +16,7 @@ import { RisesWithRoute } from '@/ui/motion/RisesWithRoute';
 import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
-import { useSpokenText } from '@/ui/text/useSpokenText';
+import { liveInBrowsers, useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 import { StickerTile } from '../StickerTile';
 import { CutPack } from './CutPack';
@@ -126,7 +126,7 @@ function ShownStickers({ opening }: PartProps) {
   return (
     <View
       accessible={news !== undefined}
-      aria-live="polite"
+      {...liveInBrowsers}
       aria-label={news}
       style={styles.stickers}
     >

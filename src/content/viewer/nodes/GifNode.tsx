@@ -4,6 +4,7 @@ import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { useScreenSize } from '@/ui/layout/screenSize';
+import { UpToWidth } from '@/ui/layout/UpToWidth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
@@ -26,11 +27,13 @@ export function GifNode({ node }: { node: ContentNode }) {
   if (!url) return null;
   const width = screen.height * SCREEN_SHARE * aspectRatio;
   return (
-    <View ref={box} role="img" aria-label="GIF" style={{ width, maxWidth: '100%', aspectRatio }}>
-      <MediaItemBackdrop radius="md" fallbackColor={surface} style={{ flex: 1 }}>
-        {isOnScreen && <AppVideoPlayer aspectRatio={aspectRatio} url={url} muted forceAutoplay />}
-      </MediaItemBackdrop>
-    </View>
+    <UpToWidth width={width}>
+      <View ref={box} role="img" aria-label="GIF" style={{ aspectRatio }}>
+        <MediaItemBackdrop radius="md" fallbackColor={surface} style={{ flex: 1 }}>
+          {isOnScreen && <AppVideoPlayer aspectRatio={aspectRatio} url={url} muted forceAutoplay />}
+        </MediaItemBackdrop>
+      </View>
+    </UpToWidth>
   );
 }
 

@@ -1,9 +1,10 @@
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import { MediaItem } from '@/models';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { MissingImage } from '@/ui/image/MissingImage';
+import { UpToWidth } from '@/ui/layout/UpToWidth';
 import { ZoomableView } from '@/ui/media/ZoomableView';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -30,7 +31,7 @@ export function MediaItemNodeView({ node, scope }: MediaItemNodeProps) {
     <Picture
       id={id}
       caption={textAttr(node, 'caption')}
-      box={boxOf(width, height, scope.style)}
+      {...sizeOf(width, height, scope.style)}
       scope={scope}
     />
   );
@@ -39,23 +40,27 @@ export function MediaItemNodeView({ node, scope }: MediaItemNodeProps) {
 /** By their widths. Longer strips are shown small, and read when they are opened. */
 const TALLEST = 5;
 
-/** As large as the picture itself, unless the place has less room for it. */
-function boxOf(width: number, said: number, style: ContentViewerStyle): ViewStyle {
+/** As large as the picture itself, unless the place wants it smaller. */
+function sizeOf(width: number, said: number, style: ContentViewerStyle): PictureSize {
   const height = Math.min(said, width * TALLEST);
   const aspectRatio = width / height;
   const { maxMediaWidth = width, maxMediaHeight = height } = style;
   const limits = [width, maxMediaWidth, height * aspectRatio, maxMediaHeight * aspectRatio];
-  return { width: Math.min(...limits), maxWidth: '100%', aspectRatio };
+  return { width: Math.min(...limits), aspectRatio };
 }
 
-interface PictureProps {
+interface PictureSize {
+  width: number;
+  aspectRatio: number;
+}
+
+interface PictureProps extends PictureSize {
   id: number;
   caption: string | null;
-  box: ViewStyle;
   scope: RenderScope;
 }
 
-function Picture({ id, caption, box, scope }: PictureProps) {
+function Picture({ id, caption, width, aspectRatio, scope }: PictureProps) {
   const { surface } = usePalette();
   const { model, isMissing, hasFailed } = useHydrated(
     scope.hydration,
@@ -63,21 +68,30 @@ function Picture({ id, caption, box, scope }: PictureProps) {
     String(id),
     MediaItem,
   );
-  if (model) return <ShownPicture item={model} caption={caption} box={box} />;
-  if (!isMissing) return null;
+  if (!model && !isMissing) return null;
   return (
-    <View style={[styles.waiting, box, { backgroundColor: surface }]}>
-      {hasFailed ? <MissingImage style={styles.missing} /> : <CircleProgress size={24} />}
-    </View>
+    <UpToWidth width={width}>
+      {model ? (
+        <ShownPicture item={model} caption={caption} aspectRatio={aspectRatio} />
+      ) : (
+        <View style={[styles.waiting, { aspectRatio, backgroundColor: surface }]}>
+          {hasFailed ? <MissingImage style={styles.missing} /> : <CircleProgress size={24} />}
+        </View>
+      )}
+    </UpToWidth>
   );
 }
 
-type ShownPictureProps = Pick<PictureProps, 'caption' | 'box'> & { item: Ref<MediaItem> };
+type ShownPictureProps = Pick<PictureProps, 'caption' | 'aspectRatio'> & { item: Ref<MediaItem> };
 
-function ShownPicture({ item, caption, box }: ShownPictureProps) {
+function ShownPicture({ item, caption, aspectRatio }: ShownPictureProps) {
   const url = useReactive(() => item.value.pictureUrl);
   return (
-    <ZoomableView media={{ picture: item }} aria-label={caption || 'Picture'} style={box}>
+    <ZoomableView
+      media={{ picture: item }}
+      aria-label={caption || 'Picture'}
+      style={{ aspectRatio }}
+    >
       <MediaItemBackdrop mediaItem={item} radius="md" style={styles.fill}>
         <AppImage url={url} fit="contain" />
       </MediaItemBackdrop>

@@ -1,10 +1,10 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useContext, useRef, useState } from 'react';
 import { Animated, Platform, Pressable, StyleSheet, View } from 'react-native';
 import { nativeDriver } from '@/ui/motion/motion';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
-import { usePartPress } from '@/ui/touch/touchAround';
+import { TouchAround, usePartPress } from '@/ui/touch/touchAround';
 import { DEFAULT_BLOCK_SPACING } from '../ContentViewerStyle';
 import type { RenderScope } from '../RenderScope';
 
@@ -26,10 +26,16 @@ export function Spoiler({ scope, children }: { scope: RenderScope; children: Rea
       useNativeDriver: nativeDriver,
     }).start();
   });
+  const isInMessage = useContext(TouchAround) !== null;
   const hidden = revealed.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
   return (
     <View style={[styles.box, { padding: blockSpacing / 2, backgroundColor: surface }]}>
-      <Animated.View {...(!isRevealed && outOfReach)} style={{ opacity: revealed }}>
+      <Animated.View
+        {...(!isRevealed && outOfReach)}
+        // TalkBack says a message as one, and without its spoilers.
+        accessible={isRevealed && isInMessage && Platform.OS === 'android'}
+        style={{ opacity: revealed }}
+      >
         {children}
       </Animated.View>
       <Animated.View

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useChatTileHeight } from '@/content/chat/ChatListTile';
 import { showInviteFriendSheet } from '@/content/user/showInviteFriendSheet';
 import { searchChattables } from '@/models/chat/chatRules';
 import { currentChatClient } from '@/services/chat/ChatClient';
@@ -8,6 +9,7 @@ import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { SearchField } from '@/ui/forms/inputs/SearchField';
 import { PageFrame } from '@/ui/layout/PageFrame';
+import { dragClosesKeyboard } from '@/ui/lists/PagedScrollView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { EmptyState } from '@/ui/states/EmptyState';
@@ -54,6 +56,7 @@ function Chats({ filter }: { filter: string }) {
     isInFront || !shown.current ? findChats(filter) : shown.current,
   );
   const { isReady, found } = shown.current;
+  const length = useChatTileHeight();
   if (!isReady) return <ChatLoading />;
   if (found.length === 0) {
     return (
@@ -71,9 +74,10 @@ function Chats({ filter }: { filter: string }) {
     <FlatList
       data={found}
       keyExtractor={(chat) => `${chat.peek().typeName} ${chat.peek().id}`}
-      getItemLayout={(_, index) => ({ length: 60, offset: 60 * index, index })}
+      getItemLayout={(_, index) => ({ length, offset: length * index, index })}
       renderItem={({ item }) => <ChatRow chat={item} />}
       keyboardShouldPersistTaps="handled"
+      {...dragClosesKeyboard}
     />
   );
 }

@@ -1,8 +1,9 @@
-import { useRef } from 'react';
+import { useContext, useRef } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
+import { TextGrowth } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
@@ -47,6 +48,7 @@ export function SearchField({
         enterKeyHint="search"
         autoCorrect={false}
         autoCapitalize="none"
+        maxFontSizeMultiplier={useContext(TextGrowth)}
         placeholderTextColor={fgMuted}
         selectionColor={accent}
         style={[textStyleOf('bodyLarge'), styles.input, { color: foreground }]}
@@ -86,10 +88,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.sm,
-    height: 40,
+    minHeight: 40,
     paddingHorizontal: space.md,
     borderRadius: radius.sm,
   },
-  input: { flex: 1, minWidth: 0, height: 40, outlineStyle: 'none' as never },
+  // Without a padding of its own Android gives it one, which leaves too little room for a line.
+  input: { flex: 1, minWidth: 0, minHeight: 40, padding: 0, outlineStyle: 'none' as never },
   clear: { marginRight: -space.sm },
 });

@@ -1,0 +1,2 @@
+/** Browsers turn to the next post by keys. */
+export const SpokenPosts = (_of: object) => null;

@@ -1,0 +1,4 @@
+const nothing = {};
+
+/** Browsers give a new page the focus as a whole. */
+export const usePageHeading = (): object => nothing;

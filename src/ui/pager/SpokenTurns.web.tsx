@@ -1,0 +1,2 @@
+/** Browsers turn pages by keys. */
+export const SpokenTurns = (_of: object) => null;

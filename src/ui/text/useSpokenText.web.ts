@@ -1,0 +1,4 @@
+/** Browsers read out what appears in a live region. */
+export function useSpokenText(_text: string | undefined): void {}
+
+export const liveInBrowsers = { 'aria-live': 'polite' } as const;
