@@ -40,6 +40,8 @@ export interface InspectedAsset {
   targetSize: PictureLimits | null;
   /** Why it can't be chosen; empty when it can. */
   errors: Ref<readonly string[]>;
+  /** Its file is looked into, which an iPhone may have to fetch first. */
+  isOpening: Ref<boolean>;
 }
 
 interface Inspection {
@@ -159,6 +161,7 @@ export class MediaGallery {
       isGif,
       targetSize: isGif || asset.kind !== 'image' ? null : fitWithinMaxSize(asset, options),
       errors: new Ref<readonly string[]>(missedRequirements(asset, isGif, options)),
+      isOpening: new Ref(false),
     };
   }
 
@@ -172,16 +175,15 @@ export class MediaGallery {
   }
 
   /** Chooses an item, or gives it back. False: it turned out not to be what the caller wants. */
-  async toggleAssetSelection(
-    folder: GalleryFolder,
-    { errors, ...item }: InspectedAsset,
-  ): Promise<boolean> {
+  async toggleAssetSelection(folder: GalleryFolder, inspected: InspectedAsset): Promise<boolean> {
+    const { errors, isOpening, ...item } = inspected;
     const { asset } = item;
+    if (isOpening.peek()) return true;
     if (this.isSelected(asset)) {
       this.selection.set(this.selection.peek().filter(({ asset: { id } }) => id !== asset.id));
       return true;
     }
-    const problem = await this.findProblemOfFile(asset);
+    const problem = await this.findProblemOfFile(inspected);
     if (problem) errors.set([...errors.peek(), problem]);
     if (errors.peek().length > 0) return false;
     // The file may have taken its time, in which another one was chosen.
@@ -192,13 +194,16 @@ export class MediaGallery {
   }
 
   /** Only a video that is chosen is worth opening: most are far too large to look into. */
-  private async findProblemOfFile(asset: GalleryAsset): Promise<string | null> {
+  private async findProblemOfFile({ asset, isOpening }: InspectedAsset): Promise<string | null> {
     const { maxFilesize } = await this.settings.options;
     if (asset.kind !== 'video' || maxFilesize === undefined) return null;
+    isOpening.set(true);
     try {
       return (await isLargerThan(asset, maxFilesize)) ? 'Filesize too large' : null;
     } catch {
       return 'Error with file';
+    } finally {
+      isOpening.set(false);
     }
   }
 
