@@ -2,7 +2,7 @@ import { createVideoPlayer, setVideoCacheSizeAsync, type VideoPlayer } from 'exp
 import { Platform } from 'react-native';
 import { type NetworkVideo, nothingLoaded, type Playback, type PlayerEvents } from './playback';
 
-const TIME_UPDATES_PER_SECOND = 4;
+const SECONDS_BETWEEN_TIMES = 0.25;
 
 /** How much is fetched of what comes next. Phones pay for it, also when nobody gets to see it. */
 const SECONDS_AHEAD = { inFocus: 15, outOfFocus: 5 };
@@ -62,6 +62,7 @@ export class DeviceVideo implements NetworkVideo {
     this.loadAhead(SECONDS_AHEAD.inFocus);
     if (this.playback.hasEnded) this.player?.replay();
     this.player?.play();
+    this.followTime(SECONDS_BETWEEN_TIMES);
     const { isPlaying, isBuffering } = this.playback;
     this.tell({ hasEnded: false, isPlaying: isPlaying || isBuffering });
     return true;
@@ -69,6 +70,8 @@ export class DeviceVideo implements NetworkVideo {
 
   pause({ isLeft = false } = {}): void {
     this.player?.pause();
+    // Android would wake the app for it, also in the background.
+    this.followTime(0);
     if (isLeft) this.loadAhead(SECONDS_AHEAD.outOfFocus);
     this.tell({ isPlaying: false });
   }
@@ -95,6 +98,10 @@ export class DeviceVideo implements NetworkVideo {
     if (player) player.bufferOptions = { preferredForwardBufferDuration: seconds };
   }
 
+  private followTime(interval: number): void {
+    if (this.player) this.player.timeUpdateEventInterval = interval;
+  }
+
   private createPlayer(): VideoPlayer {
     const player = createVideoPlayer(null);
     this.loadAhead(SECONDS_AHEAD.outOfFocus, player);
@@ -103,7 +110,6 @@ export class DeviceVideo implements NetworkVideo {
     player.staysActiveInBackground = false;
     // The app holds the screen awake itself, for as long as a video plays.
     player.keepScreenOnWhilePlaying = false;
-    player.timeUpdateEventInterval = 1 / TIME_UPDATES_PER_SECOND;
     this.applyVolume(player);
 
     player.addListener('statusChange', ({ status, error }) => {
