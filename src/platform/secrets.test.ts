@@ -1,7 +1,8 @@
-const mockKeyStore = { secrets: new Map<string, string>(), isBroken: false };
+const mockKeyStore = { secrets: new Map<string, string>(), isBroken: false, failures: 0 };
 
 function mockOpen<Result>(use: () => Result): Promise<Result> {
-  if (mockKeyStore.isBroken) return Promise.reject(new Error('The key store is broken.'));
+  if (mockKeyStore.isBroken || mockKeyStore.failures-- > 0)
+    return Promise.reject(new Error('The key store is broken.'));
   return Promise.resolve(use());
 }
 
@@ -29,7 +30,7 @@ function startOn(system: 'android' | 'ios') {
 
 beforeEach(() => {
   mockKeyStore.secrets.clear();
-  mockKeyStore.isBroken = false;
+  Object.assign(mockKeyStore, { isBroken: false, failures: 0 });
   mockPreferences.clear();
   jest.spyOn(console, 'warn').mockImplementation(() => {});
 });
@@ -46,6 +47,12 @@ test('an Android whose key store is broken keeps secrets until the app ends', as
   // Works again, and still has what was to be replaced.
   mockKeyStore.isBroken = false;
   expect(await startOn('android').getItem('session')).toBeNull();
+});
+
+test('an Android whose key store fails once signs nobody out', async () => {
+  await startOn('android').setItem('session', 'old');
+  mockKeyStore.failures = 1;
+  expect(await startOn('android').getItem('session')).toBe('old');
 });
 
 test('a locked iPhone gives nothing away, and loses nothing', async () => {

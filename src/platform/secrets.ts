@@ -23,8 +23,10 @@ function goOnWithout(error: unknown): null {
 }
 
 async function unlock(key: string): Promise<string | null> {
+  const read = () => getItemAsync(key);
   const [secret, mark] = await Promise.all([
-    getItemAsync(key).catch(goOnWithout),
+    // It also fails now and then where it isn't broken, and nobody is to be signed out for that.
+    read().catch(read).catch(goOnWithout),
     preferences.getItem(markOf(key)),
   ]);
   return mark === null ? null : secret;
