@@ -73,7 +73,8 @@ export const deviceGallery: DeviceGallery = {
   async lostPhoto() {
     if (lostPhoto) return lostPhoto;
     const result = await getPendingResultAsync();
-    lostPhoto = toCaptured(result && 'assets' in result ? result.assets?.[0] : undefined);
+    // Another picker may have failed to keep it meanwhile, and given it back.
+    lostPhoto ??= toCaptured(result && 'assets' in result ? result.assets?.[0] : undefined);
     return lostPhoto;
   },
 
