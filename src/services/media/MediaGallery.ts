@@ -83,7 +83,12 @@ export class MediaGallery {
 
   /** Asks for the right to read the gallery, then for its albums. */
   start(): Promise<void> {
-    return this.enter(() => this.settings.device.requestAccess());
+    return this.enter(async () => {
+      const mayRead = await this.settings.device.requestAccess();
+      // It is the app's own: nobody has to show their gallery for it.
+      await attempt(pickerLogger, 'keep a photo', () => this.chooseLostPhoto());
+      return mayRead;
+    });
   }
 
   /**
@@ -97,7 +102,6 @@ export class MediaGallery {
   private async enter(mayRead: () => Promise<boolean>): Promise<void> {
     await attempt(pickerLogger, 'ask for the gallery', async () => {
       if (!(await mayRead())) return;
-      await attempt(pickerLogger, 'keep a photo', () => this.chooseLostPhoto());
       await this.listFolders();
       this.hasPermission.set(true);
     });

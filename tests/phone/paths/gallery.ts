@@ -121,6 +121,7 @@ export const paths = {
   },
 
   async 'a member gets another face, and cuts it'() {
+    beginAnew();
     await openProfileSettings();
     await tap('Upload a picture');
     // The newest but one, wherever it came from.
