@@ -7,17 +7,16 @@ const {
   EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: googleClient,
   FIREBASE_ANDROID_FILE: androidFile,
   FIREBASE_IOS_FILE: iosFile,
+  BUILD_NUMBER: buildNumber,
 } = process.env;
 
 const hosts = [new URL(siteUrl).hostname, appHost];
 
-// They belong to whoever publishes the app; without them there are no push messages, analytics or
-// crash reports.
-const hasFirebase = Boolean(androidFile && iosFile);
+// They belong to whoever publishes the app; a system without its file has no push messages, analytics
+// or crash reports.
 const firebasePlugins = [
-  '@react-native-firebase/app',
-  '@react-native-firebase/crashlytics',
-  './native/withFirebaseStart.js',
+  ...(androidFile ? ['@react-native-firebase/crashlytics'] : []),
+  ...(iosFile ? ['./native/withFirebaseStart.js'] : []),
 ];
 
 // Google's answer comes back to the client's own name, written backwards.
@@ -30,7 +29,8 @@ module.exports = ({ config }) => ({
   ...config,
   android: {
     ...config.android,
-    ...(hasFirebase && { googleServicesFile: androidFile }),
+    ...(buildNumber && { versionCode: Number(buildNumber) }),
+    ...(androidFile && { googleServicesFile: androidFile }),
     intentFilters: [
       {
         action: 'VIEW',
@@ -42,13 +42,14 @@ module.exports = ({ config }) => ({
   },
   ios: {
     ...config.ios,
-    ...(hasFirebase && { googleServicesFile: iosFile }),
+    ...(buildNumber && { buildNumber }),
+    ...(iosFile && { googleServicesFile: iosFile }),
     associatedDomains: hosts.map((host) => `applinks:${host}`),
   },
   plugins: [
     ...config.plugins,
     ...(googleClient ? [googlePlugin()] : []),
-    ...(hasFirebase ? firebasePlugins : []),
+    ...firebasePlugins,
     './native/withFirebasePods.js',
     // Last, so that it comes before the plugin that sets the notifications' colour, too.
     '@react-native-firebase/messaging',

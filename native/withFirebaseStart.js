@@ -1,5 +1,6 @@
 const { withAppDelegate } = require('expo/config-plugins');
 
+const firstImport = 'internal import Expo\n';
 const lastLine =
   '    return super.application(application, didFinishLaunchingWithOptions: launchOptions)';
 
@@ -8,12 +9,11 @@ module.exports = (config) =>
   withAppDelegate(config, (modified) => {
     const { contents } = modified.modResults;
     if (contents.includes('FirebaseApp.configure()')) return modified;
-    if (!contents.includes(lastLine)) {
+    if (!contents.includes(firstImport) || !contents.includes(lastLine)) {
       throw new Error('AppDelegate has changed: there is no place for FirebaseApp.configure().');
     }
-    modified.modResults.contents = contents.replace(
-      lastLine,
-      `    FirebaseApp.configure()\n${lastLine}`,
-    );
+    modified.modResults.contents = contents
+      .replace(firstImport, `${firstImport}import FirebaseCore\n`)
+      .replace(lastLine, `    FirebaseApp.configure()\n${lastLine}`);
     return modified;
   });

@@ -20,6 +20,13 @@ async function answers(port: number) {
   return response?.ok === true;
 }
 
+/** Also what a publisher's `.env` names: nothing that is tried here goes to the real site. */
+const siteAt = (url: string) => ({
+  EXPO_PUBLIC_SITE_URL: url,
+  EXPO_PUBLIC_UPLOAD_URL: url,
+  EXPO_PUBLIC_GRID_URL: url,
+});
+
 /**
  * Starts Metro on a port of its own, reachable from this machine only.
  * `publicUrl` is the address that phones use; what Metro hands to them names it.
@@ -37,7 +44,7 @@ export async function startDevelopmentApp(publicUrl?: string): Promise<AppSource
         EXPO_NO_TELEMETRY: '1',
         // Metro watches no files when it takes the machine for a build server.
         CI: '',
-        ...(publicUrl && { EXPO_PACKAGER_PROXY_URL: publicUrl, EXPO_PUBLIC_SITE_URL: publicUrl }),
+        ...(publicUrl && { EXPO_PACKAGER_PROXY_URL: publicUrl, ...siteAt(publicUrl) }),
       },
     },
   );

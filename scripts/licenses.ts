@@ -1,10 +1,13 @@
 // Writes what "Open Source Licenses" shows: the packages that the builds really contain, and what
 // assets/LICENSES.md tells of pictures and letters. To be run after packages changed: `npm run licenses`.
+// With the folder of a build, only says what of it the list lacks.
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildSync } from 'esbuild';
+
+const LIST = 'assets/licenses.json';
 
 interface Work {
   name: string;
@@ -80,16 +83,37 @@ function readArt(): Work[] {
   return [...chapters].map(([, name = '', license = '', text = '']) => ({ name, license, text }));
 }
 
-const folder = mkdtempSync(join(tmpdir(), 'quorvel-licenses-'));
-exportApp(folder);
-const folders = new Set([...bundledFiles(folder), ...editorFiles()].flatMap(packageFolder));
-rmSync(folder, { recursive: true });
+function worksIn(folder: string): Work[] {
+  const folders = new Set([...bundledFiles(folder), ...editorFiles()].flatMap(packageFolder));
+  const packages = [...folders].filter((it) => existsSync(join(it, 'package.json')));
+  return [...packages.map(readPackage), ...readArt()];
+}
 
-const packages = [...folders].filter((it) => existsSync(join(it, 'package.json'))).map(readPackage);
-const works = new Map([...packages, ...readArt()].map((work) => [work.name, work]));
-const sorted = [...works.values()].sort((a, b) => a.name.localeCompare(b.name, 'en'));
-// Many packages share one text.
-const texts = [...new Set(sorted.map(({ text }) => text))];
-const list = sorted.map(({ text, ...work }) => ({ ...work, text: texts.indexOf(text) }));
-writeFileSync('assets/licenses.json', `${JSON.stringify({ works: list, texts }, null, 1)}\n`);
-console.log(`${list.length} works under ${texts.length} texts.`);
+function writeList() {
+  const folder = mkdtempSync(join(tmpdir(), 'quorvel-licenses-'));
+  exportApp(folder);
+  const works = new Map(worksIn(folder).map((work) => [work.name, work]));
+  rmSync(folder, { recursive: true });
+  const sorted = [...works.values()].sort((a, b) => a.name.localeCompare(b.name, 'en'));
+  // Many packages share one text.
+  const texts = [...new Set(sorted.map(({ text }) => text))];
+  const list = sorted.map(({ text, ...work }) => ({ ...work, text: texts.indexOf(text) }));
+  writeFileSync(LIST, `${JSON.stringify({ works: list, texts }, null, 1)}\n`);
+  console.log(`${list.length} works under ${texts.length} texts.`);
+}
+
+function checkList(folder: string) {
+  const { works, texts } = JSON.parse(readFileSync(LIST, 'utf8'));
+  const listed = new Map<string, string>(
+    works.map(({ name, text }: { name: string; text: number }) => [name, texts[text]]),
+  );
+  const stale = worksIn(folder).filter(({ name, text }) => listed.get(name) !== text);
+  if (stale.length === 0) return;
+  const names = [...new Set(stale.map(({ name }) => name))];
+  console.error(`${LIST} lacks ${names.join(', ')}: run "npm run licenses".`);
+  process.exitCode = 1;
+}
+
+const [build] = process.argv.slice(2);
+if (build) checkList(build);
+else writeList();

@@ -1,15 +1,25 @@
-// Generates the Android and iOS projects in a copy of the app's settings, with and without Firebase,
+// Generates the Android and iOS projects in copies of the app's settings, with and without Firebase,
 // and looks for what would stop a build, a start or a store. Needs neither Android Studio nor Xcode.
-import { spawn } from 'node:child_process';
-import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from 'node:fs';
+import { execFile, spawn } from 'node:child_process';
+import {
+  cpSync,
+  existsSync,
+  mkdtempSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
+import { promisify } from 'node:util';
 import { findManifestFaults } from './manifestFaults.ts';
 
+const LINKED = 'linked.json';
 const androidCode = 'android/app/src/main/java/com/quorvel/app';
 
 const settings = [
-  ...['app.json', 'app.config.js', 'package.json', 'assets', 'native'],
+  ...['app.json', 'app.config.js', 'react-native.config.js', 'package.json', 'assets', 'native'],
   'src/platform/site.json',
 ];
 
@@ -45,20 +55,34 @@ const expected: Texts = [
   ['ios/Quorvel/Quorvel.entitlements', 'applinks:'],
 ];
 
-const expectedWithFirebase: Texts = [
+const androidFirebase: Texts = [
   ['android/app/build.gradle', 'com.google.gms.google-services'],
+  ['android/app/build.gradle', 'com.google.firebase.crashlytics'],
+  ['android/app/google-services.json', 'com.quorvel.app'],
+];
+
+/** An app that has these without its Firebase file can't be built, or ends as soon as it starts. */
+const iosFirebase: Texts = [
   ['ios/Quorvel/AppDelegate.swift', 'FirebaseApp.configure()'],
   ['ios/Quorvel/AppDelegate.swift', 'import FirebaseCore'],
+  ['ios/Quorvel.xcodeproj/project.pbxproj', 'GoogleService-Info.plist in Resources'],
+  [LINKED, 'Crashlytics Configuration'],
+];
+
+const publisherTexts: Texts = [
   ['ios/Quorvel/Info.plist', '<string>com.googleusercontent.apps.client</string>'],
+  ['ios/Quorvel/Info.plist', '<key>CFBundleVersion</key>\n    <string>27</string>'],
+  ['android/app/build.gradle', 'versionCode 27\n'],
 ];
 
 /** The rights that iOS asks people for in the app's words. */
 const IOS_RIGHTS = ['Camera', 'Motion', 'PhotoLibraryAdd', 'PhotoLibrary'];
 
-const firebaseBuild = {
-  FIREBASE_ANDROID_FILE: resolve('tests/native/google-services.json'),
-  FIREBASE_IOS_FILE: resolve('tests/native/GoogleService-Info.plist'),
+const androidFile = { FIREBASE_ANDROID_FILE: resolve('tests/native/google-services.json') };
+const iosFile = { FIREBASE_IOS_FILE: resolve('tests/native/GoogleService-Info.plist') };
+const publisherSettings = {
   EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: 'client.apps.googleusercontent.com',
+  BUILD_NUMBER: '27',
 };
 
 function generate(folder: string, env: Record<string, string>) {
@@ -78,6 +102,14 @@ function generate(folder: string, env: Record<string, string>) {
   });
 }
 
+/** What CocoaPods is told of the packages, and of the steps that they add to Xcode's build. */
+async function describeLinked(folder: string) {
+  const script = ['--no-warnings', '--eval', "require('expo/bin/autolinking')"];
+  const question = ['expo-modules-autolinking', 'react-native-config', '--json'];
+  const command = [...script, ...question, '--platform', 'ios'];
+  return (await promisify(execFile)(process.execPath, command, { cwd: folder })).stdout;
+}
+
 function findInfoFaults(folder: string) {
   const info = readFileSync(join(folder, 'ios/Quorvel/Info.plist'), 'utf8');
   const reasons = info.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>(.*)<\/string>/g);
@@ -92,15 +124,17 @@ function findInfoFaults(folder: string) {
   return faults;
 }
 
-async function check(name: string, env: Record<string, string>, texts: Texts) {
+const holds = (folder: string, [file, text]: Texts[number]) =>
+  existsSync(join(folder, file)) && readFileSync(join(folder, file), 'utf8').includes(text);
+
+async function check(name: string, env: Record<string, string>, texts: Texts, unwanted: Texts) {
   const folder = mkdtempSync(join(tmpdir(), 'quorvel-native-'));
   try {
     await generate(folder, env);
-    const missing = texts.filter(
-      ([file, text]) => !readFileSync(join(folder, file), 'utf8').includes(text),
-    );
+    writeFileSync(join(folder, LINKED), await describeLinked(folder));
     const faults = [
-      ...missing.map(([file, text]) => `${file} lacks ${text}`),
+      ...texts.filter((it) => !holds(folder, it)).map(([file, text]) => `${file} lacks ${text}`),
+      ...unwanted.filter((it) => holds(folder, it)).map(([file, text]) => `${file} has ${text}`),
       ...(await findManifestFaults(join(folder, 'android/app/src/main/AndroidManifest.xml'))),
       ...findInfoFaults(folder),
     ];
@@ -112,8 +146,11 @@ async function check(name: string, env: Record<string, string>, texts: Texts) {
   }
 }
 
+const withAll = [...expected, ...androidFirebase, ...iosFirebase, ...publisherTexts];
 const counts = await Promise.all([
-  check('with Firebase', firebaseBuild, [...expected, ...expectedWithFirebase]),
-  check('without Firebase', {}, expected),
+  check('with all settings', { ...androidFile, ...iosFile, ...publisherSettings }, withAll, []),
+  check('without Firebase', {}, expected, [...androidFirebase, ...iosFirebase]),
+  check("with Android's Firebase", androidFile, [...expected, ...androidFirebase], iosFirebase),
+  check("with iOS's Firebase", iosFile, [...expected, ...iosFirebase], androidFirebase),
 ]);
 process.exitCode = counts.some((count) => count > 0) ? 1 : 0;

@@ -52,13 +52,18 @@ const storms = jestStep('storms', '--selectProjects', 'unit', '--', 'tests/soak'
 
 const browserBuild: Step = { name: 'build for browsers', command: ['node', 'scripts/build.ts'] };
 const firstLoad: Step = { name: 'first load', command: ['node', 'scripts/firstLoad.ts'] };
+const phoneFiles = join(reports, 'phones');
 const phoneBuild: Step = {
   name: 'build for Android and iOS',
   command: [
     ...[...expo, 'export', '--platform', 'android', '--platform', 'ios'],
-    ...['--output-dir', join(reports, 'phones'), '--max-workers', String(workers)],
+    ...['--output-dir', phoneFiles, '--source-maps', '--max-workers', String(workers)],
   ],
   env: { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+};
+const licenses: Step = {
+  name: 'list of licences',
+  command: ['node', 'scripts/licenses.ts', phoneFiles],
 };
 const phoneStart: Step = {
   name: 'what phones run before the first screen',
@@ -141,7 +146,15 @@ async function runInTurn(steps: Step[]) {
 await ensureChromium();
 await Promise.all([
   runInTurn([types, lint, unitTests]),
-  runInTurn([browserBuild, firstLoad, phoneBuild, phoneStart, nativeProjects, modelsBench]),
+  runInTurn([
+    browserBuild,
+    firstLoad,
+    phoneBuild,
+    licenses,
+    phoneStart,
+    nativeProjects,
+    modelsBench,
+  ]),
 ]);
 // Alone, since a busy machine makes a site and a browser late.
 await runInTurn([storms, journeys]);

@@ -2,6 +2,7 @@ import { File, FileMode } from 'expo-file-system';
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   getPendingResultAsync,
+  type ImagePickerAsset,
   launchCameraAsync,
   requestCameraPermissionsAsync,
 } from 'expo-image-picker';
@@ -28,6 +29,7 @@ import {
   type PictureLimits,
   type ResizedPicture,
 } from './galleryTypes';
+import { uploadFileFromPath } from './localFile';
 import type { UploadFile } from './transport';
 
 export * from './galleryTypes';
@@ -65,29 +67,45 @@ export const deviceGallery: DeviceGallery = {
     const { granted } = await requestCameraPermissionsAsync();
     if (!granted) throw new CameraDeniedError();
     const { assets } = await launchCameraAsync({ mediaTypes: ['images'], exif: false });
-    const photo = assets?.[0];
-    return photo ? { path: photo.uri } : null;
+    return toCaptured(assets?.[0]);
   },
 
   async lostPhoto() {
     if (lostPhoto) return lostPhoto;
     const result = await getPendingResultAsync();
-    const photo = result && 'assets' in result ? result.assets?.[0] : null;
-    lostPhoto = photo ? { path: photo.uri } : null;
+    // Another picker may have failed to keep it meanwhile, and given it back.
+    lostPhoto ??= toCaptured(result && 'assets' in result ? result.assets?.[0] : undefined);
     return lostPhoto;
   },
 
-  async savePhoto({ path }) {
-    if (path === lostPhoto?.path) lostPhoto = null;
-    const { id, width, height } = await (await keepPhoto(path)).getInfo();
-    removeFile(path);
-    return describe({ id, kind: 'image', width, height, duration: 0 });
+  async savePhoto(photo) {
+    const isLost = photo.path === lostPhoto?.path;
+    // No other picker may take it meanwhile.
+    if (isLost) lostPhoto = null;
+    try {
+      const { id, width, height } = await (await keepPhoto(photo.path)).getInfo();
+      removeFile(photo.path);
+      return describe({ id, kind: 'image', width, height, duration: 0 });
+    } catch (error) {
+      if (!new File(photo.path).exists) throw error;
+      // The app may not add photos, or add them and see none. This one can be posted all the same.
+      if (isLost) lostPhoto = photo;
+      return describeCaptured(photo);
+    }
   },
 };
 
+const toCaptured = (photo?: ImagePickerAsset): CapturedPhoto | null =>
+  photo ? { path: photo.uri, width: photo.width, height: photo.height } : null;
+
 async function keepPhoto(path: string): Promise<Asset> {
+  const access = Platform.OS === 'ios' ? await getPermissionsAsync(...READ) : null;
   // iPhones have no albums for an app that may see only some of the photos.
-  if (Platform.OS === 'ios' && !(await deviceGallery.hasAccess())) return Asset.create(path);
+  if (access && !isFull(access)) {
+    // Who shows it none may still let it add one.
+    if (!access.granted) await requestPermissionsAsync(true);
+    return Asset.create(path);
+  }
   const album = await Album.get(OWN_ALBUM);
   if (album) return Asset.create(path, album);
   // Older phones give a photo another id when it moves into an album: it begins in its own.
@@ -111,11 +129,11 @@ async function readAlbum(
     holdsAll: album === null,
     count: totalCount,
     async itemAt(index) {
-      const query = new Query()
-        .eq(AssetField.MEDIA_TYPE, mediaTypes[kind])
-        .orderBy({ key: AssetField.CREATION_TIME, ascending: false })
-        .offset(index)
-        .limit(1);
+      const query = new Query().eq(AssetField.MEDIA_TYPE, mediaTypes[kind]).offset(index).limit(1);
+      // Android knows when a photo was taken, and nothing like it of what came or was drawn.
+      if (Platform.OS === 'android')
+        query.orderBy({ key: AssetField.MODIFICATION_TIME, ascending: false });
+      query.orderBy({ key: AssetField.CREATION_TIME, ascending: false });
       const [item] = await (album ? query.album(new Album(album.id)) : query).exeForMetadata();
       return item
         ? describe({
@@ -124,6 +142,7 @@ async function readAlbum(
             width: item.width ?? 0,
             height: item.height ?? 0,
             duration: Math.floor((item.duration ?? 0) / 1000),
+            ...(Platform.OS === 'ios' && item.filename && { name: item.filename }),
           })
         : null;
     },
@@ -135,15 +154,36 @@ type Description = Omit<GalleryAsset, 'preview' | 'file' | 'firstBytes' | 'size'
 /** Slow-motion films are written anew for each who asks an iPhone where they are. */
 const isWrittenAnew = (uri: string) => uri.includes('/MediaLibraryUriExtractorDirectory/');
 
+/** iPhones add notes about a film to its path, as `#...`, which are no part of the file's name. */
+const pathOf = async (id: string) => (await new Asset(id).getUri()).replace(/#.*/, '');
+
+async function readStart(uri: string, count: number): Promise<Uint8Array> {
+  // Android refuses to open what other apps have made for writing, too.
+  const handle = new File(uri).open(FileMode.ReadOnly);
+  try {
+    return await handle.readBytes(count);
+  } finally {
+    handle.close();
+  }
+}
+
+/** A photo where the camera has put it. It stays there: a post that is being written shows it. */
+const describeCaptured = ({ path, width = 0, height = 0 }: CapturedPhoto): GalleryAsset => ({
+  ...{ id: path, kind: 'image', width, height, duration: 0, preview: path },
+  file: () => uploadFileFromPath(path),
+  firstBytes: (count) => readStart(path, count),
+  size: async () => new File(path).size,
+});
+
 function describe(item: Description): GalleryAsset {
   let film: Promise<string> | undefined;
   const forgetFilm = () => {
     film = undefined;
   };
   const address = () => {
-    if (item.kind === 'image') return new Asset(item.id).getUri();
+    if (item.kind === 'image') return pathOf(item.id);
     if (!film) {
-      film = new Asset(item.id).getUri();
+      film = pathOf(item.id);
       film.catch(forgetFilm);
     }
     return film;
@@ -160,15 +200,7 @@ function describe(item: Description): GalleryAsset {
       const file = { uri, name, type: new File(uri).type || undefined };
       return isWrittenAnew(uri) ? { ...file, removeCopy } : file;
     },
-    async firstBytes(count) {
-      // Android refuses to open what other apps have made for writing, too.
-      const handle = new File(await address()).open(FileMode.ReadOnly);
-      try {
-        return await handle.readBytes(count);
-      } finally {
-        handle.close();
-      }
-    },
+    firstBytes: async (count) => readStart(await address(), count),
     size: async () => new File(await address()).size,
   };
 }

@@ -6,6 +6,8 @@ export type PickableKind = 'image' | 'video';
 export interface GalleryAsset {
   id: string;
   kind: PickableKind;
+  /** Only where it tells what the file is, and opening may mean to fetch all of it from a cloud. */
+  name?: string;
   width: number;
   height: number;
   /** Of a video, in whole seconds. */
@@ -34,6 +36,8 @@ export interface CapturedPhoto {
   /** Where the photo lies until it is kept. */
   path: string;
   file?: Blob;
+  width?: number;
+  height?: number;
 }
 
 /** The device's photos and videos, as the media picker uses them. */

@@ -52,8 +52,11 @@ test('pictures go when their time is up, and count anew when they were fetched a
   recordFetchedPicture('renewed', 200);
   recordFetchedPicture('new', 200);
 
+  mockWrites = 0;
   await dropPicturesFetchedBefore(200);
   expect([...mockFiles]).toEqual(['file:///renewed', 'file:///new']);
+  // One for what was new, and one for all that was old.
+  expect(mockWrites).toBe(2);
 
   // A dropped picture is forgotten: fetched again later, it isn't dropped by its old date.
   mockFiles.add('file:///old');

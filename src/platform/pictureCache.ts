@@ -63,10 +63,8 @@ export async function dropPicturesFetchedBefore(time: number): Promise<void> {
     'SELECT url FROM pictures WHERE fetched_on < ?',
     time,
   );
-  for (const { url } of old) {
-    await dropFile(url);
-    await database.runAsync('DELETE FROM pictures WHERE url = ?', url);
-  }
+  for (const { url } of old) await dropFile(url);
+  await database.runAsync('DELETE FROM pictures WHERE fetched_on < ?', time);
 }
 
 async function dropFile(url: string): Promise<void> {

@@ -1,4 +1,6 @@
 import { AFTER_FIRST_UNLOCK, deleteItemAsync, getItemAsync, setItemAsync } from 'expo-secure-store';
+import { Platform } from 'react-native';
+import { developerLog } from './developerLog';
 import { type PreferenceStore, preferences } from './preferences';
 
 /** Unlocking a value takes the system a while, and every request needs two of them. */
@@ -10,8 +12,23 @@ const unlocked = new Map<string, string | null>();
  */
 const markOf = (key: string) => `secret/${key}`;
 
+/**
+ * Android's store for keys is broken for good on some phones: there secrets last until the app ends.
+ * An iPhone that was never unlocked since it was switched on has them all, and gives none.
+ */
+function goOnWithout(error: unknown): null {
+  if (Platform.OS !== 'android') throw error;
+  developerLog({ level: 'WARNING', logger: 'Secrets', error }, 'The key store failed.');
+  return null;
+}
+
 async function unlock(key: string): Promise<string | null> {
-  const [secret, mark] = await Promise.all([getItemAsync(key), preferences.getItem(markOf(key))]);
+  const read = () => getItemAsync(key);
+  const [secret, mark] = await Promise.all([
+    // It also fails now and then where it isn't broken, and nobody is to be signed out for that.
+    read().catch(read).catch(goOnWithout),
+    preferences.getItem(markOf(key)),
+  ]);
   return mark === null ? null : secret;
 }
 
@@ -26,8 +43,11 @@ export const secrets: PreferenceStore = {
   },
   async setItem(key, value) {
     // An answer may bring a new session after somebody has locked their iPhone.
-    await setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK });
-    await preferences.setItem(markOf(key), 'kept');
+    const locked = setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK });
+    const isKept = await locked.then(() => true, goOnWithout);
+    if (isKept) await preferences.setItem(markOf(key), 'kept');
+    // What is still there is older.
+    else await preferences.removeItem(markOf(key));
     unlocked.set(key, value);
   },
   async removeItem(key) {

@@ -1,6 +1,8 @@
 import { readdirSync } from 'node:fs';
-import { camera } from './device/gallery';
+import { camera, items, room } from './device/gallery';
+import { answers } from './device/rights';
 import {
+  allowInSettings,
   find,
   findText,
   isGone,
@@ -85,8 +87,18 @@ export function walkThroughApp({
       await startApp({ hasFirebase });
       await findText(/"The view from here"[\s\S]*Your photo is there, too/);
       await tap('Go on');
+      // As long as the phone can't keep it, it is offered again, also to who refuses the gallery.
+      room.isFull = true;
+      answers.photos = 'none';
+      await allowInSettings({ photos: 'none' });
+      await tap('Add Image');
+      await find('1 Confirm');
+      await tap('Close');
+      room.isFull = false;
+      answers.photos = 'all';
       await tap('Add Image');
       await tap('1 Confirm');
+      expect(items[0]).toMatchObject({ album: 'Quorvel' });
       await find('Picture 1');
       await isGone('Upload');
       await tap('Publish');

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { Keyboard, Platform, StyleSheet, TextInput, type TextInputInstance } from 'react-native';
 import { WebView } from 'react-native-webview';
 import { AppLogger } from '@/core/logger';
 import { siteBaseUrl } from '@/platform/addresses';
@@ -11,6 +11,7 @@ const logger = new AppLogger('ContentEditor');
 /** The editor's page in a web view of the system, which shows this page and no other. */
 export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
   const view = useRef<WebView<object>>(null);
+  const keyboardOpener = useRef<TextInputInstance>(null);
   const [text, setText] = useState<string>();
   /** Phones that run out of memory end a web view; only another one helps then. */
   const [lives, setLives] = useState(0);
@@ -32,36 +33,46 @@ export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
   const handle: EditorPageHandle = {
     run: (message) => inject(`var msg = ${JSON.stringify(message)}; window.qvEditor.run(msg);`),
     focus() {
+      if (!Keyboard.isVisible()) keyboardOpener.current?.focus();
       view.current?.requestFocus();
       inject('window.dispatchEvent(new Event("focus"));');
     },
     blur: () => inject('document.activeElement?.blur(); window.blur();'),
   };
   return (
-    <WebView<object>
-      key={lives}
-      ref={view}
-      source={source}
-      originWhitelist={['*']}
-      onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
-      onLoadEnd={() => onLoad(handle)}
-      onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
-      onContentProcessDidTerminate={() => setLives(lives + 1)}
-      onRenderProcessGone={() => setLives(lives + 1)}
-      onError={({ nativeEvent: { code, description } }) =>
-        logger.warning('Got a web resource error.', { code, description })
-      }
-      hideKeyboardAccessoryView
-      keyboardDisplayRequiresUserAction={false}
-      // Else an iPhone plays no GIF before it is tapped, and then over the whole screen.
-      allowsInlineMediaPlayback
-      mediaPlaybackRequiresUserAction={false}
-      setSupportMultipleWindows={false}
-      overScrollMode="never"
-      bounces={false}
-      style={styles.page}
-    />
+    <>
+      {/* Android opens no keyboard for a page that nobody has touched, but leaves it an open one. */}
+      {Platform.OS === 'android' && (
+        <TextInput ref={keyboardOpener} aria-hidden caretHidden style={styles.keyboardOpener} />
+      )}
+      <WebView<object>
+        key={lives}
+        ref={view}
+        source={source}
+        originWhitelist={['*']}
+        onShouldStartLoadWithRequest={({ url }) => url === 'about:blank'}
+        onLoadEnd={() => onLoad(handle)}
+        onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
+        onContentProcessDidTerminate={() => setLives(lives + 1)}
+        onRenderProcessGone={() => setLives(lives + 1)}
+        onError={({ nativeEvent: { code, description } }) =>
+          logger.warning('Got a web resource error.', { code, description })
+        }
+        hideKeyboardAccessoryView
+        keyboardDisplayRequiresUserAction={false}
+        // Else an iPhone plays no GIF before it is tapped, and then over the whole screen.
+        allowsInlineMediaPlayback
+        mediaPlaybackRequiresUserAction={false}
+        setSupportMultipleWindows={false}
+        overScrollMode="never"
+        bounces={false}
+        style={styles.page}
+      />
+    </>
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: 'transparent' } });
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: 'transparent' },
+  keyboardOpener: { position: 'absolute', width: 1, height: 1, padding: 0, opacity: 0 },
+});

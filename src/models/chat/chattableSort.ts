@@ -1,3 +1,4 @@
+import { compareNames } from '@/core/compareNames';
 import type { Ref } from '@/core/ref';
 import { currentChatHost } from './chatHost';
 import type { ChatRoomModel } from './chatRoom';
@@ -18,7 +19,7 @@ export function sortChattables<T extends Chattable>(
   mode: ChattableSortMode,
 ): T[] {
   const keyed = list.map((item) => ({ item, ...sortKeyOf(item, mode) }));
-  keyed.sort((a, b) => a.rank - b.rank || a.name.localeCompare(b.name));
+  keyed.sort((a, b) => a.rank - b.rank || compareNames(a.name, b.name));
   return keyed.map(({ item }) => item);
 }
 

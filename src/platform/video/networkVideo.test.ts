@@ -10,6 +10,7 @@ const mockPlayer = {
     this.listeners.set(name, listener);
   },
   bufferOptions: {},
+  timeUpdateEventInterval: 0,
   source: {},
   async replaceAsync(source: object) {
     this.source = source;
@@ -54,7 +55,7 @@ const turns: Record<string, (player: typeof mockPlayer) => void> = {
 
 const noReports = { onChange: () => {}, onFailure: () => {} };
 
-test('Android keeps what has played, and fetches little of what nobody watches', async () => {
+test('Android keeps what has played, and spends little on what nobody watches', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
   const left = createNetworkVideo('https://site.example/left.mp4', noReports);
   const loading = left.load();
@@ -68,10 +69,13 @@ test('Android keeps what has played, and fetches little of what nobody watches',
   expect(mockPlayer.source).toEqual({ uri: 'https://site.example/a.mp4', useCaching: true });
   const ahead = { preferredForwardBufferDuration: 5 };
   expect(mockPlayer.bufferOptions).toEqual(ahead);
+  expect(mockPlayer.timeUpdateEventInterval).toBe(0);
   await video.play();
   expect(mockPlayer.bufferOptions).toEqual({ preferredForwardBufferDuration: 15 });
+  expect(mockPlayer.timeUpdateEventInterval).toBe(0.25);
   video.pause({ isLeft: true });
   expect(mockPlayer.bufferOptions).toEqual(ahead);
+  expect(mockPlayer.timeUpdateEventInterval).toBe(0);
   jest.restoreAllMocks();
 });
 

@@ -2,7 +2,7 @@ import { createVideoPlayer, setVideoCacheSizeAsync, type VideoPlayer } from 'exp
 import { Platform } from 'react-native';
 import { type NetworkVideo, nothingLoaded, type Playback, type PlayerEvents } from './playback';
 
-const TIME_UPDATES_PER_SECOND = 4;
+const SECONDS_BETWEEN_TIMES = 0.25;
 
 /** How much is fetched of what comes next. Phones pay for it, also when nobody gets to see it. */
 const SECONDS_AHEAD = { inFocus: 15, outOfFocus: 5 };
@@ -66,6 +66,7 @@ export class DeviceVideo implements NetworkVideo {
     this.startsOver ||= hasEnded;
     if (hasEnded) this.player?.replay();
     this.player?.play();
+    this.followTime(SECONDS_BETWEEN_TIMES);
     const isBuffering = this.startsOver || this.playback.isBuffering;
     this.tell({ hasEnded: false, isBuffering, isPlaying: isPlaying || isBuffering });
     return true;
@@ -74,6 +75,8 @@ export class DeviceVideo implements NetworkVideo {
   pause({ isLeft = false } = {}): void {
     this.player?.pause();
     this.startsOver = false;
+    // Android would wake the app for it, also in the background.
+    this.followTime(0);
     if (isLeft) this.loadAhead(SECONDS_AHEAD.outOfFocus);
     this.tell({ isPlaying: false });
   }
@@ -100,6 +103,10 @@ export class DeviceVideo implements NetworkVideo {
     if (player) player.bufferOptions = { preferredForwardBufferDuration: seconds };
   }
 
+  private followTime(interval: number): void {
+    if (this.player) this.player.timeUpdateEventInterval = interval;
+  }
+
   private createPlayer(): VideoPlayer {
     const player = createVideoPlayer(null);
     this.loadAhead(SECONDS_AHEAD.outOfFocus, player);
@@ -108,7 +115,6 @@ export class DeviceVideo implements NetworkVideo {
     player.staysActiveInBackground = false;
     // The app holds the screen awake itself, for as long as a video plays.
     player.keepScreenOnWhilePlaying = false;
-    player.timeUpdateEventInterval = 1 / TIME_UPDATES_PER_SECOND;
     this.applyVolume(player);
 
     player.addListener('statusChange', ({ status, error }) => {

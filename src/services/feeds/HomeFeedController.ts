@@ -13,8 +13,11 @@ export class HomeFeedController {
   private readonly feeds = new Map<HomeFeedTab, FeedController>();
   private readonly reactions: RefReaction[];
   private readonly follows = userFollowed.subscribe(() => this.onFollowed());
-  private readonly variant = new Computed(() => fypExperiment.value);
-  /** Staff type the variant letter by letter. */
+  /** What staff have set. A value from afar may arrive while one reads, and holds from the next load on. */
+  private readonly variant = new Computed(() =>
+    fypExperiment.isOverrideActive ? fypExperiment.override.value : null,
+  );
+  /** They type it letter by letter. */
   private readonly soon = new Debouncer(500);
   private hasSeenFollowing = false;
 

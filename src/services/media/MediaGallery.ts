@@ -40,6 +40,8 @@ export interface InspectedAsset {
   targetSize: PictureLimits | null;
   /** Why it can't be chosen; empty when it can. */
   errors: Ref<readonly string[]>;
+  /** Its file is looked into, which an iPhone may have to fetch first. */
+  isOpening: Ref<boolean>;
 }
 
 interface Inspection {
@@ -81,7 +83,12 @@ export class MediaGallery {
 
   /** Asks for the right to read the gallery, then for its albums. */
   start(): Promise<void> {
-    return this.enter(() => this.settings.device.requestAccess());
+    return this.enter(async () => {
+      const mayRead = await this.settings.device.requestAccess();
+      // It is the app's own: nobody has to show their gallery for it.
+      await attempt(pickerLogger, 'keep a photo', () => this.chooseLostPhoto());
+      return mayRead;
+    });
   }
 
   /**
@@ -95,7 +102,6 @@ export class MediaGallery {
   private async enter(mayRead: () => Promise<boolean>): Promise<void> {
     await attempt(pickerLogger, 'ask for the gallery', async () => {
       if (!(await mayRead())) return;
-      await attempt(pickerLogger, 'keep a photo', () => this.chooseLostPhoto());
       await this.listFolders();
       this.hasPermission.set(true);
     });
@@ -159,6 +165,7 @@ export class MediaGallery {
       isGif,
       targetSize: isGif || asset.kind !== 'image' ? null : fitWithinMaxSize(asset, options),
       errors: new Ref<readonly string[]>(missedRequirements(asset, isGif, options)),
+      isOpening: new Ref(false),
     };
   }
 
@@ -172,16 +179,15 @@ export class MediaGallery {
   }
 
   /** Chooses an item, or gives it back. False: it turned out not to be what the caller wants. */
-  async toggleAssetSelection(
-    folder: GalleryFolder,
-    { errors, ...item }: InspectedAsset,
-  ): Promise<boolean> {
+  async toggleAssetSelection(folder: GalleryFolder, inspected: InspectedAsset): Promise<boolean> {
+    const { errors, isOpening, ...item } = inspected;
     const { asset } = item;
+    if (isOpening.peek()) return true;
     if (this.isSelected(asset)) {
       this.selection.set(this.selection.peek().filter(({ asset: { id } }) => id !== asset.id));
       return true;
     }
-    const problem = await this.findProblemOfFile(asset);
+    const problem = await this.findProblemOfFile(inspected);
     if (problem) errors.set([...errors.peek(), problem]);
     if (errors.peek().length > 0) return false;
     // The file may have taken its time, in which another one was chosen.
@@ -192,13 +198,16 @@ export class MediaGallery {
   }
 
   /** Only a video that is chosen is worth opening: most are far too large to look into. */
-  private async findProblemOfFile(asset: GalleryAsset): Promise<string | null> {
+  private async findProblemOfFile({ asset, isOpening }: InspectedAsset): Promise<string | null> {
     const { maxFilesize } = await this.settings.options;
     if (asset.kind !== 'video' || maxFilesize === undefined) return null;
+    isOpening.set(true);
     try {
       return (await isLargerThan(asset, maxFilesize)) ? 'Filesize too large' : null;
     } catch {
       return 'Error with file';
+    } finally {
+      isOpening.set(false);
     }
   }
 

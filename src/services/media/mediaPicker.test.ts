@@ -100,6 +100,23 @@ test('a video that is too large says so once it is tapped', async () => {
   expect(ids()).toEqual([]);
 });
 
+test('a video that has to be fetched first says so, and is chosen once', async () => {
+  let arrive: (bytes: number) => void = () => {};
+  const size = jest.fn(() => new Promise<number>((done) => (arrive = done)));
+  const { opened, folder, ids } = await openGallery([asset({ kind: 'video', size })], {
+    maxFilesize: 99,
+  });
+  const item = await opened.inspect(folder, 0);
+  if (!item) throw new Error('There is no video.');
+  const chosen = opened.toggleAssetSelection(folder, item);
+  await new Promise((done) => setTimeout(done));
+  expect(item.isOpening.peek()).toBe(true);
+  await opened.toggleAssetSelection(folder, item);
+  arrive(9);
+  expect(await chosen).toBe(true);
+  expect([item.isOpening.peek(), ids(), size.mock.calls.length]).toEqual([false, ['1'], 1]);
+});
+
 test('files picked in the system dialog are chosen, as far as they fit', async () => {
   const items = [asset({ id: 'small', width: 5 }), ...['1', '2', '3'].map((id) => asset({ id }))];
   expect((await openGallery(items, { minWidth: 10 }, true)).ids()).toEqual(['1', '2']);

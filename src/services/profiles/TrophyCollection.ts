@@ -1,4 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
+import { compareNames } from '@/core/compareNames';
 import type { JsonMap } from '@/core/jsonTypes';
 import { PagedList } from '@/core/paging/PagedList';
 import { positions } from '@/core/paging/pageStrategies';
@@ -76,4 +77,4 @@ const readTrophyGames = (value: unknown): TrophyGame[] =>
     .peek()
     .map((game) => game.peek())
     .filter(({ id, count }) => id > 0 && count >= 0)
-    .sort((a, b) => a.title.localeCompare(b.title));
+    .sort((a, b) => compareNames(a.title, b.title));

@@ -1,3 +1,6 @@
+import { Ref } from '@/core/ref';
+import { onLifecycleChange } from '@/platform/lifecycle';
+
 type DateParts = Intl.DateTimeFormatOptions;
 type Formatter = (date: Date) => string;
 
@@ -16,10 +19,18 @@ export type DateFormatShortcut =
   | 'mediumTimeNoMeridiem'
   | 'shortTimeNoMeridiem';
 
+/**
+ * Each keeps the time zone that it was made in. Nothing tells of a flight, so people find new ones when
+ * they come back.
+ */
+const formats = new Ref(new Map<DateParts, Intl.DateTimeFormat>());
+onLifecycleChange((state) => state === 'resumed' && formats.set(new Map()));
+
 function formatter(parts: DateParts): Formatter {
-  let format: Intl.DateTimeFormat | undefined;
   return (date) => {
-    format ??= new Intl.DateTimeFormat('en-US', parts);
+    const known = formats.value;
+    const format = known.get(parts) ?? new Intl.DateTimeFormat('en-US', parts);
+    known.set(parts, format);
     // Newer systems put a narrow space before AM and PM that some fonts lack.
     return format.format(date).replace(/\u202f/g, ' ');
   };

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { formatDateWithStyle } from './dates';
 import { countdownClock, relativeTime, shorthandAge, shorthandTimeSince } from './durations';
 import { toTitleCase } from './texts';
@@ -75,6 +76,23 @@ test.each([
   ['shortTimeNoMeridiem', '5:08'],
 ] as const)('a date in the style %s is %s', (style, text) => {
   expect(formatDateWithStyle(now, style)).toBe(text);
+});
+
+test('times are those of the place where people have flown to', () => {
+  const noon = new Date('2026-07-24T12:00Z');
+  const { DateTimeFormat } = Intl;
+  const flyTo = (timeZone: string) => {
+    jest
+      .spyOn(Intl, 'DateTimeFormat')
+      .mockImplementation((locale, parts) => new DateTimeFormat(locale, { ...parts, timeZone }));
+    for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls)
+      listener('active');
+  };
+  flyTo('Asia/Tokyo');
+  expect(formatDateWithStyle(noon, 'shortTime')).toBe('9:00 PM');
+  flyTo('Europe/Lisbon');
+  expect(formatDateWithStyle(noon, 'shortTime')).toBe('1:00 PM');
+  jest.restoreAllMocks();
 });
 
 test('a title has capitals, and keeps its blanks', () => {

@@ -35,6 +35,8 @@ const ADDRESSES = {
 };
 
 export let items: Item[] = [];
+/** Photos of an iPhone that were fetched from the cloud, since somebody wanted to open them. */
+export const fetched = new Set<string>();
 let taken = 0;
 let written = 0;
 
@@ -69,6 +71,7 @@ function guardFiles(system: System): void {
 /** Resets the gallery to the first photos and videos. */
 export function fillGallery(system: System): void {
   items = [];
+  fetched.clear();
   taken = 0;
   written = 0;
   for (const item of first.toReversed()) keep(system, item);
@@ -79,6 +82,10 @@ export function connectGallery(system: System): void {
   fillGallery(system);
   guardFiles(system);
 
+  const mayAdd = () => {
+    if (!accessTo('photos').granted && !accessTo('adding').granted)
+      throw new Error('Missing MEDIA_LIBRARY permissions.');
+  };
   const mayRead = () => {
     if (!accessTo('photos').granted) throw new Error('Missing MEDIA_LIBRARY permissions.');
   };
@@ -115,18 +122,20 @@ export function connectGallery(system: System): void {
     constructor(readonly id: string) {}
     private async item() {
       await later();
-      const item = items.find(({ id }) => id === this.id);
+      const isSeen = system === 'android' || accessTo('photos').granted;
+      const item = isSeen && items.find(({ id }) => id === this.id);
       if (!item) throw new Error(`There is no asset ${this.id}.`);
       return item;
     }
     async getUri() {
-      const { uri, mediaType, ...size } = await this.item();
+      const { uri, filename, mediaType, ...size } = await this.item();
+      fetched.add(filename);
       // Slow motion is written anew for each who asks.
       if (system === 'android' || mediaType === 'image') return uri;
       written += 1;
       const copy = `file:///cache/MediaLibraryUriExtractorDirectory/slowMoVideo-${written}.mov`;
       putPicture(copy, size);
-      return copy;
+      return `${copy}#YnBsaXN0MDDRAQ`;
     }
     getFilename = async () => (await this.item()).filename;
     getInfo() {
@@ -134,7 +143,8 @@ export function connectGallery(system: System): void {
     }
     static async create(path: string, album?: Album) {
       await later();
-      if (system === 'ios') mayRead();
+      if (system === 'ios') mayAdd();
+      if (room.isFull) throw new Error('No space left on device');
       const filename = path.slice(path.lastIndexOf('/') + 1);
       const { width, height } = sizeOf(path);
       const item = keep(system, { filename, width, height, album: album?.id ?? 'Camera' });
@@ -166,13 +176,13 @@ export function connectGallery(system: System): void {
     private from = 0;
     private most = 0;
     private where: string | undefined;
-    private isOldestFirst = true;
+    private order: { key: string; ascending?: boolean }[] = [];
 
     eq(_field: 'mediaType', kind: string) {
       this.kind = kind;
     }
-    orderBy({ ascending = true }: { key: 'creationTime'; ascending?: boolean }) {
-      this.isOldestFirst = ascending;
+    orderBy(by: { key: string; ascending?: boolean }) {
+      this.order.push(by);
     }
     offset(from: number) {
       this.from = from;
@@ -186,8 +196,13 @@ export function connectGallery(system: System): void {
     async exeForMetadata() {
       await later();
       const found = inAlbum(this.where).filter(({ mediaType }) => mediaType === this.kind);
-      const sorted = this.isOldestFirst ? found.toReversed() : found;
-      return sorted.slice(this.from, this.from + this.most);
+      const [first] = this.order;
+      const sorted = first?.ascending === false ? found : found.toReversed();
+      // Android doesn't know when a picture was made that no camera took.
+      const isUndated = ({ album }: Item) =>
+        system === 'android' && first?.key === 'creationTime' && album === 'Downloads';
+      const dated = [...sorted.filter((it) => !isUndated(it)), ...sorted.filter(isUndated)];
+      return dated.slice(this.from, this.from + this.most);
     }
   }
 
@@ -195,12 +210,15 @@ export function connectGallery(system: System): void {
     ...silent,
     ...{ Asset, Album, Query },
     getPermissionsAsync: async () => accessTo('photos'),
-    requestPermissionsAsync: () => askFor('photos', system),
+    requestPermissionsAsync: (toAdd: boolean) => askFor(toAdd ? 'adding' : 'photos', system),
   };
 }
 
 /** Android may end the app while its camera is open, and tells the next one of the photo, once. */
 export const camera = { endsApp: false, isOpen: false };
+
+/** Nothing more can be put among the photos. */
+export const room = { isFull: false };
 
 /** Somebody takes a photo whenever the camera opens. */
 export function connectCamera(system: System): void {

@@ -44,6 +44,12 @@ export const copies = () =>
     (uri) => uri.startsWith('file:///cache/') && new (require('expo-file-system').File)(uri).exists,
   );
 
+/** The system makes room. */
+export function clearCaches(): void {
+  const { File } = require('expo-file-system');
+  for (const uri of copies()) new File(uri).delete();
+}
+
 /** Decoded pictures that the app hasn't given back: a few of them fill a phone's memory. */
 export const decoded = new Set<object>();
 let saved = 0;

@@ -1,20 +1,21 @@
 import { emit, later, reactModules, silent } from './modules';
 
 export type Access = 'all' | 'limited' | 'none';
-type Right = 'photos' | 'camera';
+/** On iOS one may add photos without seeing any. */
+type Right = 'photos' | 'adding' | 'camera';
 
 /** The answers of the person when the app asks for a right. */
-export const answers: Record<Right, Access> = { photos: 'all', camera: 'all' };
+export const answers: Record<Right, Access> = { photos: 'all', adding: 'all', camera: 'all' };
 /** The rights that the app has got so far; none where it never asked. */
 const given = new Map<Right, Access>();
 /** How often somebody was asked. */
-export const questions: Record<Right, number> = { photos: 0, camera: 0 };
+export const questions: Record<Right, number> = { photos: 0, adding: 0, camera: 0 };
 
 /** As on the day when the app was installed. */
 export function forgetRights(): void {
   given.clear();
-  Object.assign(answers, { photos: 'all', camera: 'all' });
-  Object.assign(questions, { photos: 0, camera: 0 });
+  Object.assign(answers, { photos: 'all', adding: 'all', camera: 'all' });
+  Object.assign(questions, { photos: 0, adding: 0, camera: 0 });
 }
 
 const tellState = (state: 'active' | 'inactive' | 'background') =>

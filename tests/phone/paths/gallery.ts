@@ -1,5 +1,5 @@
-import { fillGallery, items } from '../device/gallery';
-import { copies, decoded } from '../device/pictures';
+import { fetched, fillGallery, items } from '../device/gallery';
+import { clearCaches, copies, decoded } from '../device/pictures';
 import { answers, forgetRights, questions } from '../device/rights';
 import {
   allowInSettings,
@@ -37,6 +37,7 @@ async function findUploads(place: string, count: number): Promise<string[]> {
 /** The phone as it was before anybody took a photo or allowed anything. */
 function beginAnew() {
   fillGallery(system);
+  clearCaches();
   forgetRights();
   site.site.requests.length = 0;
 }
@@ -55,6 +56,22 @@ export const paths = {
     expect(questions.photos).toBe(1);
     await tap('Take a photo');
     await findUploads('/dash/avatar/', 1);
+
+    await allowInSettings({ photos: 'none' });
+    for (const [adding, count] of [
+      ['none', 2],
+      ['all', 3],
+    ] as const) {
+      const known = items.length;
+      await allowInSettings({ adding });
+      await tap('Upload a picture');
+      await findText(REFUSED);
+      await tap('Take a photo');
+      await findUploads('/dash/avatar/', count);
+      // Android lets every app add photos.
+      const isKept = system === 'android' || adding === 'all';
+      expect(items).toHaveLength(isKept ? known + 1 : known);
+    }
 
     await tap('Upload a picture');
     await findText(REFUSED);
@@ -79,6 +96,8 @@ export const paths = {
     expect(decoded.size).toBe(0);
     expect(copies()).toEqual([]);
     expect(items[0]).toMatchObject({ filename: 'taken-1.jpg', album: 'Quorvel' });
+    if (system === 'ios')
+      expect([...fetched]).toEqual(['dance.gif', 'IMG_0004.HEIC', 'taken-1.jpg']);
     await tap('Publish');
     await findText('Your post was published.');
     expect([...site.site.world.posts.values()].at(-1)?.media).toHaveLength(2);
@@ -102,9 +121,11 @@ export const paths = {
   },
 
   async 'a member gets another face, and cuts it'() {
+    beginAnew();
     await openProfileSettings();
     await tap('Upload a picture');
-    await tap(/^GIF/);
+    // The newest but one, wherever it came from.
+    await tap('GIF 2');
     await tap('1 Confirm');
     await tap('Crop the picture');
     await show('Picture to crop');

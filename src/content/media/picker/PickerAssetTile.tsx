@@ -53,10 +53,11 @@ function InspectedTile({
 }: PickerAssetTileProps & { item: InspectedAsset }) {
   const { asset, isGif } = item;
   const { highlight } = usePalette();
-  const { isSelected, errors, mayTap } = useReactive(() => {
+  const { isSelected, errors, isOpening, mayTap } = useReactive(() => {
     const isSelected = gallery.isSelected(asset);
     const errors = item.errors.value;
-    return { isSelected, errors, mayTap: errors.length === 0 && (isSelected || !gallery.isFull) };
+    const mayTap = errors.length === 0 && (isSelected || !gallery.isFull);
+    return { isSelected, errors, isOpening: item.isOpening.value, mayTap };
   });
   const label = asset.kind === 'video' ? formatDurationClock(asset.duration * 1000) : 'GIF';
   const kind = asset.kind === 'video' ? `Video, ${label}` : isGif ? 'GIF' : 'Photo';
@@ -69,6 +70,7 @@ function InspectedTile({
       role="checkbox"
       aria-checked={isSelected}
       aria-label={[`${kind} ${index + 1}`, ...errors].join(', ')}
+      aria-busy={isOpening}
       disabled={!mayTap}
       style={styles.tile}
       onPress={() => void onPress()}
@@ -85,6 +87,13 @@ function InspectedTile({
           <View style={[styles.layer, { backgroundColor: highlight, opacity: 0.2 }]} />
           <View style={styles.check}>
             <AppIcon name="check" size={16} color="#000000" />
+          </View>
+        </FadeInSwitch>
+      )}
+      {isOpening && (
+        <FadeInSwitch style={styles.layer}>
+          <View style={[styles.layer, styles.centre, styles.dim]}>
+            <CircleProgress />
           </View>
         </FadeInSwitch>
       )}

@@ -156,6 +156,7 @@ function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps
 
 function AuthorLine({ user, time }: { user: Ref<ChatUserModel>; time: Date }) {
   const { displayName, handle } = useReactive(() => user.value);
+  const clock = useReactive(() => formatDateWithStyle(time, 'shortTime'));
   return (
     <View style={styles.author}>
       <AppText numberOfLines={1} style={styles.names}>
@@ -165,7 +166,7 @@ function AuthorLine({ user, time }: { user: Ref<ChatUserModel>; time: Date }) {
         <AppText size={11} color="fgMuted">{` ${handle}`}</AppText>
       </AppText>
       <AppText size={12} color="fgMuted">
-        {formatDateWithStyle(time, 'shortTime')}
+        {clock}
       </AppText>
     </View>
   );

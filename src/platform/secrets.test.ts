@@ -1,0 +1,66 @@
+const mockKeyStore = { secrets: new Map<string, string>(), isBroken: false, failures: 0 };
+
+function mockOpen<Result>(use: () => Result): Promise<Result> {
+  if (mockKeyStore.isBroken || mockKeyStore.failures-- > 0)
+    return Promise.reject(new Error('The key store is broken.'));
+  return Promise.resolve(use());
+}
+
+jest.mock('expo-secure-store', () => ({
+  getItemAsync: (key: string) => mockOpen(() => mockKeyStore.secrets.get(key) ?? null),
+  setItemAsync: (key: string, value: string) =>
+    mockOpen(() => void mockKeyStore.secrets.set(key, value)),
+}));
+
+const mockPreferences = new Map<string, string>();
+jest.mock('./preferences', () => ({
+  preferences: {
+    getItem: async (key: string) => mockPreferences.get(key) ?? null,
+    setItem: async (key: string, value: string) => void mockPreferences.set(key, value),
+    removeItem: async (key: string) => mockPreferences.delete(key),
+  },
+}));
+
+/** As the app finds it when it starts again. */
+function startOn(system: 'android' | 'ios') {
+  jest.resetModules();
+  jest.replaceProperty(require('react-native').Platform, 'OS', system);
+  return jest.requireActual<typeof import('./secrets')>('./secrets').secrets;
+}
+
+beforeEach(() => {
+  mockKeyStore.secrets.clear();
+  Object.assign(mockKeyStore, { isBroken: false, failures: 0 });
+  mockPreferences.clear();
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+test('an Android whose key store is broken keeps secrets until the app ends', async () => {
+  await startOn('android').setItem('session', 'old');
+  mockKeyStore.isBroken = true;
+  const secrets = startOn('android');
+  expect(await secrets.getItem('session')).toBeNull();
+  await secrets.setItem('session', 'new');
+  expect(await secrets.getItem('session')).toBe('new');
+  expect(await startOn('android').getItem('session')).toBeNull();
+
+  // Works again, and still has what was to be replaced.
+  mockKeyStore.isBroken = false;
+  expect(await startOn('android').getItem('session')).toBeNull();
+});
+
+test('an Android whose key store fails once signs nobody out', async () => {
+  await startOn('android').setItem('session', 'old');
+  mockKeyStore.failures = 1;
+  expect(await startOn('android').getItem('session')).toBe('old');
+});
+
+test('a locked iPhone gives nothing away, and loses nothing', async () => {
+  await startOn('ios').setItem('session', 'old');
+  mockKeyStore.isBroken = true;
+  const secrets = startOn('ios');
+  await expect(secrets.getItem('session')).rejects.toThrow();
+  await expect(secrets.setItem('session', 'new')).rejects.toThrow();
+  mockKeyStore.isBroken = false;
+  expect(await secrets.getItem('session')).toBe('old');
+});
