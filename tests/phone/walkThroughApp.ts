@@ -4,8 +4,8 @@ import {
   find,
   findText,
   isGone,
+  loseApp,
   names,
-  openPage,
   quitApp,
   removeApp,
   signIn,
@@ -64,7 +64,7 @@ export function walkThroughApp({
     await tap('Post');
     await find('Add Image');
     await write('Hold that thought');
-    await openPage(() => require('@/services/unsent/unsentTexts').keepUnsentTexts());
+    await loseApp();
     await startApp({ hasFirebase });
     await findText(/"Hold that thought"/);
     await tap('Go on');

@@ -4,7 +4,7 @@ import { AppPageRoute } from '@/routes/AppRoute';
 import { pageFromAddress } from '@/routes/addresses';
 import { findRouteDefinition } from '@/routes/defineRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import type { UnsentPage } from '@/services/unsent/unsentTexts';
+import { handBack, type UnsentPage } from '@/services/unsent/unsentTexts';
 import type { WrittenValue } from '@/services/unsent/writeDown';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { plainText } from '../document/plainText';
@@ -12,7 +12,7 @@ import { readBack, readBackAll } from './readBack';
 
 const EXCERPT_LENGTH = 80;
 
-/** Opens the pages again with what was written on them, if the user wants that. */
+/** Opens the pages again with what was written on them, if the user wants that. True: discard it. */
 export async function offerUnsentPages(pages: UnsentPage[]): Promise<boolean> {
   const photo = await deviceGallery.lostPhoto?.().catch(() => null);
   const answer = await showConfirmDialog({
@@ -22,29 +22,34 @@ export async function offerUnsentPages(pages: UnsentPage[]): Promise<boolean> {
     confirmLabel: 'Go on',
     cancelLabel: 'Discard',
   });
-  if (answer === undefined) return false;
-  if (!answer) return true;
-  try {
-    for (const page of pages) rootNavigator.push(await openAgain(page));
-    return true;
-  } catch (error) {
-    showErrorGrowl(error);
-    return false;
+  for (const page of answer ? pages : []) {
+    try {
+      rootNavigator.push(await openAgain(page));
+    } catch (error) {
+      showErrorGrowl(error);
+    }
   }
+  return answer === false;
 }
 
 function messageFor(pages: UnsentPage[], hasPhoto: boolean): string {
-  const words = pages.flatMap(({ values }) => Object.values(values).map(wordsOf)).find(Boolean);
-  const [start = ''] = new RegExp(`^.{0,${EXCERPT_LENGTH}}(?!\\S)`, 's').exec(words ?? '') ?? [];
-  const excerpt = start || (words ?? '').slice(0, EXCERPT_LENGTH);
-  const more = excerpt.length < (words ?? '').length ? '...' : '';
+  const excerpts = pages.flatMap(({ values }) => {
+    const words = Object.values(values).map(wordsOf).find(Boolean);
+    return words ? [`"${excerptOf(words)}"`] : [];
+  });
   return [
-    `You have not sent what you were writing: "${excerpt}${more}"`,
+    `You have not sent what you were writing: ${excerpts.join(', ')}`,
     ...(hasPhoto ? ['Your photo is there, too: add an image, and it is chosen.'] : []),
     ...(pages.some(({ isPart }) => isPart)
       ? ['Videos, and pictures that had not arrived, have to be added again.']
       : []),
   ].join('\n\n');
+}
+
+function excerptOf(words: string): string {
+  const [start = ''] = new RegExp(`^.{0,${EXCERPT_LENGTH}}(?!\\S)`, 's').exec(words) ?? [];
+  const excerpt = start || words.slice(0, EXCERPT_LENGTH);
+  return excerpt.length < words.length ? `${excerpt}...` : excerpt;
 }
 
 function wordsOf(value: WrittenValue): string {
@@ -53,7 +58,8 @@ function wordsOf(value: WrittenValue): string {
   return isText ? plainText(value.document).trim() : '';
 }
 
-async function openAgain({ name, address, args, values }: UnsentPage): Promise<AppPageRoute> {
+async function openAgain(kept: UnsentPage): Promise<AppPageRoute> {
+  const { name, address, args, values } = kept;
   const definition = findRouteDefinition(name);
   const page = address
     ? pageFromAddress(new URL(address, 'http://app'))
@@ -67,5 +73,6 @@ async function openAgain({ name, address, args, values }: UnsentPage): Promise<A
     if (held !== undefined) written[field] = held;
   }
   page.written = written;
+  handBack(kept, written);
   return page as AppPageRoute;
 }

@@ -1,12 +1,17 @@
+import { AppState } from 'react-native';
 import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
 import { Community, CommunityChannel, ModelService, User } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
+import { loginRoute } from '@/pages/auth';
 import { postEditorRoute } from '@/pages/posts';
 import { passwordRoute } from '@/pages/settings';
-import { replaceStackWithRoute } from '@/routes/pushRoute';
+import { popAppRoute, pushRoute, replaceStackWithRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { rootRoute } from '@/routes/startRoutes';
 import {
+  handBack,
+  keepTextsWhileAway,
   keepUnsentTexts,
   offerUnsentPages,
   offerUnsentTexts,
@@ -49,6 +54,74 @@ test('unsent texts are offered to their user alone, until they answer', async ()
   expect(offered[1]).toMatchObject([
     { name: 'do-post', values: { lead: 'An owl', draft: true }, isPart: true },
   ]);
+});
+
+/** Somebody writes a post over the main page. */
+function write(lead: string) {
+  void replaceStackWithRoute(rootRoute);
+  void pushRoute(postEditorRoute, {});
+  rootNavigator.peek()[1]?.unsent.add(() => ({ lead }));
+}
+
+async function offeredTexts() {
+  offered.length = 0;
+  await offerUnsentTexts();
+  return (offered[0] ?? []).map(({ values }) => values.lead);
+}
+
+test('texts wait beside each other, each until the form of its page has taken it', async () => {
+  signIn(5);
+  for (const lead of ['An owl', 'A fox']) {
+    write(lead);
+    await keepUnsentTexts();
+  }
+  expect(await offeredTexts()).toEqual(['An owl', 'A fox']);
+  const [page] = offered[0] ?? [];
+  const written = { lead: 'An owl' };
+  if (page) handBack(page, written);
+  expect(await offeredTexts()).toEqual(['An owl', 'A fox']);
+  const form = new AppForm();
+  form.field<string>('lead');
+  await form.load(written);
+  expect(await offeredTexts()).toEqual(['A fox']);
+  answer = true;
+  await offeredTexts();
+  expect(await offeredTexts()).toEqual([]);
+});
+
+test('what is written is kept while people are away, unless it is sent meanwhile', async () => {
+  signIn(6);
+  const listen = jest.mocked(AppState.addEventListener);
+  keepTextsWhileAway();
+  const tell = listen.mock.lastCall?.[1] as (state: string) => void;
+  write('An owl');
+  await keepUnsentTexts();
+  write('A fox');
+  for (const state of ['inactive', 'background']) {
+    tell(state);
+    expect(await offeredTexts()).toEqual(['An owl', 'A fox']);
+  }
+  tell('active');
+  expect(await offeredTexts()).toEqual(['An owl']);
+  tell('background');
+  popAppRoute();
+  expect(await offeredTexts()).toEqual(['An owl']);
+
+  // The session ends meanwhile, and the pages with it.
+  write('A newt');
+  tell('background');
+  void keepUnsentTexts();
+  void replaceStackWithRoute(loginRoute);
+  tell('active');
+  expect(await offeredTexts()).toEqual(['An owl', 'A newt']);
+});
+
+test('a name at the sign-in is no text of the one whom it lets in', async () => {
+  void replaceStackWithRoute(loginRoute);
+  rootNavigator.peek()[0]?.unsent.add(() => ({ username: 'demo' }));
+  signIn(7);
+  await keepUnsentTexts();
+  expect(await offeredTexts()).toEqual([]);
 });
 
 test('passwords are written down nowhere, and choices only with words beside them', async () => {

@@ -22,6 +22,16 @@ const tellState = (state: 'active' | 'inactive' | 'background') =>
 
 export const openApp = () => tellState('active');
 
+const pass = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+/** Something else comes in front of the app. It has a moment left before the system may end it. */
+export async function leaveApp(): Promise<void> {
+  // The app is in front again after a question of the system.
+  await pass(10);
+  tellState('background');
+  await pass(100);
+}
+
 export function connectAppState(app_state: 'active' | 'background'): void {
   reactModules.AppState = {
     ...silent,
