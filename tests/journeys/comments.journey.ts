@@ -88,33 +88,89 @@ test('people write, answer, react, change and remove, and the post counts along'
   await expect(page.getByRole('button', { name: /^Comments(, 0)?$/ }).first()).toBeVisible();
 });
 
-test.describe('a comment that got no answer stays, and is written once', () => {
-  for (const [name, arrives] of [
-    ['when it never arrived', false],
-    ['when only the answer got lost', true],
-  ] as const) {
-    test(name, async ({ page }) => {
-      // The device's clock is ahead of the site's.
-      await page.addInitScript(() => {
-        const { now } = Date;
-        Date.now = () => now() + 600_000;
-      });
-      const { top, tap, write } = await openComments(page, nobodyWrote);
-      await tap('Leave a comment');
-      let tries = 0;
-      await page.route('**/comments/save', async (route) => {
-        if (++tries > 1) return route.continue();
-        if (arrives) await route.fetch();
-        return route.abort();
-      });
-      await write('Through the tunnel');
-      await expect(page.getByText(/Check your connection/)).toBeVisible();
-      await page.getByRole('button', { name: 'Post', exact: true }).click();
-      await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
-      await expect(top.getByText('Through the tunnel')).toHaveCount(1);
-      expect(tries).toBe(arrives ? 1 : 2);
+/** Cuts off the first answers to a request; `arrives`: the site has done what it was asked. */
+async function loseAnswers(page: Page, path: string, { times = 1, arrives = false } = {}) {
+  let tries = 0;
+  await page.route(path, async (route) => {
+    if (++tries > times) return route.continue();
+    if (arrives) await route.fetch();
+    return route.abort();
+  });
+  return () => tries;
+}
+
+test.describe('a comment without an answer is written once', () => {
+  test.beforeEach(async ({ page }) => {
+    // The device's clock is ahead of the site's.
+    await page.addInitScript(() => {
+      const { now } = Date;
+      Date.now = () => now() + 600_000;
     });
-  }
+  });
+
+  test('when it never arrived, and stays to be sent again', async ({ page }) => {
+    const { top, tap, write } = await openComments(page, nobodyWrote);
+    await tap('Leave a comment');
+    const tries = await loseAnswers(page, '**/comments/save');
+    await write('Through the tunnel');
+    await expect(page.getByText(/Check your connection/)).toBeVisible();
+    await page.getByRole('button', { name: 'Post', exact: true }).click();
+    await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+    await expect(top.getByText('Through the tunnel')).toHaveCount(1);
+    expect(tries()).toBe(2);
+  });
+
+  test('when only the answer got lost', async ({ page }) => {
+    const { top, tap, write } = await openComments(page, nobodyWrote);
+    await tap('Leave a comment');
+    const tries = await loseAnswers(page, '**/comments/save', { arrives: true });
+    await write('Through the tunnel');
+    await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+    await expect(top.getByText('Through the tunnel')).toHaveCount(1);
+    expect(tries()).toBe(1);
+  });
+
+  test('when it could not be looked up either, and is another one by then', async ({ page }) => {
+    const { post, top, tap, write } = await openComments(page, nobodyWrote);
+    await tap('Leave a comment');
+    await loseAnswers(page, '**/comments/save', { arrives: true });
+    await loseAnswers(page, '**/comments/*/*/you');
+    await write('Helo');
+    await expect(page.getByText(/Check your connection/)).toBeVisible();
+    await write(' there');
+    await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+    await expect(top.getByText('Helo there')).toBeVisible();
+    const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
+    expect((await answer.json()).payload.comments).toHaveLength(1);
+  });
+});
+
+test('who leaves a comment that is being sent knows what may come of it', async ({ page }) => {
+  const { top, tap, write } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await expect(page.frameLocator('iframe').getByRole('textbox')).toBeVisible();
+  await faults(page, { match: '/comments/save', delayMs: 3000, times: 1 });
+  await write('On its way');
+  const back = page.getByRole('button', { name: 'Back' }).last();
+  await back.click();
+  const question = page.getByText(/What you sent may arrive all the same/);
+  await expect(question).toBeVisible();
+  await page.getByRole('button', { name: 'Wait' }).click();
+  await expect(question).toHaveCount(0);
+  await back.click();
+  // The answer makes the question needless.
+  await expect(question).toBeVisible();
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  await expect(question).toHaveCount(0);
+
+  await tap('Leave a comment');
+  await page.frameLocator('iframe').getByRole('textbox').click();
+  await page.keyboard.type(' x');
+  await page.keyboard.press('Backspace');
+  await expect(page.getByRole('button', { name: 'Post', exact: true })).toHaveCount(0);
+  await back.click();
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('textbox')).toHaveCount(0);
 });
 
 test('a comment that the browser sent twice stands there once', async ({ page }) => {

@@ -106,6 +106,25 @@ test('a silent site is told of, and who leaves knows what may come of it', async
   await expect(page.getByText('Your post was published.')).toBeVisible();
 });
 
+test('the question whether to leave a post goes when the site answers', async ({ page }) => {
+  const { text, button } = await openEditor(page);
+  await page.keyboard.type('Anybody there?');
+  const publish = async (fault: Omit<Fault, 'match'>) => {
+    await faults(page, { match: SAVE, delayMs: 8000, times: 1, ...fault });
+    await button('Publish').click();
+    await expect(page.getByText('Still waiting for an answer...')).toBeVisible({ timeout: 8000 });
+    await button('Close').click();
+    await expect(button('Leave')).toBeVisible();
+  };
+  await publish({ status: 500 });
+  await expect(button('Leave')).toHaveCount(0);
+  await expect(text).toHaveText('Anybody there?');
+  await publish({});
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  await expect(button('Leave')).toHaveCount(0);
+  await expect(button('Publish')).toHaveCount(0);
+});
+
 test('a post that a sign-out interrupts goes on after the next sign-in', async ({ page }) => {
   const { button } = await openEditor(page);
   await page.keyboard.type('The lighthouse hums at night');

@@ -20,6 +20,7 @@ import {
   commentTypeOf,
   countComments,
 } from '@/services/comments/CommentStore';
+import { fetchSingleComment } from '@/services/comments/fetchComment';
 import { findOwnComments } from '@/services/comments/findOwnComments';
 import { removeComment } from '@/services/comments/manageComment';
 import { AppForm } from '@/ui/forms/AppForm';
@@ -56,29 +57,34 @@ function contextFor(resource: CommentResource): ContentContext {
   throw new TypeError("contentContext: The comment controller's model is an unknown type!");
 }
 
+const savePath = (comment: Ref<Comment>) => apiPath`/comments/save/${comment.peek().id}`;
+
 /** Writes a comment, an answer to one, or another version of one's own. */
 export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comment>) => void) {
   const { resource, parent, editing } = draft;
   const { typeName, id } = resource.peek();
   const editor = new Ref<ContentEditorController | null>(null);
-  const path = editing ? apiPath`/comments/save/${editing.peek().id}` : '/comments/save';
   let limit = DEFAULT_LIMIT;
-  /** The time of the last attempt. A comment without a good answer may be on the site all the same. */
-  let sentAt: number | null = null;
+  /** The one to be changed. A new comment without a good answer may turn out to be there. */
+  let known = editing;
+  /** The last attempt. */
+  let sent: { text: string; at: number } | null = null;
 
   const onWritten = (saved: Ref<Comment> | null) => {
     finish(draft, saved);
     close(saved ?? undefined);
-    if (!saved || editing || sentAt === null) return;
+    if (!saved || editing || !sent) return;
     written.add(saved.peek().id);
     if (!repeatsRequests) return;
-    const since = sentAt;
-    untilAnswered(() => removeDoubles(draft, saved, since), holdUser()).catch(() => {});
+    const { at } = sent;
+    untilAnswered(() => removeDoubles(draft, saved, at), holdUser()).catch(() => {});
   };
 
   const form = new AppForm({
-    loadUrl: editing ? path : apiPath`/comments/save?resource=${typeName}`,
-    submitUrl: path,
+    loadUrl: editing ? savePath(editing) : apiPath`/comments/save?resource=${typeName}`,
+    get submitUrl() {
+      return known ? savePath(known) : '/comments/save';
+    },
     onLoad: ({ lengthLimit, contentCapabilities }) => {
       limit = getIfType(lengthLimit, payloadTypes.int) ?? DEFAULT_LIMIT;
       const capabilities = Array.isArray(contentCapabilities)
@@ -87,18 +93,24 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
       editor.set(new ContentEditorController(capabilities));
     },
     onBeforeSubmit: async (values) => {
-      if (!editing && sentAt !== null) {
-        const [found] = await findWritten(draft, String(values.comment_content), sentAt);
-        if (found) {
-          onWritten(found);
-          return false;
-        }
+      const text = String(values.comment_content);
+      if (!known && sent) [known] = await findWritten(draft, sent.text, sent.at);
+      if (!editing && known && hasText(known, text)) {
+        onWritten(known);
+        return false;
       }
-      sentAt = serverNow().getTime();
+      sent = { text, at: serverNow().getTime() };
       values.resource = typeName;
       values.resource_id = id;
       if (parent) values.parent_id = parent.peek().id;
       return true;
+    },
+    findAnswer: async ({ comment_content }) => {
+      const text = String(comment_content);
+      const [found] = known
+        ? [await fetchSingleComment(known.peek().id)]
+        : await findWritten(draft, text, sent?.at ?? 0);
+      return found && hasText(found, text) ? { comment: { id: found.peek().id } } : null;
     },
     onSubmitError: () => showGrowlSnackbar('error'),
     onSubmitSuccess: ({ comment }) => onWritten(Comment.registerNullable(comment)),
@@ -161,6 +173,9 @@ async function removeDoubles(draft: CommentDraft, saved: Ref<Comment>, since: nu
     draft.store?.removeUncounted(double);
   }
 }
+
+const hasText = (comment: Ref<Comment>, text: string) =>
+  nodesOf(comment.peek().content) === nodesOf(text);
 
 const nodesOf = (text: string): string =>
   JSON.stringify(JSON.parse(ContentDocument.fromJson(text).toJsonText()).content);
