@@ -193,6 +193,29 @@ test('a comment that the browser sent twice stands there once', async ({ page })
   expect((await answer.json()).payload.comments).toHaveLength(2);
 });
 
+test('files can be chosen also where the browser has refused its dialog', async ({ page }) => {
+  const { tap } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await expect(text).toBeVisible();
+  // The code of the picker comes later than browsers wait for after a tap.
+  let held = 0;
+  await page.route(/\.js$/, async (route) => {
+    held++;
+    await new Promise((done) => setTimeout(done, 7000));
+    await route.continue();
+  });
+  await text.click();
+  await page.getByRole('button', { name: 'Add an image' }).click();
+  // Whatever looks at the page meanwhile counts as a tap.
+  await new Promise((done) => setTimeout(done, 8000));
+  const choice = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Choose files' }).click();
+  await (await choice).setFiles('demo-site/media/files/desk/gull-trouble.webp');
+  await expect(page.getByRole('button', { name: '1 Confirm' })).toBeVisible();
+  expect(held).toBeGreaterThan(0);
+});
+
 test('leaving a comment asks first, even if there is only a picture on its way', async ({
   page,
 }) => {
