@@ -67,17 +67,15 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
   let limit = DEFAULT_LIMIT;
   /** The one to be changed. A new comment without a good answer may turn out to be there. */
   let known = editing;
-  /** The last attempt. */
-  let sent: { text: string; at: number } | null = null;
 
   const onWritten = (saved: Ref<Comment> | null) => {
     finish(draft, saved);
     close(saved ?? undefined);
+    const sent = lastTry.value.peek();
     if (!saved || editing || !sent) return;
     written.add(saved.peek().id);
     if (!repeatsRequests) return;
-    const { at } = sent;
-    untilAnswered(() => removeDoubles(draft, saved, at), holdUser()).catch(() => {});
+    untilAnswered(() => removeDoubles(draft, saved, sent.at), holdUser()).catch(() => {});
   };
 
   const form = new AppForm({
@@ -94,12 +92,13 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
     },
     onBeforeSubmit: async (values) => {
       const text = String(values.comment_content);
+      const sent = lastTry.value.peek();
       if (!known && sent) [known] = await findWritten(draft, sent.text, sent.at);
       if (!editing && known && hasText(known, text)) {
         onWritten(known);
         return false;
       }
-      sent = { text, at: serverNow().getTime() };
+      lastTry.edit({ text, at: serverNow().getTime() });
       values.resource = typeName;
       values.resource_id = id;
       if (parent) values.parent_id = parent.peek().id;
@@ -109,7 +108,7 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
       const text = String(comment_content);
       const [found] = known
         ? [await fetchSingleComment(known.peek().id)]
-        : await findWritten(draft, text, sent?.at ?? 0);
+        : await findWritten(draft, text, lastTry.value.peek()?.at ?? 0);
       return found && hasText(found, text) ? { comment: { id: found.peek().id } } : null;
     },
     onSubmitError: () => showGrowlSnackbar('error'),
@@ -122,6 +121,11 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
     initialValue,
     encode: (document) => document?.toJsonText() ?? '',
     validators: [(value) => maxContentLengthValidator(limit)(value)],
+  });
+  // A field, so that it outlives its page with the text.
+  const lastTry = form.field<{ text: string; at: number }>('last_try', {
+    optional: true,
+    encode: () => undefined,
   });
   return { form, field, editor };
 }
