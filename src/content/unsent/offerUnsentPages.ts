@@ -74,5 +74,7 @@ async function openAgain(kept: UnsentPage): Promise<AppPageRoute> {
   }
   page.written = written;
   handBack(kept, written);
+  // The next one may be of the same kind, and is no second tap.
+  page.hasArrived = true;
   return page as AppPageRoute;
 }
