@@ -6,6 +6,7 @@ import { currentUserRef } from '@/models/currentUser';
 import { loginRoute } from '@/pages/auth';
 import { postEditorRoute } from '@/pages/posts';
 import { passwordRoute } from '@/pages/settings';
+import { preferences } from '@/platform/preferences';
 import { popAppRoute, pushRoute, replaceStackWithRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { rootRoute } from '@/routes/startRoutes';
@@ -114,6 +115,21 @@ test('what is written is kept while people are away, unless it is sent meanwhile
   void replaceStackWithRoute(loginRoute);
   tell('active');
   expect(await offeredTexts()).toEqual(['An owl', 'A newt']);
+});
+
+test('what a form has taken is gone from the device as soon as people leave the app', async () => {
+  signIn(8);
+  const listen = jest.mocked(AppState.addEventListener);
+  keepTextsWhileAway();
+  write('An owl');
+  await keepUnsentTexts();
+  void replaceStackWithRoute(rootRoute);
+  await offeredTexts();
+  const [page] = offered[0] ?? [];
+  if (page) handBack(page, {});
+  listen.mock.lastCall?.[1]('background');
+  await new Promise((done) => setTimeout(done));
+  expect(await preferences.getItem('unsent-texts/8')).toBeNull();
 });
 
 test('a name at the sign-in is no text of the one whom it lets in', async () => {

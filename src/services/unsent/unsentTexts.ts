@@ -73,7 +73,7 @@ async function keep(pages: UnsentPage[], { areOpen }: { areOpen: boolean }): Pro
   const ids = pages.map(({ id }) => id);
   const replaced = [...openIds, ...ids];
   openIds = areOpen ? ids : [];
-  if (!user || replaced.length === 0) return;
+  if (!user || replaced.length + handedBack.size === 0) return;
   await attempt(logger, 'keep what is written', () =>
     changeKept(user.id, (kept) => [...kept.filter(({ id }) => !replaced.includes(id)), ...pages]),
   );
