@@ -117,7 +117,10 @@ test('what is written is kept while people are away, unless it is sent meanwhile
   expect(await offeredTexts()).toEqual(['An owl', 'A newt']);
 });
 
-test('what a form has taken is gone from the device as soon as people leave the app', async () => {
+test.each([
+  ['people leave the app', (tell: (state: string) => void) => tell('background')],
+  ['its page closes', () => void popAppRoute()],
+])('what a form has taken is gone from the device when %s', async (_when, happen) => {
   signIn(8);
   const listen = jest.mocked(AppState.addEventListener);
   keepTextsWhileAway();
@@ -125,9 +128,10 @@ test('what a form has taken is gone from the device as soon as people leave the 
   await keepUnsentTexts();
   void replaceStackWithRoute(rootRoute);
   await offeredTexts();
+  void pushRoute(postEditorRoute, {});
   const [page] = offered[0] ?? [];
   if (page) handBack(page, {});
-  listen.mock.lastCall?.[1]('background');
+  happen(listen.mock.lastCall?.[1] as (state: string) => void);
   await new Promise((done) => setTimeout(done));
   expect(await preferences.getItem('unsent-texts/8')).toBeNull();
 });

@@ -61,9 +61,9 @@ export function keepTextsWhileAway(): void {
   onLifecycleChange((state) => {
     void keep(state === 'resumed' ? [] : unsentPages(), { areOpen: true });
   });
-  // What is sent while people are away closes its page.
+  // What was sent closes its page, be it that people are away or had to go on with it.
   rootNavigator.addListener(() => {
-    if (openIds.length > 0) void keep(unsentPages(), { areOpen: true });
+    void keep(openIds.length > 0 ? unsentPages() : [], { areOpen: true });
   });
 }
 
@@ -105,6 +105,9 @@ function changeKept(
     const pages = change(kept.flatMap(untakenPart));
     if (pages.length > 0) await privateNotes.setItem(keyFor(userId), JSON.stringify(pages));
     else if (text) await privateNotes.removeItem(keyFor(userId));
+    for (const id of handedBack.keys()) {
+      if (!pages.some((page) => page.id === id)) handedBack.delete(id);
+    }
     return pages;
   };
   const changed = lastChange.then(run, run);

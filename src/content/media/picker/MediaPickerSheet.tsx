@@ -66,6 +66,7 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
   const view = useReactive(() => ({
     folder: gallery.openFolder.value,
     chosen: gallery.selection.value,
+    isReady: gallery.isReady.value,
   }));
   const showFolders = () => gallery.openFolder.set(null);
   useBackRule({
@@ -83,7 +84,9 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
         onClose={() => close()}
         chosenCount={chosenCount}
         onConfirm={() => close([...gallery.selection.peek()])}
-        onChooseFiles={gallery.asksSystem && view.folder ? () => void gallery.start() : undefined}
+        onChooseFiles={
+          gallery.asksSystem && view.isReady && view.folder ? () => void gallery.start() : undefined
+        }
       />
       <GalleryBody gallery={gallery} bottomSpacing={hasButton ? UNDER_BUTTON : 0} />
       {hasButton && (
