@@ -4,7 +4,8 @@ import { AppPageRoute } from '@/routes/AppRoute';
 import { pageFromAddress } from '@/routes/addresses';
 import { findRouteDefinition } from '@/routes/defineRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import { handBack, type UnsentPage } from '@/services/unsent/unsentTexts';
+import { handedBack, untaken } from '@/services/unsent/handedBack';
+import type { UnsentPage } from '@/services/unsent/unsentTexts';
 import type { WrittenValue } from '@/services/unsent/writeDown';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { plainText } from '../document/plainText';
@@ -13,7 +14,9 @@ import { readBack, readBackAll } from './readBack';
 const EXCERPT_LENGTH = 80;
 
 /** Opens the pages again with what was written on them, if the user wants that. True: discard it. */
-export async function offerUnsentPages(pages: UnsentPage[]): Promise<boolean> {
+export async function offerUnsentPages(kept: readonly UnsentPage[]): Promise<boolean> {
+  const pages = untaken(kept);
+  if (pages.length === 0) return true;
   const photo = await deviceGallery.lostPhoto?.().catch(() => null);
   const answer = await showConfirmDialog({
     type: 'custom',
@@ -73,7 +76,7 @@ async function openAgain(kept: UnsentPage): Promise<AppPageRoute> {
     if (held !== undefined) written[field] = held;
   }
   page.written = written;
-  handBack(kept, written);
+  handedBack.set(kept.id, written);
   // The next one may be of the same kind, and is no second tap.
   page.hasArrived = true;
   return page as AppPageRoute;

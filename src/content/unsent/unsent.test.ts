@@ -10,9 +10,9 @@ import { preferences } from '@/platform/preferences';
 import { popAppRoute, pushRoute, replaceStackWithRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { rootRoute } from '@/routes/startRoutes';
+import { handedBack, untaken } from '@/services/unsent/handedBack';
+import { keepTextsWhileAway } from '@/services/unsent/textsWhileAway';
 import {
-  handBack,
-  keepTextsWhileAway,
   keepUnsentTexts,
   offerUnsentPages,
   offerUnsentTexts,
@@ -25,7 +25,7 @@ import { readBackAll } from './readBack';
 const offered: UnsentPage[][] = [];
 let answer = false;
 offerUnsentPages.fill(async (pages) => {
-  offered.push(pages);
+  offered.push(untaken(pages));
   return answer;
 });
 
@@ -79,7 +79,7 @@ test('texts wait beside each other, each until the form of its page has taken it
   expect(await offeredTexts()).toEqual(['An owl', 'A fox']);
   const [page] = offered[0] ?? [];
   const written = { lead: 'An owl' };
-  if (page) handBack(page, written);
+  if (page) handedBack.set(page.id, written);
   expect(await offeredTexts()).toEqual(['An owl', 'A fox']);
   const form = new AppForm();
   form.field<string>('lead');
@@ -130,7 +130,7 @@ test.each([
   await offeredTexts();
   void pushRoute(postEditorRoute, {});
   const [page] = offered[0] ?? [];
-  if (page) handBack(page, {});
+  if (page) handedBack.set(page.id, {});
   happen(listen.mock.lastCall?.[1] as (state: string) => void);
   await new Promise((done) => setTimeout(done));
   expect(await preferences.getItem('unsent-texts/8')).toBeNull();

@@ -2,9 +2,8 @@ import { attempt } from '@/core/attempt';
 import { defineHook } from '@/core/hook';
 import { AppLogger } from '@/core/logger';
 import { currentUserRef } from '@/models/currentUser';
-import { onLifecycleChange } from '@/platform/lifecycle';
 import { privateNotes } from '@/platform/privateNotes';
-import { AppPageRoute, type InputValues } from '@/routes/AppRoute';
+import { AppPageRoute } from '@/routes/AppRoute';
 import { ownAddressOf } from '@/routes/addresses';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { hasWords, type WrittenMap, writeDownAll } from './writeDown';
@@ -14,9 +13,9 @@ import { hasWords, type WrittenMap, writeDownAll } from './writeDown';
  *
  *     void keepUnsentTexts();      // right before the pages go
  *
- * While people are away it happens by itself, since the system may end the app. Every form that a
- * page makes with `useForm` takes part, by the values of its fields. Passwords are left out. Pages
- * open again by their address or their arguments: one about a kind of record that
+ * While people are away from the app on their phone it happens by itself (`textsWhileAway`). Every
+ * form that a page makes with `useForm` takes part, by the values of its fields. Passwords are left
+ * out. Pages open again by their address or their arguments: one about a kind of record that
  * `content/unsent/readBack` doesn't know yet needs a line there.
  */
 
@@ -41,89 +40,48 @@ export const offerUnsentPages =
 
 const keyFor = (userId: number) => `unsent-texts/${userId}`;
 
-/** Pages that are still open, and whose texts are kept only until people are back. */
-let openIds: readonly string[] = [];
-
-/**
- * What was handed to pages that were opened again, by the ids of the earlier ones. Their forms take
- * it out of here once they have loaded; until then it stays kept.
- */
-const handedBack = new Map<string, InputValues>();
-
-export const handBack = (page: UnsentPage, written: InputValues): void =>
-  void handedBack.set(page.id, written);
-
 /** Keeps what the changed forms of all open pages hold, for the signed-in user alone. */
-export const keepUnsentTexts = (): Promise<void> => keep(unsentPages(), { areOpen: false });
-
-/** From now on, texts outlive an app that the system ends while people are away. */
-export function keepTextsWhileAway(): void {
-  onLifecycleChange((state) => {
-    void keep(state === 'resumed' ? [] : unsentPages(), { areOpen: true });
-  });
-  // What was sent closes its page, be it that people are away or had to go on with it.
-  rootNavigator.addListener(() => {
-    void keep(openIds.length > 0 ? unsentPages() : [], { areOpen: true });
-  });
+export async function keepUnsentTexts(): Promise<void> {
+  const pages = unsentPages();
+  if (pages.length > 0) await changeKept((kept) => [...without(pages, kept), ...pages]);
 }
 
-/** Adds pages, in the place of those that were still open the last time. */
-async function keep(pages: UnsentPage[], { areOpen }: { areOpen: boolean }): Promise<void> {
-  const user = currentUserRef.peek()?.peek();
-  const ids = pages.map(({ id }) => id);
-  const replaced = [...openIds, ...ids];
-  openIds = areOpen ? ids : [];
-  if (!user || replaced.length + handedBack.size === 0) return;
-  await attempt(logger, 'keep what is written', () =>
-    changeKept(user.id, (kept) => [...kept.filter(({ id }) => !replaced.includes(id)), ...pages]),
-  );
-}
+export const without = (pages: readonly UnsentPage[], kept: readonly UnsentPage[]): UnsentPage[] =>
+  kept.filter(({ id }) => !pages.some((page) => page.id === id));
 
 /** Called when the main page stands. What wasn't answered, or taken by its form, stays. */
 export async function offerUnsentTexts(): Promise<void> {
-  const user = currentUserRef.peek()?.peek();
-  if (!user) return;
+  const user = currentUserRef.peek();
+  const pages = await changeKept((kept) => kept);
+  if (pages.length === 0 || currentUserRef.peek() !== user) return;
   await attempt(logger, 'offer what was written', async () => {
-    const pages = await changeKept(user.id, (kept) => kept);
-    if (pages.length === 0 || currentUserRef.peek()?.peek() !== user) return;
-    if (!(await offerUnsentPages(pages))) return;
-    const ids = pages.map(({ id }) => id);
-    await changeKept(user.id, (kept) => kept.filter(({ id }) => !ids.includes(id)));
+    if (await offerUnsentPages(pages)) await changeKept((kept) => without(pages, kept));
   });
 }
 
-let lastChange: Promise<unknown> = Promise.resolve();
+let lastChange = Promise.resolve();
 
-/** One change waits for the other, as each goes on from what the last one wrote. */
-function changeKept(
-  userId: number,
+/** Changes what is kept for the user. Each change goes on from what the last one wrote. */
+export async function changeKept(
   change: (kept: UnsentPage[]) => UnsentPage[],
 ): Promise<UnsentPage[]> {
-  const run = async () => {
-    const text = await privateNotes.getItem(keyFor(userId));
-    const kept: UnsentPage[] = text ? JSON.parse(text) : [];
-    const pages = change(kept.flatMap(untakenPart));
-    if (pages.length > 0) await privateNotes.setItem(keyFor(userId), JSON.stringify(pages));
-    else if (text) await privateNotes.removeItem(keyFor(userId));
-    for (const id of handedBack.keys()) {
-      if (!pages.some((page) => page.id === id)) handedBack.delete(id);
-    }
-    return pages;
-  };
-  const changed = lastChange.then(run, run);
-  lastChange = changed;
-  return changed;
+  const user = currentUserRef.peek()?.peek();
+  let pages: UnsentPage[] = [];
+  if (!user) return pages;
+  const key = keyFor(user.id);
+  lastChange = lastChange.then(() =>
+    attempt(logger, 'keep what is written', async () => {
+      const text = await privateNotes.getItem(key);
+      pages = change(text ? JSON.parse(text) : []);
+      if (pages.length > 0) await privateNotes.setItem(key, JSON.stringify(pages));
+      else if (text) await privateNotes.removeItem(key);
+    }),
+  );
+  await lastChange;
+  return pages;
 }
 
-function untakenPart(page: UnsentPage): UnsentPage[] {
-  const left = handedBack.get(page.id);
-  if (!left) return [page];
-  if (!Object.values(left).some(hasWords)) return [];
-  const values = Object.entries(page.values).filter(([name]) => name in left);
-  return [{ ...page, values: Object.fromEntries(values) }];
-}
-
-const unsentPages = (): UnsentPage[] => rootNavigator.peek().flatMap(unsentOn);
+export const unsentPages = (): UnsentPage[] => rootNavigator.peek().flatMap(unsentOn);
 
 function unsentOn(route: unknown): UnsentPage[] {
   // Sheets can't be opened again, nor pages with a callback, whose caller is gone.

@@ -23,11 +23,8 @@ import { AccountService } from '@/services/account/AccountService';
 import { finishSignIn } from '@/services/account/afterAuth';
 import { askWhoIsThere } from '@/services/config/featureToggles';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
-import {
-  keepTextsWhileAway,
-  keepUnsentTexts,
-  offerUnsentTexts,
-} from '@/services/unsent/unsentTexts';
+import { keepTextsWhileAway } from '@/services/unsent/textsWhileAway';
+import { keepUnsentTexts, offerUnsentTexts } from '@/services/unsent/unsentTexts';
 import { followLinks } from '../links/followLinks';
 import { reportScreen } from '../reportScreen';
 
