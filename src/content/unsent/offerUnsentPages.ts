@@ -1,11 +1,14 @@
 import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { deviceGallery } from '@/platform/gallery';
 import { AppPageRoute } from '@/routes/AppRoute';
 import { pageFromAddress } from '@/routes/addresses';
 import { findRouteDefinition } from '@/routes/defineRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import { handedBack, untaken } from '@/services/unsent/handedBack';
-import type { UnsentPage } from '@/services/unsent/unsentTexts';
+import { handedBack, untaken, without } from '@/services/unsent/handedBack';
+import { changeKept, type UnsentPage } from '@/services/unsent/unsentTexts';
 import type { WrittenValue } from '@/services/unsent/writeDown';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { plainText } from '../document/plainText';
@@ -13,11 +16,14 @@ import { readBack, readBackAll } from './readBack';
 
 const EXCERPT_LENGTH = 80;
 
-/** Opens the pages again with what was written on them, if the user wants that. True: discard it. */
-export async function offerUnsentPages(kept: readonly UnsentPage[]): Promise<boolean> {
-  const pages = untaken(kept);
-  if (pages.length === 0) return true;
+/** Opens the pages again with what was written on them, if the user wants that. */
+export async function offerUnsentPages(user: Ref<User> | null): Promise<void> {
+  // Each step may take its time, in which somebody else can sign in.
+  const isThere = () => currentUserRef.peek() === user;
+  if (!isThere()) return;
+  const pages = await changeKept(untaken);
   const photo = await deviceGallery.lostPhoto?.().catch(() => null);
+  if (pages.length === 0 || !isThere()) return;
   const answer = await showConfirmDialog({
     type: 'custom',
     title: 'Go on writing?',
@@ -25,14 +31,17 @@ export async function offerUnsentPages(kept: readonly UnsentPage[]): Promise<boo
     confirmLabel: 'Go on',
     cancelLabel: 'Discard',
   });
+  if (answer === false) await changeKept((kept) => without(pages, kept));
   for (const page of answer ? pages : []) {
     try {
-      rootNavigator.push(await openAgain(page));
+      const route = await openAgain(page);
+      if (!isThere()) return;
+      handedBack.set(page.id, route.written);
+      rootNavigator.push(route);
     } catch (error) {
       showErrorGrowl(error);
     }
   }
-  return answer === false;
 }
 
 function messageFor(pages: UnsentPage[], hasPhoto: boolean): string {
@@ -61,8 +70,7 @@ function wordsOf(value: WrittenValue): string {
   return isText ? plainText(value.document).trim() : '';
 }
 
-async function openAgain(kept: UnsentPage): Promise<AppPageRoute> {
-  const { name, address, args, values } = kept;
+async function openAgain({ name, address, args, values }: UnsentPage): Promise<AppPageRoute> {
   const definition = findRouteDefinition(name);
   const page = address
     ? pageFromAddress(new URL(address, 'http://app'))
@@ -76,7 +84,6 @@ async function openAgain(kept: UnsentPage): Promise<AppPageRoute> {
     if (held !== undefined) written[field] = held;
   }
   page.written = written;
-  handedBack.set(kept.id, written);
   // The next one may be of the same kind, and is no second tap.
   page.hasArrived = true;
   return page as AppPageRoute;

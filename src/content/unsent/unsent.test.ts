@@ -7,25 +7,32 @@ import { loginRoute } from '@/pages/auth';
 import { postEditorRoute } from '@/pages/posts';
 import { passwordRoute } from '@/pages/settings';
 import { preferences } from '@/platform/preferences';
+import { transport } from '@/platform/transport';
 import { popAppRoute, pushRoute, replaceStackWithRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { rootRoute } from '@/routes/startRoutes';
-import { handedBack, untaken } from '@/services/unsent/handedBack';
+import { handedBack } from '@/services/unsent/handedBack';
 import { keepTextsWhileAway } from '@/services/unsent/textsWhileAway';
 import {
+  changeKept,
   keepUnsentTexts,
   offerUnsentPages,
   offerUnsentTexts,
   type UnsentPage,
 } from '@/services/unsent/unsentTexts';
+import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { AppForm } from '@/ui/forms/AppForm';
 import { ContentDocument } from '../document/ContentDocument';
+import { offerUnsentPages as askToGoOn } from './offerUnsentPages';
 import { readBackAll } from './readBack';
 
+jest.mock('@/ui/dialogs/showConfirmDialog', () => ({ showConfirmDialog: jest.fn() }));
+
 const offered: UnsentPage[][] = [];
-let answer = false;
-offerUnsentPages.fill(async (pages) => {
-  offered.push(untaken(pages));
+let answer: boolean | undefined;
+offerUnsentPages.fill(askToGoOn);
+jest.mocked(showConfirmDialog).mockImplementation(async () => {
+  offered.push(await changeKept((kept) => kept));
   return answer;
 });
 
@@ -34,7 +41,7 @@ const signIn = (id: number) => currentUserRef.set(User.register({ id, username: 
 beforeEach(() => {
   registerService(new ModelService());
   offered.length = 0;
-  answer = false;
+  answer = undefined;
 });
 
 test('unsent texts are offered to their user alone, until they answer', async () => {
@@ -48,13 +55,32 @@ test('unsent texts are offered to their user alone, until they answer', async ()
   expect(offered).toEqual([]);
   signIn(1);
   await offerUnsentTexts();
-  answer = true;
+  answer = false;
   await offerUnsentTexts();
   await offerUnsentTexts();
   expect(offered).toHaveLength(2);
   expect(offered[1]).toMatchObject([
     { name: 'do-post', values: { lead: 'An owl', draft: true }, isPart: true },
   ]);
+});
+
+test('nobody gets the text of another one who has left while it was opened again', async () => {
+  signIn(9);
+  const community = Community.register({ id: 7, name: 'Owls', path: 'owls' });
+  void replaceStackWithRoute(postEditorRoute, {});
+  rootNavigator.peek()[0]?.unsent.add(() => ({ lead: 'An owl', community }));
+  await keepUnsentTexts();
+  void replaceStackWithRoute(rootRoute);
+  jest.mocked(transport).mockImplementation(async () => {
+    signIn(10);
+    throw new Error('offline');
+  });
+  answer = true;
+  await offerUnsentTexts();
+  expect(rootNavigator.peek()).toHaveLength(1);
+  signIn(9);
+  answer = undefined;
+  expect(await offeredTexts()).toEqual(['An owl']);
 });
 
 /** Somebody writes a post over the main page. */
@@ -85,7 +111,8 @@ test('texts wait beside each other, each until the form of its page has taken it
   form.field<string>('lead');
   await form.load(written);
   expect(await offeredTexts()).toEqual(['A fox']);
-  answer = true;
+  expect(await offeredTexts()).toEqual(['A fox']);
+  answer = false;
   await offeredTexts();
   expect(await offeredTexts()).toEqual([]);
 });

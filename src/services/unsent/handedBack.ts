@@ -8,7 +8,10 @@ import { hasWords } from './writeDown';
  */
 export const handedBack = new Map<string, InputValues>();
 
-/** What no form has taken yet of all pages that are kept. */
+export const without = (pages: readonly UnsentPage[], kept: readonly UnsentPage[]): UnsentPage[] =>
+  kept.filter(({ id }) => !pages.some((page) => page.id === id));
+
+/** What no form has taken yet of all pages that are kept. The rest is forgotten, and must not stay. */
 export function untaken(kept: readonly UnsentPage[]): UnsentPage[] {
   const pages = kept.flatMap((page) => {
     const left = handedBack.get(page.id);

@@ -1,7 +1,7 @@
 import { onLifecycleChange } from '@/platform/lifecycle';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import { handedBack, untaken } from './handedBack';
-import { changeKept, type UnsentPage, unsentPages, without } from './unsentTexts';
+import { handedBack, untaken, without } from './handedBack';
+import { changeKept, type UnsentPage, unsentPages } from './unsentTexts';
 
 /** From now on, texts outlive an app that the system ends while people are away. */
 export function keepTextsWhileAway(): void {

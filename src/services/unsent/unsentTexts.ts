@@ -1,6 +1,8 @@
 import { attempt } from '@/core/attempt';
 import { defineHook } from '@/core/hook';
 import { AppLogger } from '@/core/logger';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import { privateNotes } from '@/platform/privateNotes';
 import { AppPageRoute } from '@/routes/AppRoute';
@@ -34,29 +36,23 @@ export interface UnsentPage {
   isPart: boolean;
 }
 
-/** Asks the user whether to go on with these pages. True: they want none of them any more. */
+/** Asks whether to go on with what is kept, if that user is still there. */
 export const offerUnsentPages =
-  defineHook<(pages: UnsentPage[]) => Promise<boolean>>('offerUnsentPages');
-
-const keyFor = (userId: number) => `unsent-texts/${userId}`;
+  defineHook<(user: Ref<User> | null) => Promise<void>>('offerUnsentPages');
 
 /** Keeps what the changed forms of all open pages hold, for the signed-in user alone. */
 export async function keepUnsentTexts(): Promise<void> {
   const pages = unsentPages();
-  if (pages.length > 0) await changeKept((kept) => [...without(pages, kept), ...pages]);
+  if (pages.length > 0) await changeKept((kept) => [...kept, ...pages]);
 }
-
-export const without = (pages: readonly UnsentPage[], kept: readonly UnsentPage[]): UnsentPage[] =>
-  kept.filter(({ id }) => !pages.some((page) => page.id === id));
 
 /** Called when the main page stands. What wasn't answered, or taken by its form, stays. */
 export async function offerUnsentTexts(): Promise<void> {
   const user = currentUserRef.peek();
   const pages = await changeKept((kept) => kept);
-  if (pages.length === 0 || currentUserRef.peek() !== user) return;
-  await attempt(logger, 'offer what was written', async () => {
-    if (await offerUnsentPages(pages)) await changeKept((kept) => without(pages, kept));
-  });
+  if (pages.length > 0) {
+    await attempt(logger, 'offer what was written', () => offerUnsentPages(user));
+  }
 }
 
 let lastChange = Promise.resolve();
@@ -68,7 +64,7 @@ export async function changeKept(
   const user = currentUserRef.peek()?.peek();
   let pages: UnsentPage[] = [];
   if (!user) return pages;
-  const key = keyFor(user.id);
+  const key = `unsent-texts/${user.id}`;
   lastChange = lastChange.then(() =>
     attempt(logger, 'keep what is written', async () => {
       const text = await privateNotes.getItem(key);
@@ -81,7 +77,9 @@ export async function changeKept(
   return pages;
 }
 
-export const unsentPages = (): UnsentPage[] => rootNavigator.peek().flatMap(unsentOn);
+export function unsentPages(): UnsentPage[] {
+  return rootNavigator.peek().flatMap(unsentOn);
+}
 
 function unsentOn(route: unknown): UnsentPage[] {
   // Sheets can't be opened again, nor pages with a callback, whose caller is gone.

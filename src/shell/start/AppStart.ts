@@ -23,7 +23,6 @@ import { AccountService } from '@/services/account/AccountService';
 import { finishSignIn } from '@/services/account/afterAuth';
 import { askWhoIsThere } from '@/services/config/featureToggles';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
-import { keepTextsWhileAway } from '@/services/unsent/textsWhileAway';
 import { keepUnsentTexts, offerUnsentTexts } from '@/services/unsent/unsentTexts';
 import { followLinks } from '../links/followLinks';
 import { reportScreen } from '../reportScreen';
@@ -108,7 +107,6 @@ export class AppStart {
       rememberFirstScreen();
       watchRefs([currentUserRef, AccountService.instance.timeoutRef], rememberFirstScreen);
       followAccount();
-      keepTextsWhileAway();
     }
     this.state.set('open');
   }
