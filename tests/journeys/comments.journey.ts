@@ -145,6 +145,26 @@ test.describe('a comment without an answer is written once', () => {
   });
 });
 
+test('a comment that no answer ever came for ends as it was sent last', async ({ page }) => {
+  const { post, top, tap, write } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await loseAnswers(page, '**/comments/save', { arrives: true });
+  await loseAnswers(page, '**/comments/*/*/you');
+  await loseAnswers(page, '**/comments/save/*', { arrives: true });
+  const lookUps = await loseAnswers(page, '**/comments/get-comment/*');
+  await write('Helo');
+  await expect(page.getByText(/Check your connection/)).toBeVisible();
+  await write('x');
+  await expect.poll(lookUps).toBe(1);
+  await page.frameLocator('iframe').getByRole('textbox').fill('Helo');
+  await write('');
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
+  const { comments } = (await answer.json()).payload;
+  expect(comments).toHaveLength(1);
+  expect(comments[0].comment_content).not.toContain('Helox');
+});
+
 test('who leaves a comment that is being sent knows what may come of it', async ({ page }) => {
   const { top, tap, write } = await openComments(page, nobodyWrote);
   await tap('Leave a comment');

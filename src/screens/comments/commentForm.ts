@@ -93,10 +93,12 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
     onBeforeSubmit: async (values) => {
       const text = String(values.comment_content);
       const sent = lastTry.value.peek();
-      if (!known && sent) [known] = await findWritten(draft, sent.text, sent.at);
-      if (!editing && known && hasText(known, text)) {
-        onWritten(known);
-        return false;
+      if (!known && sent) {
+        [known] = await findWritten(draft, sent.text, sent.at);
+        if (known && hasText(known, text)) {
+          onWritten(known);
+          return false;
+        }
       }
       lastTry.edit({ text, at: serverNow().getTime() });
       values.resource = typeName;
