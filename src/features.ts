@@ -66,8 +66,8 @@ export function plugInFeatures(): void {
     // TypeScript can't tell that the opener of a target's name takes that target.
     (notificationOpeners[target.opens] as (given: typeof target) => unknown)(target),
   );
-  offerUnsentPages.fill(async (pages) =>
-    (await import('@/content/unsent/offerUnsentPages')).offerUnsentPages(pages),
+  offerUnsentPages.fill(async (user) =>
+    (await import('@/content/unsent/offerUnsentPages')).offerUnsentPages(user),
   );
   openPush.fill(async (...tap) => (await import('@/shell/push/openPush')).openPush(...tap));
   showPush.fill(async (message) => (await import('@/shell/push/showPush')).showPush(message));

@@ -31,13 +31,23 @@ export const deviceGallery: DeviceGallery = {
   },
 };
 
-function chooseFiles(options: { accept: string; multiple?: boolean; capture?: string }) {
-  return new Promise<File[]>((resolve) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', ...options });
-    input.onchange = () => resolve([...(input.files ?? [])]);
-    input.oncancel = () => resolve([]);
+async function chooseFiles(options: { accept: string; multiple?: boolean; capture?: string }) {
+  // Too long after a tap, as when its code came late, browsers open no dialog and say nothing of it.
+  if (navigator.userActivation?.isActive === false) return [];
+  const input = Object.assign(document.createElement('input'), {
+    type: 'file',
+    hidden: true,
+    ...options,
+  });
+  // Safari may forget one that is not in the page, and with it what is being chosen.
+  document.body.append(input);
+  await new Promise((resolve) => {
+    input.onchange = resolve;
+    input.oncancel = resolve;
     input.click();
   });
+  input.remove();
+  return [...(input.files ?? [])];
 }
 
 function albumOf(files: File[], kind: PickableKind): GalleryAlbum {

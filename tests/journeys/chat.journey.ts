@@ -118,10 +118,63 @@ test('a reload comes back to the room, and Back leads from there to the chats', 
   await expect(mainTab(page, /^Friends/)).toBeVisible();
 });
 
+test('a message that is removed while its author changes it goes on as a new one', async ({
+  page,
+  gateway,
+}) => {
+  const members = new Set([DEMO, CREATOR]);
+  const room = openRoom(gateway.demoSite.site.world, {
+    type: 'closed_group',
+    owner_id: 3,
+    members,
+  });
+  room.title = 'The two of us';
+  await openChats(page, 'demo');
+  await openChat(page, 'The two of us');
+  const change = async (text: string, added: string) => {
+    await hold(page, text);
+    await page.getByRole('button', { name: 'Edit Message' }).click();
+    await expect(textBox(page)).toHaveText(text);
+    await textBox(page).click();
+    await page.keyboard.press('End');
+    await page.keyboard.type(added);
+  };
+  const remove = () =>
+    page.request.post('/demo/events', {
+      data: {
+        topic: `room:${room.id}`,
+        event: 'message_remove',
+        payload: { id: room.messages.at(-1)?.id },
+      },
+    });
+  await send(page, 'Gulls');
+  await expect.poll(() => room.messages.length).toBe(1);
+  await change('Gulls', ' are back');
+  await remove();
+  await expect(page.getByRole('button', { name: 'Send message' })).toBeVisible();
+  // Who is typing just then types on.
+  await page.keyboard.type('!');
+  await expect(textBox(page)).toHaveText('Gulls are back!');
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect(message(page, 'Gulls are back!')).toBeVisible();
+
+  await expect.poll(() => room.messages.length).toBe(2);
+  await write(page, 'So');
+  await change('Gulls are back!', '!');
+  await remove();
+  await expect(textBox(page).locator('p')).toHaveText(['So', 'Gulls are back!!']);
+});
+
 test('a message that was begun outlives its session', async ({ page }) => {
   await openChats(page, 'demo');
   await openChat(page, /^Frog facts/);
+  await send(page, 'Frogs!');
   await write(page, 'Did you know that');
+  await hold(page, 'Frogs!');
+  await page.getByRole('button', { name: 'Edit Message' }).click();
+  await expect(textBox(page)).toHaveText('Frogs!');
+  await page.getByRole('button', { name: 'Cancel editing' }).click();
+  await expect(textBox(page)).toHaveText('Did you know that');
   await page.request.post('/site-api/web/dash/account/logout', { data: {} });
   await faults(page, { match: 'socket', socket: 'cut', times: 1 });
   await expect(page.getByText('You have been signed out.')).toBeVisible();

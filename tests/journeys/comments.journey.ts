@@ -88,33 +88,109 @@ test('people write, answer, react, change and remove, and the post counts along'
   await expect(page.getByRole('button', { name: /^Comments(, 0)?$/ }).first()).toBeVisible();
 });
 
-test.describe('a comment that got no answer stays, and is written once', () => {
-  for (const [name, arrives] of [
-    ['when it never arrived', false],
-    ['when only the answer got lost', true],
-  ] as const) {
-    test(name, async ({ page }) => {
-      // The device's clock is ahead of the site's.
-      await page.addInitScript(() => {
-        const { now } = Date;
-        Date.now = () => now() + 600_000;
-      });
-      const { top, tap, write } = await openComments(page, nobodyWrote);
-      await tap('Leave a comment');
-      let tries = 0;
-      await page.route('**/comments/save', async (route) => {
-        if (++tries > 1) return route.continue();
-        if (arrives) await route.fetch();
-        return route.abort();
-      });
-      await write('Through the tunnel');
-      await expect(page.getByText(/Check your connection/)).toBeVisible();
-      await page.getByRole('button', { name: 'Post', exact: true }).click();
-      await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
-      await expect(top.getByText('Through the tunnel')).toHaveCount(1);
-      expect(tries).toBe(arrives ? 1 : 2);
+/** Cuts off the first answers to a request; `arrives`: the site has done what it was asked. */
+async function loseAnswers(page: Page, path: string, { times = 1, arrives = false } = {}) {
+  let tries = 0;
+  await page.route(path, async (route) => {
+    if (++tries > times) return route.continue();
+    if (arrives) await route.fetch();
+    return route.abort();
+  });
+  return () => tries;
+}
+
+test.describe('a comment without an answer is written once', () => {
+  test.beforeEach(async ({ page }) => {
+    // The device's clock is ahead of the site's.
+    await page.addInitScript(() => {
+      const { now } = Date;
+      Date.now = () => now() + 600_000;
     });
-  }
+  });
+
+  test('when it never arrived, and stays to be sent again', async ({ page }) => {
+    const { top, tap, write } = await openComments(page, nobodyWrote);
+    await tap('Leave a comment');
+    const tries = await loseAnswers(page, '**/comments/save');
+    await write('Through the tunnel');
+    await expect(page.getByText(/Check your connection/)).toBeVisible();
+    await page.getByRole('button', { name: 'Post', exact: true }).click();
+    await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+    await expect(top.getByText('Through the tunnel')).toHaveCount(1);
+    expect(tries()).toBe(2);
+  });
+
+  test('when only the answer got lost', async ({ page }) => {
+    const { top, tap, write } = await openComments(page, nobodyWrote);
+    await tap('Leave a comment');
+    const tries = await loseAnswers(page, '**/comments/save', { arrives: true });
+    await write('Through the tunnel');
+    await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+    await expect(top.getByText('Through the tunnel')).toHaveCount(1);
+    expect(tries()).toBe(1);
+  });
+
+  test('when it could not be looked up either, and is another one by then', async ({ page }) => {
+    const { post, top, tap, write } = await openComments(page, nobodyWrote);
+    await tap('Leave a comment');
+    await loseAnswers(page, '**/comments/save', { arrives: true });
+    await loseAnswers(page, '**/comments/*/*/you');
+    await write('Helo');
+    await expect(page.getByText(/Check your connection/)).toBeVisible();
+    await write(' there');
+    await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+    await expect(top.getByText('Helo there')).toBeVisible();
+    const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
+    expect((await answer.json()).payload.comments).toHaveLength(1);
+  });
+});
+
+test('a comment that no answer ever came for ends as it was sent last', async ({ page }) => {
+  const { post, top, tap, write } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await loseAnswers(page, '**/comments/save', { arrives: true });
+  await loseAnswers(page, '**/comments/*/*/you');
+  await loseAnswers(page, '**/comments/save/*', { arrives: true });
+  const lookUps = await loseAnswers(page, '**/comments/get-comment/*');
+  await write('Helo');
+  await expect(page.getByText(/Check your connection/)).toBeVisible();
+  await write('x');
+  await expect.poll(lookUps).toBe(1);
+  await page.frameLocator('iframe').getByRole('textbox').fill('Helo');
+  await write('');
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
+  const { comments } = (await answer.json()).payload;
+  expect(comments).toHaveLength(1);
+  expect(comments[0].comment_content).not.toContain('Helox');
+});
+
+test('who leaves a comment that is being sent knows what may come of it', async ({ page }) => {
+  const { top, tap, write } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await expect(page.frameLocator('iframe').getByRole('textbox')).toBeVisible();
+  await faults(page, { match: '/comments/save', delayMs: 3000, times: 1 });
+  await write('On its way');
+  const back = page.getByRole('button', { name: 'Back' }).last();
+  await back.click();
+  const question = page.getByText(/What you sent may arrive all the same/);
+  await expect(question).toBeVisible();
+  await page.getByRole('button', { name: 'Wait' }).click();
+  await expect(question).toHaveCount(0);
+  await back.click();
+  // The answer makes the question needless.
+  await expect(question).toBeVisible();
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  await expect(question).toHaveCount(0);
+
+  await tap('Leave a comment');
+  await page.frameLocator('iframe').getByRole('textbox').click();
+  await page.keyboard.type(' x');
+  await page.keyboard.press('Backspace');
+  await expect(page.getByRole('button', { name: 'Post', exact: true })).toHaveCount(0);
+  await back.click();
+  await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByRole('textbox')).toHaveCount(0);
 });
 
 test('a comment that the browser sent twice stands there once', async ({ page }) => {
@@ -135,6 +211,29 @@ test('a comment that the browser sent twice stands there once', async ({ page })
   await expect(top.getByText('Good', { exact: true })).toHaveCount(2);
   const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
   expect((await answer.json()).payload.comments).toHaveLength(2);
+});
+
+test('files can be chosen also where the browser has refused its dialog', async ({ page }) => {
+  const { tap } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await expect(text).toBeVisible();
+  // The code of the picker comes later than browsers wait for after a tap.
+  let held = 0;
+  await page.route(/\.js$/, async (route) => {
+    held++;
+    await new Promise((done) => setTimeout(done, 7000));
+    await route.continue();
+  });
+  await text.click();
+  await page.getByRole('button', { name: 'Add an image' }).click();
+  // Whatever looks at the page meanwhile counts as a tap.
+  await new Promise((done) => setTimeout(done, 8000));
+  const choice = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Choose files' }).click();
+  await (await choice).setFiles('demo-site/media/files/desk/gull-trouble.webp');
+  await expect(page.getByRole('button', { name: '1 Confirm' })).toBeVisible();
+  expect(held).toBeGreaterThan(0);
 });
 
 test('leaving a comment asks first, even if there is only a picture on its way', async ({

@@ -194,9 +194,13 @@ test('a picture can be chosen however slow the site is, and a choice can be made
   await again.setFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('No picture') });
   await expect(page.getByText('Ineligible file')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Confirm' })).toHaveCount(0);
+  const better = await opened(page.getByRole('button', { name: 'Choose files' }));
+  await better.setFiles('demo-site/media/files/desk/gull-trouble.webp');
+  await expect(page.getByRole('button', { name: '1 Confirm' })).toBeVisible();
+  await expect(page.locator('input[type=file]')).toHaveCount(0);
   // A tap beside it closes the sheet, whatever folder is open.
   await page.mouse.click(195, 60);
-  await expect(page.getByText('Ineligible file')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '1 Confirm' })).toHaveCount(0);
 });
 
 test('a picture arrives in its text also while another page lies above', async ({ page }) => {

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import {
   type Account,
   expect,
@@ -106,6 +106,39 @@ test('a silent site is told of, and who leaves knows what may come of it', async
   await expect(page.getByText('Your post was published.')).toBeVisible();
 });
 
+test('the question whether to leave a post goes when the site answers', async ({ page }) => {
+  const { text, button } = await openEditor(page);
+  await page.keyboard.type('Anybody there?');
+  const publish = async (fault: Omit<Fault, 'match'>) => {
+    await faults(page, { match: SAVE, delayMs: 8000, times: 1, ...fault });
+    await button('Publish').click();
+    await expect(page.getByText('Still waiting for an answer...')).toBeVisible({ timeout: 8000 });
+    await button('Close').click();
+    await expect(button('Leave')).toBeVisible();
+  };
+  await publish({ status: 500 });
+  await expect(button('Leave')).toHaveCount(0);
+  await expect(text).toHaveText('Anybody there?');
+  await publish({});
+  await expect(page.getByText('Your post was published.')).toBeVisible();
+  await expect(button('Leave')).toHaveCount(0);
+  await expect(button('Publish')).toHaveCount(0);
+});
+
+/** The site forgets who is signed in, which the app learns by the next tap. */
+async function loseSession(page: Page, next: Locator) {
+  await page.request.post('/site-api/web/dash/account/logout', { data: {} });
+  await next.click();
+  await expect(page.getByText('You have been signed out.')).toBeVisible();
+}
+
+async function enterAgain(page: Page, name: string) {
+  await page.getByRole('button', { name: 'Log in', exact: true }).first().click();
+  await page.getByLabel('Username').fill(name);
+  await page.getByLabel('Password', { exact: true }).fill(`${name}-pass`);
+  await page.getByRole('button', { name: 'Login', exact: true }).first().click();
+}
+
 test('a post that a sign-out interrupts goes on after the next sign-in', async ({ page }) => {
   const { button } = await openEditor(page);
   await page.keyboard.type('The lighthouse hums at night');
@@ -115,16 +148,9 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
   await page.keyboard.type('It was built for the fog');
   await button('Save').click();
   await expect(button('Publish')).toBeEnabled();
-  await page.request.post('/site-api/web/dash/account/logout', { data: {} });
-  await button('Publish').click();
-  await expect(page.getByText('You have been signed out.')).toBeVisible();
+  await loseSession(page, button('Publish'));
 
-  const enter = async (name: string) => {
-    await button('Log in').first().click();
-    await page.getByLabel('Username').fill(name);
-    await page.getByLabel('Password', { exact: true }).fill(`${name}-pass`);
-    await button('Login').first().click();
-  };
+  const enter = (name: string) => enterAgain(page, name);
   const offer = page.getByRole('heading', { name: 'Go on writing?' });
   const isNothingOffered = async () => {
     await expect(mainBar(page)).toBeVisible();
@@ -150,6 +176,36 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
   await button('Post').click();
   await enter('demo');
   await isNothingOffered();
+});
+
+test('a text waits until its page could be read, also beside another one', async ({ page }) => {
+  const { button } = await openEditor(page);
+  await page.keyboard.type('First thought');
+  await loseSession(page, button('Publish'));
+  await enterAgain(page, 'demo');
+  await faults(page, { match: '/web/posts/manage/', status: 500 });
+  await button('Go on').click();
+  await expect(button('Retry')).toBeVisible();
+  await button('Back').click();
+  await faults(page);
+  await button('Post').click();
+  await editorOf(page);
+  await page.keyboard.type('Second thought');
+  await loseSession(page, button('Publish'));
+  await enterAgain(page, 'demo');
+  await expect(page.getByText(/"First thought", "Second thought"/)).toBeVisible();
+  await button('Go on').click();
+  const text = page.frameLocator('iframe').last().getByRole('textbox');
+  for (const words of ['Second thought', 'First thought']) {
+    await expect(text).toHaveText(words);
+    await button('Publish').click();
+  }
+  await expect(text).toHaveCount(0);
+  const published = (await sent(page)).slice(-2).map(({ lead_content }) => lead_content);
+  expect(published).toEqual([
+    expect.stringContaining('Second thought'),
+    expect.stringContaining('First thought'),
+  ]);
 });
 
 test('a post with everything is scheduled, and each value arrives', async ({ page }) => {

@@ -5,7 +5,7 @@ import { startSite } from '../../demo-site/testClient';
 import { endApp, switchOn } from './device';
 import { playEditorPage } from './device/editorPage';
 import { followLink } from './device/links';
-import { openApp, visitSettings } from './device/rights';
+import { leaveApp, openApp, visitSettings } from './device/rights';
 import { Storage } from './device/storage';
 import { noteWorklets } from './device/worklets';
 import { checkReach, learnLayout } from './fingers';
@@ -81,6 +81,12 @@ export async function openNewWindow(path: string): Promise<void> {
 
 /** Somebody opens an app that the system has started. */
 export const comeToApp = () => testing.act(async () => openApp());
+
+/** Somebody goes to another app, and the system ends this one. */
+export async function loseApp(): Promise<void> {
+  await testing.act(leaveApp);
+  await quitApp();
+}
 
 /** Removes the app; the next start is that of one newly installed. */
 export async function removeApp(): Promise<void> {

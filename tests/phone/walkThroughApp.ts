@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs';
+import { plainText } from '../../demo-site/world/documents';
 import { camera, items, room } from './device/gallery';
 import { answers } from './device/rights';
 import {
@@ -6,8 +7,8 @@ import {
   find,
   findText,
   isGone,
+  loseApp,
   names,
-  openPage,
   quitApp,
   removeApp,
   signIn,
@@ -66,13 +67,35 @@ export function walkThroughApp({
     await tap('Post');
     await find('Add Image');
     await write('Hold that thought');
-    await openPage(() => require('@/services/unsent/unsentTexts').keepUnsentTexts());
+    await loseApp();
     await startApp({ hasFirebase });
     await findText(/"Hold that thought"/);
     await tap('Go on');
     await tap('Publish');
     await findText('Your post was published.');
     await find(/^Open menu/);
+  });
+
+  test('a comment that was on its way when the system ended the app is written once', async () => {
+    const { world } = site.site;
+    const text = 'Off it goes';
+    const written = () =>
+      [...world.comments.values()].filter(({ content }) => plainText(content) === text);
+    await tap(/^Comments/);
+    await tap('Leave a comment');
+    await write(text);
+    site.site.faults = [{ match: '/comments/save', losesAnswer: true, delayMs: 500, times: 1 }];
+    await tap('Post');
+    await until('the comment', () => written().length === 1);
+    await loseApp();
+    await startApp({ hasFirebase });
+    await tap('Go on');
+    await findText('Write Comment');
+    await tap('Post');
+    await isGone('Go back');
+    await find(/^Open menu/);
+    expect(written()).toHaveLength(1);
+    for (const comment of written()) world.removeComment(comment);
   });
 
   if (system === 'android') {

@@ -84,7 +84,7 @@ export function nodeToJson(item: AnyNode): unknown {
 
 export function nodeHasContent(item: AnyNode): boolean {
   if (!isKnown(item)) return false;
-  if (item.type === 'text') return item.text !== '';
+  if (item.type === 'text') return item.text.trim() !== '';
   return kindOf(item.type).isContent === true || item.content.some(nodeHasContent);
 }
 

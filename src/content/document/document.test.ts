@@ -78,6 +78,7 @@ test.each<[string, unknown[], boolean, number]>([
   ['an empty paragraph', [paragraph(text(''))], false, 1],
   ['a text', [paragraph(text('héy 🦊'))], true, 6],
   ['a link', [paragraph(text('hello', 'link', 'strong'))], true, 24],
+  ['only blanks', [paragraph(text(' \u00a0'))], false, 3],
   ['only a line', [{ type: 'hr' }], false, 1],
   ['only an invite', [{ type: 'chatInvite', attrs: { id: 3 } }], false, 1],
   ['an emoji', [paragraph({ type: 'qvEmoji' })], true, 2],

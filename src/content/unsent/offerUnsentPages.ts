@@ -1,10 +1,14 @@
 import { showErrorGrowl } from '@/core/errors';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
 import { deviceGallery } from '@/platform/gallery';
 import { AppPageRoute } from '@/routes/AppRoute';
 import { pageFromAddress } from '@/routes/addresses';
 import { findRouteDefinition } from '@/routes/defineRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import type { UnsentPage } from '@/services/unsent/unsentTexts';
+import { handedBack, untaken, without } from '@/services/unsent/handedBack';
+import { changeKept, type UnsentPage } from '@/services/unsent/unsentTexts';
 import type { WrittenValue } from '@/services/unsent/writeDown';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { plainText } from '../document/plainText';
@@ -13,8 +17,13 @@ import { readBack, readBackAll } from './readBack';
 const EXCERPT_LENGTH = 80;
 
 /** Opens the pages again with what was written on them, if the user wants that. */
-export async function offerUnsentPages(pages: UnsentPage[]): Promise<boolean> {
+export async function offerUnsentPages(user: Ref<User> | null): Promise<void> {
+  // Each step may take its time, in which somebody else can sign in.
+  const isThere = () => currentUserRef.peek() === user;
+  if (!isThere()) return;
+  const pages = await changeKept(untaken);
   const photo = await deviceGallery.lostPhoto?.().catch(() => null);
+  if (pages.length === 0 || !isThere()) return;
   const answer = await showConfirmDialog({
     type: 'custom',
     title: 'Go on writing?',
@@ -22,29 +31,37 @@ export async function offerUnsentPages(pages: UnsentPage[]): Promise<boolean> {
     confirmLabel: 'Go on',
     cancelLabel: 'Discard',
   });
-  if (answer === undefined) return false;
-  if (!answer) return true;
-  try {
-    for (const page of pages) rootNavigator.push(await openAgain(page));
-    return true;
-  } catch (error) {
-    showErrorGrowl(error);
-    return false;
+  if (answer === false) await changeKept((kept) => without(pages, kept));
+  for (const page of answer ? pages : []) {
+    try {
+      const route = await openAgain(page);
+      if (!isThere()) return;
+      handedBack.set(page.id, route.written);
+      rootNavigator.push(route);
+    } catch (error) {
+      showErrorGrowl(error);
+    }
   }
 }
 
 function messageFor(pages: UnsentPage[], hasPhoto: boolean): string {
-  const words = pages.flatMap(({ values }) => Object.values(values).map(wordsOf)).find(Boolean);
-  const [start = ''] = new RegExp(`^.{0,${EXCERPT_LENGTH}}(?!\\S)`, 's').exec(words ?? '') ?? [];
-  const excerpt = start || (words ?? '').slice(0, EXCERPT_LENGTH);
-  const more = excerpt.length < (words ?? '').length ? '...' : '';
+  const excerpts = pages.flatMap(({ values }) => {
+    const words = Object.values(values).map(wordsOf).find(Boolean);
+    return words ? [`"${excerptOf(words)}"`] : [];
+  });
   return [
-    `You have not sent what you were writing: "${excerpt}${more}"`,
+    `You have not sent what you were writing: ${excerpts.join(', ')}`,
     ...(hasPhoto ? ['Your photo is there, too: add an image, and it is chosen.'] : []),
     ...(pages.some(({ isPart }) => isPart)
       ? ['Videos, and pictures that had not arrived, have to be added again.']
       : []),
   ].join('\n\n');
+}
+
+function excerptOf(words: string): string {
+  const [start = ''] = new RegExp(`^.{0,${EXCERPT_LENGTH}}(?!\\S)`, 's').exec(words) ?? [];
+  const excerpt = start || words.slice(0, EXCERPT_LENGTH);
+  return excerpt.length < words.length ? `${excerpt}...` : excerpt;
 }
 
 function wordsOf(value: WrittenValue): string {
@@ -67,5 +84,7 @@ async function openAgain({ name, address, args, values }: UnsentPage): Promise<A
     if (held !== undefined) written[field] = held;
   }
   page.written = written;
+  // The next one may be of the same kind, and is no second tap.
+  page.hasArrived = true;
   return page as AppPageRoute;
 }

@@ -1,6 +1,7 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { announceTogether } from '@/core/listeners';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
+import { EventEmitter } from '@/core/reactions';
 import { Ref, removeWhere, replaceAll } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
 import { type Field, int, many, named, oneOrNull, text, time } from '../store/fields';
@@ -77,6 +78,8 @@ export class ChatRoomModel extends record(
   /** The names of those who are typing, by user id. */
   readonly usersTyping = new Ref(new Map<number, string>());
   readonly kickedUserIds = new Ref(new Set<number>());
+  /** Tells of each message that the site has deleted. */
+  readonly removals = new EventEmitter<MessageRef>();
   readonly memberCollection = new ChatUserCollection(ChatUserCollectionType.room);
   /** The reader is away from the newest message, which must not push away what they read. */
   isPaused = false;
@@ -209,6 +212,7 @@ export class ChatRoomModel extends record(
       if (place >= 0) this.regroup(place - 1, place);
       else this.regroupOutgoing();
     });
+    this.removals.emit(message);
   }
 
   removeMessageById(id: number): void {

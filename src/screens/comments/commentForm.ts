@@ -20,6 +20,7 @@ import {
   commentTypeOf,
   countComments,
 } from '@/services/comments/CommentStore';
+import { fetchSingleComment } from '@/services/comments/fetchComment';
 import { findOwnComments } from '@/services/comments/findOwnComments';
 import { removeComment } from '@/services/comments/manageComment';
 import { AppForm } from '@/ui/forms/AppForm';
@@ -56,29 +57,32 @@ function contextFor(resource: CommentResource): ContentContext {
   throw new TypeError("contentContext: The comment controller's model is an unknown type!");
 }
 
+const savePath = (comment: Ref<Comment>) => apiPath`/comments/save/${comment.peek().id}`;
+
 /** Writes a comment, an answer to one, or another version of one's own. */
 export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comment>) => void) {
   const { resource, parent, editing } = draft;
   const { typeName, id } = resource.peek();
   const editor = new Ref<ContentEditorController | null>(null);
-  const path = editing ? apiPath`/comments/save/${editing.peek().id}` : '/comments/save';
   let limit = DEFAULT_LIMIT;
-  /** The time of the last attempt. A comment without a good answer may be on the site all the same. */
-  let sentAt: number | null = null;
+  /** The one to be changed. A new comment without a good answer may turn out to be there. */
+  let known = editing;
 
   const onWritten = (saved: Ref<Comment> | null) => {
     finish(draft, saved);
     close(saved ?? undefined);
-    if (!saved || editing || sentAt === null) return;
+    const sent = lastTry.value.peek();
+    if (!saved || editing || !sent) return;
     written.add(saved.peek().id);
     if (!repeatsRequests) return;
-    const since = sentAt;
-    untilAnswered(() => removeDoubles(draft, saved, since), holdUser()).catch(() => {});
+    untilAnswered(() => removeDoubles(draft, saved, sent.at), holdUser()).catch(() => {});
   };
 
   const form = new AppForm({
-    loadUrl: editing ? path : apiPath`/comments/save?resource=${typeName}`,
-    submitUrl: path,
+    loadUrl: editing ? savePath(editing) : apiPath`/comments/save?resource=${typeName}`,
+    get submitUrl() {
+      return known ? savePath(known) : '/comments/save';
+    },
     onLoad: ({ lengthLimit, contentCapabilities }) => {
       limit = getIfType(lengthLimit, payloadTypes.int) ?? DEFAULT_LIMIT;
       const capabilities = Array.isArray(contentCapabilities)
@@ -87,18 +91,27 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
       editor.set(new ContentEditorController(capabilities));
     },
     onBeforeSubmit: async (values) => {
-      if (!editing && sentAt !== null) {
-        const [found] = await findWritten(draft, String(values.comment_content), sentAt);
-        if (found) {
-          onWritten(found);
+      const text = String(values.comment_content);
+      const sent = lastTry.value.peek();
+      if (!known && sent) {
+        [known] = await findWritten(draft, sent.text, sent.at);
+        if (known && hasText(known, text)) {
+          onWritten(known);
           return false;
         }
       }
-      sentAt = serverNow().getTime();
+      lastTry.edit({ text, at: serverNow().getTime() });
       values.resource = typeName;
       values.resource_id = id;
       if (parent) values.parent_id = parent.peek().id;
       return true;
+    },
+    findAnswer: async ({ comment_content }) => {
+      const text = String(comment_content);
+      const [found] = known
+        ? [await fetchSingleComment(known.peek().id)]
+        : await findWritten(draft, text, lastTry.value.peek()?.at ?? 0);
+      return found && hasText(found, text) ? { comment: { id: found.peek().id } } : null;
     },
     onSubmitError: () => showGrowlSnackbar('error'),
     onSubmitSuccess: ({ comment }) => onWritten(Comment.registerNullable(comment)),
@@ -110,6 +123,11 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
     initialValue,
     encode: (document) => document?.toJsonText() ?? '',
     validators: [(value) => maxContentLengthValidator(limit)(value)],
+  });
+  // A field, so that it outlives its page with the text.
+  const lastTry = form.field<{ text: string; at: number }>('last_try', {
+    optional: true,
+    encode: () => undefined,
   });
   return { form, field, editor };
 }
@@ -161,6 +179,9 @@ async function removeDoubles(draft: CommentDraft, saved: Ref<Comment>, since: nu
     draft.store?.removeUncounted(double);
   }
 }
+
+const hasText = (comment: Ref<Comment>, text: string) =>
+  nodesOf(comment.peek().content) === nodesOf(text);
 
 const nodesOf = (text: string): string =>
   JSON.stringify(JSON.parse(ContentDocument.fromJson(text).toJsonText()).content);

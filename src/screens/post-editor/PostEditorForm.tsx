@@ -5,8 +5,8 @@ import { FormPageLayout } from '@/content/editor/FormPageLayout';
 import type { Ref } from '@/core/ref';
 import type { BackgroundModel } from '@/models';
 import { useBackRule } from '@/routes/back';
-import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
+import { askWhileSending } from '@/ui/forms/useDiscardQuestion';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useIsKeyboardUp } from '@/ui/layout/useIsKeyboardUp';
 import { easeOutExpo, useReducedMotion } from '@/ui/motion/motion';
@@ -58,17 +58,8 @@ function LockedWhileSaving({ editor, children }: EditorProps & { children: React
   const isSlow = useIsSlow(isSaving);
   const box = useOutOfReach(isSaving);
   const leave = async () => {
-    const leaves = await showConfirmDialog({
-      type: 'custom',
-      title: 'Leave now?',
-      message: `The site has not answered yet. Your post may be ${
-        editor.savingAsDraft.peek() ? 'saved' : 'published'
-      } all the same.`,
-      confirmLabel: 'Leave',
-      cancelLabel: 'Wait',
-    });
-    // The answer may have come meanwhile, when the page could not close by itself.
-    if (leaves || !form.dirty.peek()) form.close();
+    const outcome = `Your post may be ${editor.savingAsDraft.peek() ? 'saved' : 'published'}`;
+    if (await askWhileSending(form.submitting, outcome)) form.close();
   };
   useBackRule({
     applies: () => form.submitting.peek(),

@@ -120,7 +120,7 @@ export class AccountService extends AppService {
     const isOwnDoing = SESSION_PATHS.test(context.path);
     const isLost = !isOwnDoing && !!before && before.peek().id !== user?.id;
     // Keeps unsent texts, since the pages close with the session.
-    if (isLost) void attempt(logger, 'keep what was written', keepUnsentTexts);
+    if (isLost) void keepUnsentTexts();
     this.applyUserPayload(user);
     const now = this.currentUserRef.peek();
     if (now === before) return;

@@ -8,7 +8,6 @@ import type {
   GalleryAsset,
   PictureLimits,
 } from '@/platform/gallery';
-import { forgetUnsentTexts, keepUnsentTexts } from '../unsent/unsentTexts';
 import { isGifFile } from './isGifFile';
 import {
   fitWithinMaxSize,
@@ -213,14 +212,8 @@ export class MediaGallery {
 
   /** Takes a photo and keeps it on the device. Null: the user took none. */
   async capture(): Promise<PickedMediaFile | null> {
-    // Android may end the app while its camera is open.
-    await attempt(pickerLogger, 'keep what is written', keepUnsentTexts);
-    try {
-      const photo = await this.settings.device.capturePhoto();
-      return photo && (await this.keepPhoto(photo));
-    } finally {
-      void attempt(pickerLogger, 'forget what was kept', forgetUnsentTexts);
-    }
+    const photo = await this.settings.device.capturePhoto();
+    return photo && (await this.keepPhoto(photo));
   }
 
   /** Chooses a photo that was taken for an earlier picker, which the system closed meanwhile. */

@@ -1,5 +1,8 @@
+import { attempt } from '@/core/attempt';
 import { defineHook } from '@/core/hook';
 import { AppLogger } from '@/core/logger';
+import type { Ref } from '@/core/ref';
+import type { User } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import { privateNotes } from '@/platform/privateNotes';
 import { AppPageRoute } from '@/routes/AppRoute';
@@ -10,11 +13,11 @@ import { hasWords, type WrittenMap, writeDownAll } from './writeDown';
 /*
  * Keeps unsent texts when their page goes:
  *
- *     await keepUnsentTexts();      // before the pages go, or the system may end the app
- *     await forgetUnsentTexts();    // they are still there
+ *     void keepUnsentTexts();      // right before the pages go
  *
- * Every form that a page makes with `useForm` takes part, by the values of its fields. Passwords are
- * left out. Pages open again by their address or their arguments: one about a kind of record that
+ * While people are away from the app on their phone it happens by itself (`textsWhileAway`). Every
+ * form that a page makes with `useForm` takes part, by the values of its fields. Passwords are left
+ * out. Pages open again by their address or their arguments: one about a kind of record that
  * `content/unsent/readBack` doesn't know yet needs a line there.
  */
 
@@ -22,6 +25,8 @@ const logger = new AppLogger('UnsentTexts');
 
 /** A page that somebody was writing on: how it is opened again, and what its inputs held. */
 export interface UnsentPage {
+  /** That of its route. */
+  id: string;
   name: string;
   /** Where the page has one, it takes the place of the arguments. */
   address: string | null;
@@ -31,45 +36,62 @@ export interface UnsentPage {
   isPart: boolean;
 }
 
-/** Asks the user whether to go on with these pages; false: they have not answered. */
+/** Asks whether to go on with what is kept, if that user is still there. */
 export const offerUnsentPages =
-  defineHook<(pages: UnsentPage[]) => Promise<boolean>>('offerUnsentPages');
-
-const keyFor = (userId: number) => `unsent-texts/${userId}`;
+  defineHook<(user: Ref<User> | null) => Promise<void>>('offerUnsentPages');
 
 /** Keeps what the changed forms of all open pages hold, for the signed-in user alone. */
 export async function keepUnsentTexts(): Promise<void> {
-  const user = currentUserRef.peek()?.peek();
-  const pages = rootNavigator.peek().flatMap(unsentOn);
-  if (!user || pages.length === 0) return;
-  await privateNotes.setItem(keyFor(user.id), JSON.stringify(pages));
+  const pages = unsentPages();
+  if (pages.length > 0) await changeKept((kept) => [...kept, ...pages]);
 }
 
-export async function forgetUnsentTexts(): Promise<void> {
-  const user = currentUserRef.peek()?.peek();
-  if (user) await privateNotes.removeItem(keyFor(user.id));
-}
-
-/** Called when the main page stands. What was taken or refused is gone, what wasn't answered stays. */
+/** Called when the main page stands. What wasn't answered, or taken by its form, stays. */
 export async function offerUnsentTexts(): Promise<void> {
-  const user = currentUserRef.peek()?.peek();
-  const kept = user && (await privateNotes.getItem(keyFor(user.id)));
-  if (!kept || currentUserRef.peek()?.peek() !== user) return;
-  try {
-    if (await offerUnsentPages(JSON.parse(kept))) await privateNotes.removeItem(keyFor(user.id));
-  } catch (error) {
-    logger.severe('Could not offer what was written.', error);
+  const user = currentUserRef.peek();
+  const pages = await changeKept((kept) => kept);
+  if (pages.length > 0) {
+    await attempt(logger, 'offer what was written', () => offerUnsentPages(user));
   }
+}
+
+let lastChange = Promise.resolve();
+
+/** Changes what is kept for the user. Each change goes on from what the last one wrote. */
+export async function changeKept(
+  change: (kept: UnsentPage[]) => UnsentPage[],
+): Promise<UnsentPage[]> {
+  const user = currentUserRef.peek()?.peek();
+  let pages: UnsentPage[] = [];
+  if (!user) return pages;
+  const key = `unsent-texts/${user.id}`;
+  lastChange = lastChange.then(() =>
+    attempt(logger, 'keep what is written', async () => {
+      const text = await privateNotes.getItem(key);
+      pages = change(text ? JSON.parse(text) : []);
+      if (pages.length > 0) await privateNotes.setItem(key, JSON.stringify(pages));
+      else if (text) await privateNotes.removeItem(key);
+    }),
+  );
+  await lastChange;
+  return pages;
+}
+
+export function unsentPages(): UnsentPage[] {
+  return rootNavigator.peek().flatMap(unsentOn);
 }
 
 function unsentOn(route: unknown): UnsentPage[] {
   // Sheets can't be opened again, nor pages with a callback, whose caller is gone.
   if (!(route instanceof AppPageRoute)) return [];
+  // The name on a sign-in page is no text of the one whom it has just let in.
+  if (route.definition.opensSignedOut) return [];
   const args = Object.values((route.args ?? {}) as object);
   if (args.some((arg) => typeof arg === 'function')) return [];
   const held: object = Object.assign({}, ...[...route.unsent].map((read) => read()));
   if (!Object.values(held).some(hasWords)) return [];
   const page: UnsentPage = {
+    id: route.id,
     name: route.name,
     address: ownAddressOf(route),
     args: writeDownAll(route.args ?? {}),

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { Ref } from '@/core/ref';
 import { ModalRoute } from '@/routes/AppRoute';
 import { requestClose } from '@/routes/back';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
@@ -19,13 +20,15 @@ export type CloseModal<Result> = (result?: Result) => boolean;
 export interface AppDialogOptions {
   /** A tap beside the dialog closes it. */
   dismissible?: boolean;
+  /** It closes by itself as soon as this is false. */
+  onlyWhile?: Ref<boolean>;
   padding?: number;
 }
 
 /** Shows content in the app's dialog frame; resolves with what it is closed with. */
 export function showAppDialog<Result>(
   content: (close: CloseModal<Result>) => ReactNode,
-  { dismissible = false, padding = space.xl }: AppDialogOptions = {},
+  { dismissible = false, onlyWhile, padding = space.xl }: AppDialogOptions = {},
 ): Promise<Result | undefined> {
   Keyboard.dismiss();
   const route = new ModalRoute<Result>({ kind: 'dialog', duration: DIALOG_DURATION_MS }, () => (
@@ -37,6 +40,8 @@ export function showAppDialog<Result>(
     </AppDialogFrame>
   ));
   const close: CloseModal<Result> = (result) => closeRoute(route, result);
+  const stop = onlyWhile?.addListener(() => onlyWhile.peek() || close());
+  void route.popped.then(stop);
   return pushBuiltRoute(route);
 }
 

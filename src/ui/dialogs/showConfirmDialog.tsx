@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { Ref } from '@/core/ref';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
@@ -19,6 +20,8 @@ interface ConfirmDialogOptions {
   onConfirm?: () => void;
   onCancel?: () => void;
   capitalizeLabels?: boolean;
+  /** Nobody needs to answer any more once this is false. */
+  onlyWhile?: Ref<boolean>;
 }
 
 export function confirmationLabels({
@@ -38,7 +41,7 @@ export async function showConfirmDialog(
 ): Promise<boolean | undefined> {
   const answer = await showAppDialog<boolean>(
     (close) => <Question {...options} onAnswer={close} />,
-    { dismissible: true },
+    { dismissible: true, onlyWhile: options.onlyWhile },
   );
   // Only now, so that a dialog shown by the callback lies over the screen and not over this one.
   if (answer === true) options.onConfirm?.();

@@ -13,7 +13,7 @@ type MaybePromise<T> = T | Promise<T>;
 export interface AppFormOptions {
   /** Read when the form loads; without it the form starts from an empty map. */
   loadUrl?: string;
-  /** Receives the values, unless `onSubmit` sends them itself. */
+  /** Receives the values, unless `onSubmit` sends them itself. Read after `onBeforeSubmit`. */
   submitUrl?: string;
   /** Fills the fields from what was loaded. */
   onLoad?: (payload: JsonMap) => MaybePromise<void>;
@@ -170,7 +170,7 @@ export class AppForm {
       }
       // Values typed while the site checked the last ones have to be checked as well.
     } while (!fields.every((field) => field.isAsInSnapshot));
-    const { onSubmit, onBeforeSubmit, onSubmitSuccess, onSubmitError, submitUrl } = this.options;
+    const { onSubmit, onBeforeSubmit, onSubmitSuccess, onSubmitError } = this.options;
     if (onSubmit) {
       await onSubmit();
       this.keepSnapshot();
@@ -179,6 +179,7 @@ export class AppForm {
 
     const values = this.values;
     if (onBeforeSubmit && (await onBeforeSubmit(values)) !== true) return false;
+    const { submitUrl } = this.options;
     if (submitUrl === undefined) throw new Error('A form without submitUrl needs onSubmit.');
     const payload = await this.request(submitUrl, values);
     if (!this.isSuccess(payload)) {

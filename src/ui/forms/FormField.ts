@@ -2,7 +2,7 @@ import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import type { InputValues } from '@/routes/AppRoute';
 import type { AppForm } from './AppForm';
-import { type AsyncValidator, requiredValidator, type Validator } from './validators';
+import { type AsyncValidator, isBlankText, requiredValidator, type Validator } from './validators';
 
 export interface FieldOptions<T> {
   initialValue?: T | null;
@@ -134,7 +134,7 @@ export class FormField<T> {
   }
 
   private isSame(a: T | null, b: T | null): boolean {
-    return (this.options.isSame ?? sameValue)(a, b);
+    return (this.options.isSame ?? sameValue)(a, b) || (isBlankText(a) && isBlankText(b));
   }
 
   /** What is checked and sent. */

@@ -17,8 +17,15 @@ function isMissing(value: unknown): boolean {
   if (value === null || value === undefined || value === '' || value === 0 || value === false) {
     return true;
   }
-  return typeof value === 'object' && 'hasContent' in value && !(value as Fillable).hasContent;
+  return isBlankText(value);
 }
+
+/** Rich text without a word, whatever was typed and deleted in it. */
+export const isBlankText = (value: unknown): boolean =>
+  typeof value === 'object' &&
+  value !== null &&
+  'hasContent' in value &&
+  !(value as Fillable).hasContent;
 
 const lengthOf = (text: string | null) => [...(text ?? '')].length;
 

@@ -1,6 +1,6 @@
 import { expoModules, later, silent } from './modules';
 import { putPicture, type Size, sizeOf } from './pictures';
-import { accessTo, askFor } from './rights';
+import { accessTo, askFor, leaveApp, openApp } from './rights';
 
 type System = 'android' | 'ios';
 
@@ -246,8 +246,11 @@ export function connectCamera(system: System): void {
     async launchCameraAsync() {
       await later();
       if (!accessTo('camera').granted) throw new Error('User rejected permissions');
+      if (system === 'android') await leaveApp();
       camera.isOpen = camera.endsApp;
-      return camera.endsApp ? new Promise(() => {}) : takePhoto();
+      if (camera.endsApp) return new Promise(() => {});
+      if (system === 'android') setTimeout(openApp, 5);
+      return takePhoto();
     },
   };
 }

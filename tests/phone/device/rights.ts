@@ -23,6 +23,19 @@ const tellState = (state: 'active' | 'inactive' | 'background') =>
 
 export const openApp = () => tellState('active');
 
+/** Lets native code answer so often, however busy the machine is. */
+async function pass(answers: number): Promise<void> {
+  for (let i = 0; i < answers; i++) await later();
+}
+
+/** Something else comes in front of the app. It has a moment left before the system may end it. */
+export async function leaveApp(): Promise<void> {
+  // The app is in front again after a question of the system.
+  await pass(10);
+  tellState('background');
+  await pass(50);
+}
+
 export function connectAppState(app_state: 'active' | 'background'): void {
   reactModules.AppState = {
     ...silent,

@@ -66,6 +66,7 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
   const view = useReactive(() => ({
     folder: gallery.openFolder.value,
     chosen: gallery.selection.value,
+    isReady: gallery.isReady.value,
   }));
   const showFolders = () => gallery.openFolder.set(null);
   useBackRule({
@@ -83,6 +84,9 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
         onClose={() => close()}
         chosenCount={chosenCount}
         onConfirm={() => close([...gallery.selection.peek()])}
+        onChooseFiles={
+          gallery.asksSystem && view.isReady && view.folder ? () => void gallery.start() : undefined
+        }
       />
       <GalleryBody gallery={gallery} bottomSpacing={hasButton ? UNDER_BUTTON : 0} />
       {hasButton && (
@@ -120,9 +124,17 @@ interface PickerBarProps {
   onClose: () => void;
   chosenCount?: number;
   onConfirm?: () => void;
+  /** For who can use none of those that are there. */
+  onChooseFiles?: () => void;
 }
 
-const PickerBar = ({ title, onClose, chosenCount = 0, onConfirm }: PickerBarProps) => (
+const PickerBar = ({
+  title,
+  onClose,
+  chosenCount = 0,
+  onConfirm,
+  onChooseFiles,
+}: PickerBarProps) => (
   <View style={styles.bar}>
     <AppButton icon="remove" iconSize={20} accessibilityLabel="Close" onPress={onClose} />
     <View style={styles.title}>
@@ -134,7 +146,7 @@ const PickerBar = ({ title, onClose, chosenCount = 0, onConfirm }: PickerBarProp
         title
       )}
     </View>
-    {chosenCount > 0 && (
+    {chosenCount > 0 ? (
       <AppButton
         label={`${chosenCount} Confirm`}
         capitalize={false}
@@ -142,6 +154,8 @@ const PickerBar = ({ title, onClose, chosenCount = 0, onConfirm }: PickerBarProp
         primary
         onPress={onConfirm}
       />
+    ) : (
+      onChooseFiles && <AppButton label="Choose files" variant="outline" onPress={onChooseFiles} />
     )}
   </View>
 );
@@ -227,13 +241,15 @@ function NoPermission({ gallery }: { gallery: MediaGallery }) {
 
 function NothingThere({ gallery }: { gallery: MediaGallery }) {
   const folder = useRefValue(gallery.openFolder);
-  const what = gallery.fileType === 'video' ? 'You have no videos ' : 'You have no images ';
+  const what = gallery.fileType === 'video' ? 'videos' : 'images';
   const where = folder ? 'in this folder' : 'on your device';
   return (
     <Centre>
       <IllustrationImage illustration={illustrations.noComments} />
       <AppText size={15} align="center" style={styles.message}>
-        {`${what}${where} to choose from.`}
+        {gallery.asksSystem
+          ? `You have chosen no ${what} yet.`
+          : `You have no ${what} ${where} to choose from.`}
       </AppText>
       {gallery.asksSystem && (
         <AppButton label="Choose files" variant="outline" onPress={() => void gallery.start()} />

@@ -6,6 +6,7 @@ import { FormContentField } from '@/content/editor/FormContentField';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
+import { useRoute } from '@/routes/back';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { useForm } from '@/ui/forms/useForm';
@@ -49,7 +50,7 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
     });
     return { form, field, typing };
   });
-  useEditedText(field, editor, typing);
+  useEditedText(room, field, editor, typing);
   useEffect(() => {
     const { value } = field;
     // A change was typed if the editor has it already. One made by code reaches the editor later.
@@ -95,13 +96,18 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
 
 type ContentField = ReturnType<typeof AppForm.prototype.field<ContentDocument>>;
 
-/** A message to be changed comes into the input, and what was begun before is back afterwards. */
+/**
+ * A message to be changed comes into the input, and what was begun before is back afterwards. Where
+ * somebody removes that message meanwhile, its changed text goes on as a new one.
+ */
 function useEditedText(
+  room: Ref<ChatRoomModel>,
   field: ContentField,
   editor: ContentEditorController,
   typing: TypingNotice,
 ): void {
   const { editedMessage } = useValueScope(ChatRoomScope);
+  const { unsent } = useRoute();
   const edited = useRefValue(editedMessage);
   const begun = useRef<ContentDocument | null>(null);
   useEffect(() => {
@@ -110,11 +116,36 @@ function useEditedText(
       field.load(ContentDocument.fromJson(edited.peek().content));
       editor.focus();
     } else if (begun.current) {
-      field.load(begun.current);
+      field.setValue(begun.current);
       begun.current = null;
     }
     typing.stop();
   }, [edited, field, editor, typing]);
+  useEffect(() => {
+    const asNewMessage = () => joined(begun.current, field.isDirty ? field.value.peek() : null);
+    const readBegun = () => (begun.current ? { [field.name]: asNewMessage() } : {});
+    unsent.add(readBegun);
+    const removals = room.peek().removals.subscribe((message) => {
+      if (message !== editedMessage.peek()) return;
+      field.setValue(asNewMessage());
+      begun.current = null;
+      editedMessage.set(null);
+    });
+    return () => {
+      unsent.delete(readBegun);
+      removals.cancel();
+    };
+  }, [room, field, editedMessage, unsent]);
+}
+
+/** One that is alone stays the same text, which the editor needn't load again. */
+function joined(...texts: (ContentDocument | null)[]): ContentDocument {
+  const [first = ContentDocument.chatMessage(), ...others] = texts.filter(
+    (text) => text?.hasContent,
+  ) as ContentDocument[];
+  if (others.length === 0) return first;
+  const content = [first, ...others].flatMap((text) => text.content);
+  return new ContentDocument(first.context, { content });
 }
 
 function ReadOnlyText({ document }: { document: Ref<ContentDocument | null> }) {

@@ -1,12 +1,18 @@
+import { ContentDocument } from '@/content/document/ContentDocument';
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { ChatRoomModel, ChatUserModel, ModelService } from '@/models';
+import { ChatMessageModel } from '@/models/chat/chatMessage';
 import { openRoomId } from '@/models/chat/openRoom';
 import { chatRoomRoute, openChatRoom } from '@/pages/chat';
 import { openSettingsPage } from '@/pages/settings';
 import { requestBack } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import type { ChatClient } from '@/services/chat/ChatClient';
+import { AppForm } from '@/ui/forms/AppForm';
+import { ChatRoomScreenState } from './ChatRoomScreenState';
 import { canKick } from './showChatUserActions';
+import { submitMessage } from './submitMessage';
 import { TypingNotice } from './TypingNotice';
 import { typingText } from './typingText';
 
@@ -56,6 +62,33 @@ test.each([
   const client = { currentUser: new Ref<Ref<ChatUserModel> | null>(user(by)) };
   const kicked = Object.keys(people).filter((name) => canKick(room, client, user(name).peek()));
   expect(kicked).toEqual(expected);
+});
+
+test('a message that is saved late leaves the one alone that is edited by then', async () => {
+  const room = ChatRoomModel.register({ id: 9 });
+  const first = new Ref(new ChatMessageModel());
+  const second = new Ref(new ChatMessageModel());
+  const channel = {
+    room: new Ref(room),
+    pushAndWait: async () => screen.editedMessage.set(second),
+  };
+  const client = {
+    roomChannels: new Ref(new Map([[9, channel]])),
+    currentUser: new Ref(ChatUserModel.register({ id: 1 })),
+  };
+  const screen = new ChatRoomScreenState(client as unknown as ChatClient, 9);
+  const text = {
+    version: '1.0.0',
+    createdOn: 1,
+    context: 'chat-message',
+    content: [{ type: 'paragraph', content: [{ type: 'text', text: 'Owls' }] }],
+  };
+  const field = new AppForm().field('content', {
+    initialValue: ContentDocument.fromJson(JSON.stringify(text)),
+  });
+  screen.editedMessage.set(first);
+  await submitMessage(screen, room, field, new TypingNotice(() => null));
+  expect(screen.editedMessage.peek()).toBe(second);
 });
 
 test('there is one room page: it follows, and comes to the top from below others', async () => {

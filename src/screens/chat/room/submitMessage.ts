@@ -20,7 +20,8 @@ export async function submitMessage(
   const edited = screen.editedMessage.peek();
   if (edited) {
     await channel.pushAndWait('message_update', { id: edited.peek().id, content });
-    screen.editedMessage.set(null);
+    // Another one may be edited by now.
+    if (screen.editedMessage.peek() === edited) screen.editedMessage.set(null);
     screen.slowDown({ hasSent: true });
     return;
   }
