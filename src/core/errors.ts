@@ -49,24 +49,20 @@ export function classifyError(error: unknown, options: ReportOptions = {}): Erro
   return ErrorControllerIssue.general;
 }
 
-export const drawErrorGrowl = defineHook<(text: string) => void>('drawErrorGrowl', () => {});
-export const takeBackErrorGrowl = defineHook<() => void>('takeBackErrorGrowl', () => {});
+/** `question` is what could not be read, so that the growl can go when it was answered after all. */
+export const drawErrorGrowl = defineHook<(text: string, question?: string) => void>(
+  'drawErrorGrowl',
+  () => {},
+);
+export const takeBackErrorGrowl = defineHook<(question: string) => void>(
+  'takeBackErrorGrowl',
+  () => {},
+);
 
-/** The path of each failed request. */
-const failedPaths = new WeakMap<Error, string>();
-/** The one that the last growl told of. */
-let toldPath: string | undefined;
+const failedQuestions = new WeakMap<Error, string>();
 
-export function noteFailedRequest(error: Error, path: string): void {
-  failedPaths.set(error, path);
-}
-
-/** Takes the message about a failed request away once the same request has worked. */
-export function noteAnsweredRequest(path: string): void {
-  if (path !== toldPath) return;
-  toldPath = undefined;
-  takeBackErrorGrowl();
-}
+export const noteFailedQuestion = (error: Error, question: string): void =>
+  void failedQuestions.set(error, question);
 
 /** The text that tells users about an error. */
 export function errorText(error: unknown, options: ReportOptions & { message?: string } = {}) {
@@ -81,8 +77,8 @@ export function showErrorGrowl(
   options: ReportOptions & { message?: string } = {},
 ): void {
   if (error instanceof SignedOutError) return;
-  drawErrorGrowl(errorText(error, options));
-  toldPath = error instanceof Error ? failedPaths.get(error) : undefined;
+  const question = error instanceof Error ? failedQuestions.get(error) : undefined;
+  drawErrorGrowl(errorText(error, options), question);
 }
 
 /** The current problem of a screen or list, with a retry that can't be hammered. */
