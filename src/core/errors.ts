@@ -86,13 +86,16 @@ export class ErrorController {
   readonly issue = new Ref<ErrorControllerIssue | null>(null);
   readonly retrying = new Ref(false);
   readonly throttler = new ActionThrottler(RETRY_COOL_DOWN_MS);
-  private failedDuringRetry = false;
+  private retries = 0;
+  private latestWorked = false;
+  /** Those that no retry has taken for its own yet. */
+  private failures = 0;
 
   constructor(private readonly retryAction?: () => Promise<void> | void) {}
 
   setFromError(error: unknown, options?: ReportOptions): void {
     this.issue.set(classifyError(error, options));
-    if (this.retrying.peek()) this.failedDuringRetry = true;
+    this.failures++;
   }
 
   /**
@@ -108,16 +111,25 @@ export class ErrorController {
     return this.throttler.call(this.retryNow);
   }
 
-  /** Retries at once, for example when the connection is back, however recent the last try was. */
+  /**
+   * Retries at once, for example when the connection is back, however recent the last try was. That
+   * may still hang, and fail after all: only the latest one counts.
+   */
   readonly retryNow = async (): Promise<void> => {
+    const retry = ++this.retries;
+    if (!this.retrying.peek()) this.failures = 0;
     this.retrying.set(true);
-    this.failedDuringRetry = false;
     try {
       await this.retryAction?.();
     } catch (error) {
       this.setFromError(error);
     }
-    this.retrying.set(false);
-    if (!this.failedDuringRetry) this.issue.set(null);
+    const hasFailed = this.failures > 0;
+    if (hasFailed) this.failures--;
+    if (retry === this.retries) {
+      this.retrying.set(false);
+      this.latestWorked = !hasFailed;
+    }
+    if (!this.retrying.peek() && this.latestWorked) this.issue.set(null);
   };
 }
