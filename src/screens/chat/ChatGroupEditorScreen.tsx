@@ -52,8 +52,7 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
       },
       onSubmit: async () => {
         const created = await addPeople(room.peek(), users.value.peek() ?? []);
-        close();
-        if (created !== null) void openChatRoom(created);
+        if (close() && created !== null) void openChatRoom(created);
       },
     });
     const users = form.field<User[]>('users', {
