@@ -177,6 +177,29 @@ test('without dragging a sticker goes to the middle, and a lost answer places no
   await expect(page.getByRole('button', { name: 'Place a sticker, 1' })).toBeVisible();
 });
 
+test('who takes another sticker, since the last one seemed lost, is told when that was placed', async ({
+  page,
+}) => {
+  await openSheetOn(page, isText);
+  const { x, y } = await middleOf(page.getByTestId('sticker-target').first());
+  await tile(page).click();
+  await faults(
+    page,
+    { match: '/stickers/place', losesAnswer: true, times: 1 },
+    { match: '/stickers/fetch', status: 500, times: 1 },
+  );
+  await placeButton(page).click();
+  await expect(page.getByText(/^Something went wrong/)).toBeVisible();
+  await dragWithMouse(page, { x, y }, { x: x + 60, y });
+  await expectAt(ghost(page), { x: x + 60, y });
+  await placeButton(page).click();
+  await expect(page.getByText(/^Your last sticker was placed after all/)).toBeVisible();
+  expect(await placings(page)).toBe(1);
+  await placeButton(page).click();
+  await expect(placeButton(page)).toHaveCount(0);
+  expect(await placings(page)).toBe(2);
+});
+
 test('a comment takes stickers too, but nobody charges those', async ({ page }) => {
   await openSheetOn(page, isText);
   await page.keyboard.press('Escape');
