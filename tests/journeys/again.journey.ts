@@ -82,10 +82,10 @@ test.describe('a page that is opened again', () => {
   test('hands what is chosen there to one of two quick taps', async ({ page }) => {
     await openAs(page, 'demo');
     await button(page, 'Post').click();
-    await text(page).click();
+    await startWriting(text(page));
     await page.keyboard.type('Once');
     await pickPicture(page, () => button(page, 'Add Image').dblclick());
-    await text(page).click();
+    await startWriting(text(page));
     await button(page, 'Add an emoji').dblclick();
     await button(page, /^:/).first().click();
     await expect(text(page).getByRole('img')).toHaveCount(1);

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import {
   type Box,
   expect,
@@ -158,6 +158,12 @@ test('a mouse moves a sticker about, drops it beside the post, and one that is r
   await expect(tile(page)).toBeVisible();
 });
 
+/** The site does what it is asked, and the answer is lost on its way. */
+async function loseAnswer(route: Route) {
+  await route.fetch();
+  await route.abort();
+}
+
 test('without dragging a sticker goes to the middle, and a lost answer places none twice', async ({
   page,
 }) => {
@@ -165,11 +171,7 @@ test('without dragging a sticker goes to the middle, and a lost answer places no
   await tile(page).focus();
   await page.keyboard.press('Enter');
   await expectAt(ghost(page), await middleOf(target(page)));
-  // The site does what it is asked, and the answer is lost on its way.
-  await page.route('**/stickers/place', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/stickers/place', loseAnswer);
   await placeButton(page).focus();
   await page.keyboard.press('Enter');
   await expect(placeButton(page)).toHaveCount(0);
@@ -181,13 +183,10 @@ test('who takes another sticker, since the last one seemed lost, is told when th
   page,
 }) => {
   await openSheetOn(page, isText);
-  const { x, y } = await middleOf(page.getByTestId('sticker-target').first());
+  const { x, y } = await middleOf(target(page));
   await tile(page).click();
-  await faults(
-    page,
-    { match: '/stickers/place', losesAnswer: true, times: 1 },
-    { match: '/stickers/fetch', status: 500, times: 1 },
-  );
+  await faults(page, { match: '/stickers/fetch', status: 500, times: 1 });
+  await page.route('**/stickers/place', loseAnswer, { times: 1 });
   await placeButton(page).click();
   await expect(page.getByText(/^Something went wrong/)).toBeVisible();
   await dragWithMouse(page, { x, y }, { x: x + 60, y });
