@@ -1,8 +1,9 @@
-import type { Locator, Page, Route } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import {
   type Box,
   expect,
   faults,
+  loseAnswer,
   restingPlace,
   sentTwice,
   signIn,
@@ -157,12 +158,6 @@ test('a mouse moves a sticker about, drops it beside the post, and one that is r
   await expect(ghost(page)).toHaveCount(0);
   await expect(tile(page)).toBeVisible();
 });
-
-/** The site does what it is asked, and the answer is lost on its way. */
-async function loseAnswer(route: Route) {
-  await route.fetch();
-  await route.abort();
-}
 
 test('without dragging a sticker goes to the middle, and a lost answer places none twice', async ({
   page,
