@@ -20,7 +20,7 @@ import { openStickerPack } from '@/services/stickers/packHooks';
 import { offerUnsentPages } from '@/services/unsent/unsentTexts';
 import { claimKey, openLinkedCommentSheet } from '@/shell/links/linkHooks';
 import { showOutdated } from '@/shell/start/showOutdated';
-import { hideErrorGrowl, showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { hideGrowlAbout, showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openLink } from '@/ui/links/openLink';
 import { openMediaViewer } from '@/ui/media/AppZoomableController';
 import { openVideoFullscreen } from '@/ui/video/videoHooks';
@@ -40,7 +40,7 @@ export function plugInFeatures(): void {
   claimKey.fill(async (...key) => {
     await (await import('@/content/claim/showKeyClaimDialog')).showKeyClaimDialog(...key);
   });
-  drawErrorGrowl.fill((message) => showGrowlSnackbar('error', { message }));
+  drawErrorGrowl.fill((message, question) => showGrowlSnackbar('error', { message, question }));
   leaveOutdatedApp.fill(showOutdated);
   loadChatClient.fill(async () => {
     const { ChatClient } = await import('@/services/chat/ChatClient');
@@ -83,7 +83,7 @@ export function plugInFeatures(): void {
     await (await import('@/content/shop/showNewItemDialog')).showNewItemDialog(item);
   });
   showSuccessGrowl.fill((message) => showGrowlSnackbar('success', { message }));
-  takeBackErrorGrowl.fill(hideErrorGrowl);
+  takeBackErrorGrowl.fill(hideGrowlAbout);
   showUserSheet.fill(async (...about) => {
     await (await import('@/content/user/openUserSheet')).openUserSheet(...about);
   });

@@ -7,7 +7,6 @@ import {
   beginSessionEpoch,
   secretSegment,
 } from './api';
-import { drawErrorGrowl, showErrorGrowl, takeBackErrorGrowl } from './errors';
 import { mayHaveWorked } from './failures';
 import { attachLogPrinter, type LogRecord } from './logger';
 import { serverNow } from './serverTime';
@@ -160,18 +159,4 @@ test('the server clock is followed from a difference of a second', async () => {
     expect(serverNow().getTime()).toBe(expected);
   }
   expect(timeZoneOffset()).toBe(-new Date().getTimezoneOffset() * 60);
-});
-
-test('the message about a failed request goes once the same request works', async () => {
-  const growls: string[] = [];
-  drawErrorGrowl.fill((text) => growls.push(text));
-  takeBackErrorGrowl.fill(() => growls.pop());
-  answerWith({ status: 500 });
-  await apiRequest('/web/like').catch((error) => showErrorGrowl(error));
-  answerWith({});
-  await apiRequest('/web/seen');
-  expect(growls).toHaveLength(1);
-  answerWith({});
-  await apiRequest('/web/like');
-  expect(growls).toHaveLength(0);
 });

@@ -1,5 +1,5 @@
 import { siteBaseUrl, uploadBaseUrl } from '@/platform/addresses';
-import { noteAnsweredRequest, noteFailedRequest } from './errors';
+import { noteFailedQuestion, takeBackErrorGrowl } from './errors';
 import { HttpError, OutdatedAppError } from './failures';
 import { defineHook } from './hook';
 import { type ApiResponse, apiSend, type SendOptions } from './http';
@@ -70,8 +70,16 @@ export function apiRequest(path: string, options: ApiOptions = {}): Promise<Json
   return options.uploadFile ? request : countAsOpen(request);
 }
 
+/** What a request wants to read; null where it sends something, which another one doesn't make up for. */
+function questionOf(path: string, { data, uploadFile, sendAsForm }: ApiOptions): string | null {
+  if (uploadFile || sendAsForm) return null;
+  if (data === undefined) return path;
+  return '_fields' in data ? path + JSON.stringify(data) : null;
+}
+
 async function ask(path: string, options: ApiOptions): Promise<JsonMap> {
   const askedIn = epoch;
+  const question = questionOf(path, options);
   const process = async (body: JsonMap, { headers, receivedAt }: Omit<ApiResponse, 'data'>) => {
     const context = { path, headers, receivedAt, isFromEarlierSession: () => askedIn !== epoch };
     for (const step of Object.values(answerSteps)) await step(body, context);
@@ -90,12 +98,12 @@ async function ask(path: string, options: ApiOptions): Promise<JsonMap> {
     await process(body, response);
   } catch (error) {
     if (error instanceof HttpError) {
-      noteFailedRequest(error, path);
+      if (question !== null) noteFailedQuestion(error, question);
       if (isMap(error.response?.data)) await process(error.response.data, error.response);
     }
     throw error;
   }
-  noteAnsweredRequest(path);
+  if (question !== null) takeBackErrorGrowl(question);
   afterSuccess(path);
   return isMap(body.payload) ? body.payload : {};
 }

@@ -64,3 +64,32 @@ test('a connection that is back tries again however recent the last try was', as
   await controller.retryNow();
   expect([controller.issue.peek(), load.mock.calls.length]).toEqual([null, 3]);
 });
+
+describe('of two tries at once the later one counts, whichever ends first:', () => {
+  const ends = ['works', 'fails'] as const;
+  const cases = ends.flatMap((first) => ends.map((second) => [first, second] as const));
+  test.each(cases)('the first %s, the second %s', async (...outcomes) => {
+    for (const order of [
+      [0, 1],
+      [1, 0],
+    ]) {
+      const endings: (() => void)[] = [];
+      const controller: ErrorController = new ErrorController(async () => {
+        const outcome = outcomes[endings.length];
+        await new Promise<void>((resolve) => endings.push(resolve));
+        // As every loader does.
+        if (outcome === 'fails') controller.setFromError(answered(500));
+      });
+      controller.setFromError(answered(500));
+      const tries = [controller.retryNow(), controller.retryNow()];
+      for (const i of order) {
+        endings[i]?.();
+        await tries[i];
+      }
+      expect([controller.issue.peek() === null, controller.retrying.peek()]).toEqual([
+        outcomes[1] === 'works',
+        false,
+      ]);
+    }
+  });
+});

@@ -49,24 +49,20 @@ export function classifyError(error: unknown, options: ReportOptions = {}): Erro
   return ErrorControllerIssue.general;
 }
 
-export const drawErrorGrowl = defineHook<(text: string) => void>('drawErrorGrowl', () => {});
-export const takeBackErrorGrowl = defineHook<() => void>('takeBackErrorGrowl', () => {});
+/** `question` is what could not be read, so that the growl can go when it was answered after all. */
+export const drawErrorGrowl = defineHook<(text: string, question?: string) => void>(
+  'drawErrorGrowl',
+  () => {},
+);
+export const takeBackErrorGrowl = defineHook<(question: string) => void>(
+  'takeBackErrorGrowl',
+  () => {},
+);
 
-/** The path of each failed request. */
-const failedPaths = new WeakMap<Error, string>();
-/** The one that the last growl told of. */
-let toldPath: string | undefined;
+const failedQuestions = new WeakMap<Error, string>();
 
-export function noteFailedRequest(error: Error, path: string): void {
-  failedPaths.set(error, path);
-}
-
-/** Takes the message about a failed request away once the same request has worked. */
-export function noteAnsweredRequest(path: string): void {
-  if (path !== toldPath) return;
-  toldPath = undefined;
-  takeBackErrorGrowl();
-}
+export const noteFailedQuestion = (error: Error, question: string): void =>
+  void failedQuestions.set(error, question);
 
 /** The text that tells users about an error. */
 export function errorText(error: unknown, options: ReportOptions & { message?: string } = {}) {
@@ -81,8 +77,8 @@ export function showErrorGrowl(
   options: ReportOptions & { message?: string } = {},
 ): void {
   if (error instanceof SignedOutError) return;
-  drawErrorGrowl(errorText(error, options));
-  toldPath = error instanceof Error ? failedPaths.get(error) : undefined;
+  const question = error instanceof Error ? failedQuestions.get(error) : undefined;
+  drawErrorGrowl(errorText(error, options), question);
 }
 
 /** The current problem of a screen or list, with a retry that can't be hammered. */
@@ -90,13 +86,16 @@ export class ErrorController {
   readonly issue = new Ref<ErrorControllerIssue | null>(null);
   readonly retrying = new Ref(false);
   readonly throttler = new ActionThrottler(RETRY_COOL_DOWN_MS);
-  private failedDuringRetry = false;
+  private retries = 0;
+  private latestWorked = false;
+  /** Those that no retry has taken for its own yet. */
+  private failures = 0;
 
   constructor(private readonly retryAction?: () => Promise<void> | void) {}
 
   setFromError(error: unknown, options?: ReportOptions): void {
     this.issue.set(classifyError(error, options));
-    if (this.retrying.peek()) this.failedDuringRetry = true;
+    this.failures++;
   }
 
   /**
@@ -112,16 +111,25 @@ export class ErrorController {
     return this.throttler.call(this.retryNow);
   }
 
-  /** Retries at once, for example when the connection is back, however recent the last try was. */
+  /**
+   * Retries at once, for example when the connection is back, however recent the last try was. That
+   * may still hang, and fail after all: only the latest one counts.
+   */
   readonly retryNow = async (): Promise<void> => {
+    const retry = ++this.retries;
+    if (!this.retrying.peek()) this.failures = 0;
     this.retrying.set(true);
-    this.failedDuringRetry = false;
     try {
       await this.retryAction?.();
     } catch (error) {
       this.setFromError(error);
     }
-    this.retrying.set(false);
-    if (!this.failedDuringRetry) this.issue.set(null);
+    const hasFailed = this.failures > 0;
+    if (hasFailed) this.failures--;
+    if (retry === this.retries) {
+      this.retrying.set(false);
+      this.latestWorked = !hasFailed;
+    }
+    if (!this.retrying.peek() && this.latestWorked) this.issue.set(null);
   };
 }

@@ -1,3 +1,4 @@
+import { HttpError } from './failures';
 import { countAsOpen } from './openRequests';
 import { changeOptimistically, keepOpenChanges } from './optimisticChange';
 
@@ -114,3 +115,32 @@ test('after answers that overtook each other, what the site tells shows again', 
   await new Promise((done) => setTimeout(done, 5));
   expect(tell(true)).toBe(true);
 });
+
+test.each<[string, onSite: boolean | null, fails: boolean]>([
+  ['it was done', true, false],
+  ['it was not', false, true],
+  ['nobody answers', null, true],
+])(
+  'a change whose answer got lost has only failed if the site says so: %s',
+  async (_, onSite, fails) => {
+    const light = { on: false };
+    const change = changeOptimistically(light, 'on', {
+      read: () => light.on,
+      to: true,
+      show: (on) => Object.assign(light, { on }),
+      send: () => Promise.reject(new HttpError('offline')),
+      reread: async () => {
+        if (onSite === null) throw new HttpError('offline');
+        light.on = onSite;
+      },
+    });
+    expect(light.on).toBe(true);
+    expect(
+      await change.then(
+        () => false,
+        () => true,
+      ),
+    ).toBe(fails);
+    expect(light.on).toBe(onSite === true);
+  },
+);

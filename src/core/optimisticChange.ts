@@ -2,7 +2,7 @@
  * A record whose payloads carry a state that people change (a like, a follow) calls
  * `keepOpenChanges` in `refreshDerived`: what is still on its way stays on the screen, and what
  * is done isn't undone by answers to older questions (`core/openRequests`). Where a request got
- * no answer, the state is read anew (`reread`).
+ * no answer, the state is read anew (`reread`), and only what isn't as it was wanted has failed.
  */
 
 import { mayHaveWorked } from './failures';
@@ -36,6 +36,8 @@ export interface Change<S> {
   send: () => Promise<S>;
   /** Reads how things stand on the site, where a request got no answer. */
   reread?: () => Promise<unknown>;
+  /** Compares two states that are more than values. */
+  isSame?: (a: S, b: S) => boolean;
 }
 
 /**
@@ -58,7 +60,7 @@ export interface Change<S> {
 export async function changeOptimistically<S>(
   subject: object,
   aspect: string,
-  { read, to, show, send, reread }: Change<S>,
+  { read, to, show, send, reread, isSame = Object.is }: Change<S>,
 ): Promise<void> {
   const changes = openChanges.get(subject) ?? new Map<string, OpenChange>();
   openChanges.set(subject, changes);
@@ -82,6 +84,8 @@ export async function changeOptimistically<S>(
   const request = ++change.requests;
   change.open++;
   display(to);
+  let failure: { error: unknown } | null = null;
+  let rereading: Promise<boolean> | undefined;
   try {
     const answer = await send();
     if (request > change.confirmedBy) {
@@ -90,24 +94,31 @@ export async function changeOptimistically<S>(
     }
   } catch (error) {
     change.isUnsure ||= mayHaveWorked(error);
-    throw error;
-  } finally {
-    change.open--;
-    if (change.open === 0) {
-      display(change.confirmed as S);
-      change.takeIn = () => display(change.confirmed as S);
-      const isKnown = change.confirmedBy > 0 && !change.isUnsure;
-      // Answers can overtake each other: the one that ends last need not be the last request's.
-      const { requests } = change;
-      const forget = () => {
-        if (change.requests === requests && changes.get(aspect) === change) changes.delete(aspect);
-      };
-      const earlier = isKnown ? earlierAnswers() : null;
-      if (earlier) void earlier.then(forget);
-      else changes.delete(aspect);
-      if (change.isUnsure) reread?.().catch(() => {});
+    failure = { error };
+  }
+  change.open--;
+  if (change.open === 0) {
+    display(change.confirmed as S);
+    change.takeIn = () => display(change.confirmed as S);
+    const isKnown = change.confirmedBy > 0 && !change.isUnsure;
+    // Answers can overtake each other: the one that ends last need not be the last request's.
+    const { requests } = change;
+    const forget = () => {
+      if (change.requests === requests && changes.get(aspect) === change) changes.delete(aspect);
+    };
+    const earlier = isKnown ? earlierAnswers() : null;
+    if (earlier) void earlier.then(forget);
+    else changes.delete(aspect);
+    if (change.isUnsure) {
+      rereading = reread?.().then(
+        () => true,
+        () => false,
+      );
     }
   }
+  if (!failure) return;
+  const isDone = mayHaveWorked(failure.error) && (await rereading) && isSame(read(), to);
+  if (!isDone) throw failure.error;
 }
 
 /**

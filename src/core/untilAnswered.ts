@@ -11,6 +11,9 @@ import { HttpError, mayHaveWorked } from './failures';
 
 const LONGEST_PAUSE_MS = 15_000;
 
+/** Between the looks for something that may still come. */
+const LOOKS_MS = [1000, 2000, 4000];
+
 const isPassing = (error: unknown) =>
   mayHaveWorked(error) || (error instanceof HttpError && error.response?.status === 429);
 
@@ -31,6 +34,19 @@ export async function untilAnswered<Answer>(
       if (!isWanted()) throw error;
     }
   }
+}
+
+/**
+ * Looks for what a request without an answer may have brought. A gateway gives up, and a connection
+ * breaks, while the site still works on it: nothing is there only after some seconds.
+ */
+export async function lookForLate<Found>(look: () => Promise<Found>): Promise<Found> {
+  for (const pause of LOOKS_MS) {
+    const found = await look();
+    if (found) return found;
+    await sleep(pause);
+  }
+  return look();
 }
 
 /**

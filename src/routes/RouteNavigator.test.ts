@@ -148,7 +148,9 @@ describe('a second tap, while the first one is still answered,', () => {
     expect(rootNavigator.peek()).toHaveLength(1 + count);
     popAppRoute('done');
     popAppRoute('done');
-    await expect(Promise.all(results)).resolves.toEqual(['done', 'done']);
+    // What was chosen is there for one of them, or it would be done twice.
+    const expected = count === 1 ? ['done', undefined] : ['done', 'done'];
+    await expect(Promise.all(results)).resolves.toEqual(expected);
   });
 
   test('and only then: what has arrived can be opened again', () => {

@@ -60,14 +60,14 @@ export class RouteNavigator {
   }
 
   /**
-   * Opens a route. A second tap while the same route is still coming in opens nothing: it gets the
-   * result of the first.
+   * Opens a route. A second tap while the same route is still coming in opens nothing, and has no
+   * result once that closes: what people choose there counts for the first tap alone.
    */
   push(route: AppRoute): void {
     const before = this.peek();
     const top = before.at(-1);
     if (top && !top.hasArrived && top.isLike(route)) {
-      void top.popped.then((result) => route.complete(result));
+      void top.popped.then(() => route.complete());
       return;
     }
     const leaving =

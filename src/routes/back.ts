@@ -135,13 +135,15 @@ export function useRoute(): AppRoute {
   return route;
 }
 
-/** The page, sheet or pane that the calling view belongs to: closes it without asking, if it is on top. */
-export function useCloser(): (result?: unknown) => void {
+/**
+ * The page, sheet or pane that the calling view belongs to: closes it without asking. False where it
+ * isn't on top any more, and a late answer has nobody to lead on.
+ */
+export function useCloser(): (result?: unknown) => boolean {
   const route = useRoute();
   const pane = useContext(PaneContext) ?? undefined;
-  return (result) => {
-    if (rootNavigator.peek().at(-1) === route && panesOf(route)[0] === pane) goBack(route, result);
-  };
+  return (result) =>
+    rootNavigator.peek().at(-1) === route && panesOf(route)[0] === pane && goBack(route, result);
 }
 
 /** Whether the page or sheet of the calling view is still open: late answers ask before they lead away. */

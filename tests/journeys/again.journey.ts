@@ -6,6 +6,7 @@ import {
   expect,
   faults,
   mainTab,
+  pickPicture,
   signIn,
   siteRequests,
   startWriting,
@@ -76,6 +77,25 @@ test.describe('a page that is opened again', () => {
       await expect.poll(settled).toBe(before);
       await opener.click({ trial: true });
     }
+  });
+
+  test('hands what is chosen there to one of two quick taps', async ({ page }) => {
+    await openAs(page, 'demo');
+    await button(page, 'Post').click();
+    await startWriting(text(page));
+    await page.keyboard.type('Once');
+    await pickPicture(page, () => button(page, 'Add Image').dblclick());
+    await startWriting(text(page));
+    await button(page, 'Add an emoji').dblclick();
+    await button(page, /^:/).first().click();
+    await expect(text(page).getByRole('img')).toHaveCount(1);
+    await expect(page.getByRole('progressbar', { name: 'Upload' })).toHaveCount(0);
+    await button(page, 'Publish').click();
+    await expect(page.getByText('Your post was published.')).toBeVisible();
+    const requests = await siteRequests(page);
+    expect(requests.filter(({ path }) => path.includes('add-media'))).toHaveLength(1);
+    const save = requests.findLast(({ path }) => path.includes('/posts/manage/save/'));
+    expect(save?.body).toMatchObject({ mediaItemIds: [expect.any(Number)] });
   });
 
   test('is left alone by the late answer to another one', async ({ page }) => {

@@ -3,6 +3,7 @@ import {
   type Account,
   expect,
   faults,
+  loseAnswer,
   mainTab,
   restingPlace,
   signIn,
@@ -194,6 +195,65 @@ test('a community and a channel whose answers got lost are made once', async ({ 
   await faults(page, { match: '/channels/save', losesAnswer: true, times: 1 });
   await button(page, 'Save').click();
   await expect(button(page, 'folding')).toBeVisible();
+
+  await faults(page, { match: '/save-sort/', losesAnswer: true, times: 1 });
+  await button(page, 'Move folding').press('ArrowUp');
+  await expect(button(page, 'Move folding')).toBeEnabled();
+  await expect(page.getByText('Could not save channel arrangement.')).toHaveCount(0);
+  await page.goBack();
+  await button(page, 'Channels').click();
+  await expect(page.getByRole('button', { name: /^Move / }).first()).toHaveAccessibleName(
+    'Move folding',
+  );
+
+  await button(page, 'folding').click();
+  await button(page, 'More Options').click();
+  await button(page, 'Remove Channel').click();
+  await faults(page, { match: '/channels/remove/', losesAnswer: true, times: 1 });
+  await button(page, 'Eject Posts').click();
+  await expect(page.getByText('Successfully removed channel "folding".')).toBeVisible();
+  await expect(button(page, 'folding')).toHaveCount(0);
+});
+
+test('what was done is done, though its answer got lost or a colleague was quicker', async ({
+  page,
+}) => {
+  await openAs(page, 'creator', '/c/lampwick-keepers');
+  const tiles = page.getByRole('tabpanel', { name: 'Frontpage' }).getByRole('button');
+  const moderate = async (what: string, path: string) => {
+    await tiles.first().click({ delay: 700 });
+    await button(page, 'Moderate for Lampwick Keepers').or(button(page, 'Moderate')).click();
+    await button(page, what).click();
+    await page.route(path, loseAnswer, { times: 1 });
+  };
+  await moderate('Move', '**/manage/move-post/**');
+  const channels = page.getByRole('radiogroup', { name: 'Channel' });
+  await channels.getByRole('radio', { disabled: false }).last().click();
+  await button(page, 'Submit').click();
+  await expect(page.getByText(/^Successfully moved post/)).toBeVisible();
+  await moderate('Eject', '**/manage/reject/**');
+  await button(page, 'Submit').click();
+  await expect(page.getByText(/^Successfully removed post from community/)).toBeVisible();
+  await moderate('Block Author from Community', '**/blocks/add/**');
+  await button(page, 'Save').click();
+  const told = await page.getByText(/was blocked from this Community/).textContent();
+
+  await button(page, 'Edit Community').click();
+  await button(page, 'Blocked Users').click();
+  const blocked = page.getByRole('button', { name: told?.split(' ')[0] });
+  await expect(blocked).toHaveCount(1);
+  await blocked.click();
+  await button(page, 'Unblock').click();
+  await page.route(
+    '**/blocks/remove/**',
+    async (route) => {
+      await route.fetch();
+      await route.continue();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Yes').click();
+  await expect(blocked).toHaveCount(0);
 });
 
 test('an invited moderator looks after the posts, and the log tells of it', async ({ page }) => {

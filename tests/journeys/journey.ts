@@ -5,6 +5,7 @@ import {
   expect,
   type Locator,
   type Page,
+  type Route,
   request,
 } from '@playwright/test';
 import { serveBuiltApp } from '../../scripts/builtApp.ts';
@@ -89,6 +90,12 @@ export interface Fault {
 /** The connection closes once the site has done what it was asked, and the browser asks again. */
 export const sentTwice = (page: Page, match: string) =>
   faults(page, { match, losesAnswer: true, onUsedConnection: true, times: 1 });
+
+/** For `page.route`: the site does what it is asked, its answer is lost, and nothing is sent again. */
+export async function loseAnswer(route: Route) {
+  await route.fetch();
+  await route.abort();
+}
 
 /** Makes the site misbehave; without a fault it is well again. */
 export async function faults(page: Page, ...list: Fault[]) {

@@ -415,6 +415,8 @@ test('the third of five pictures breaks off, and nothing else is lost', async ({
   await expect(page.getByText('You must wait for uploads to finish.')).toBeVisible();
   await expect(page.getByRole('group', { name: /^Picture/ })).toHaveCount(4);
   await expect(page.getByRole('progressbar', { name: 'Upload' })).toHaveCount(0);
+  // The others have arrived since, which doesn't make up for it.
+  await expect(page.getByText(/^Something went wrong/)).toBeVisible();
   await expect(text).toHaveText('Five of them');
   await button('Publish').click();
   await expect(page.getByText('Your post was published.')).toBeVisible();

@@ -3,6 +3,7 @@ import {
   type Box,
   expect,
   faults,
+  loseAnswer,
   restingPlace,
   sentTwice,
   signIn,
@@ -165,16 +166,32 @@ test('without dragging a sticker goes to the middle, and a lost answer places no
   await tile(page).focus();
   await page.keyboard.press('Enter');
   await expectAt(ghost(page), await middleOf(target(page)));
-  // The site does what it is asked, and the answer is lost on its way.
-  await page.route('**/stickers/place', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/stickers/place', loseAnswer);
   await placeButton(page).focus();
   await page.keyboard.press('Enter');
   await expect(placeButton(page)).toHaveCount(0);
   await expect(placed(page)).toBeVisible();
   await expect(page.getByRole('button', { name: 'Place a sticker, 1' })).toBeVisible();
+});
+
+test('who takes another sticker, since the last one seemed lost, is told when that was placed', async ({
+  page,
+}) => {
+  await openSheetOn(page, isText);
+  const { x, y } = await middleOf(target(page));
+  await tile(page).click();
+  await faults(page, { match: '/stickers/fetch', status: 500, times: 1 });
+  await page.route('**/stickers/place', loseAnswer, { times: 1 });
+  await placeButton(page).click();
+  await expect(page.getByText(/^Something went wrong/)).toBeVisible();
+  await dragWithMouse(page, { x, y }, { x: x + 60, y });
+  await expectAt(ghost(page), { x: x + 60, y });
+  await placeButton(page).click();
+  await expect(page.getByText(/^Your last sticker was placed after all/)).toBeVisible();
+  expect(await placings(page)).toBe(1);
+  await placeButton(page).click();
+  await expect(placeButton(page)).toHaveCount(0);
+  expect(await placings(page)).toBe(2);
 });
 
 test('a comment takes stickers too, but nobody charges those', async ({ page }) => {

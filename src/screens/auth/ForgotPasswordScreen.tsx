@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openJoinPage } from '@/pages/auth';
-import { requestBackTo, useCloser } from '@/routes/back';
+import { useCloser } from '@/routes/back';
 import { popToRootRoute } from '@/routes/pushRoute';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
@@ -49,7 +49,7 @@ export function ForgotPasswordScreen() {
             </AppText>
           </View>
           <AppFormSubmitButton form={form} label="Send Login Link" block showWhenClean />
-          <AppButton label="Cancel" onPress={() => requestBackTo(1)} />
+          <AppButton label="Cancel" onPress={popToRootRoute} />
         </View>
       </AppFormScaffold>
     </AuthPageFrame>

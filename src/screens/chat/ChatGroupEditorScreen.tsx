@@ -42,6 +42,7 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
   const close = useCloser();
   const { form, users, offered } = useForm(() => {
     const offered = new Ref([...new Set([...initialSelection, ...candidates])]);
+    const groupsBefore = new Set(currentChatClient.peek()?.groups.peek());
     const form = new AppForm({
       confirmDiscard: false,
       loadUrl: isGroup ? apiPath`/web/chat/rooms/invitable-users/${id}` : undefined,
@@ -51,9 +52,8 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
         offered.set(offered.peek().filter((user) => invitable.includes(user.peek().id)));
       },
       onSubmit: async () => {
-        const created = await addPeople(room.peek(), users.value.peek() ?? []);
-        close();
-        if (created !== null) void openChatRoom(created);
+        const created = await addPeople(room.peek(), users.value.peek() ?? [], groupsBefore);
+        if (close() && created !== null) void openChatRoom(created);
       },
     });
     const users = form.field<User[]>('users', {
@@ -84,7 +84,11 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
 }
 
 /** Gives the id of a group that was made for it. */
-async function addPeople(room: ChatRoomModel, users: readonly User[]): Promise<number | null> {
+async function addPeople(
+  room: ChatRoomModel,
+  users: readonly User[],
+  groupsBefore: ReadonlySet<Ref<ChatRoomModel>>,
+): Promise<number | null> {
   const client = currentChatClient.peek();
   const ids = users.map((user) => user.peek().id);
   if (room.isGroup) {
@@ -94,7 +98,8 @@ async function addPeople(room: ChatRoomModel, users: readonly User[]): Promise<n
     return null;
   }
   if (!client?.userChannel) throw new PhoenixException();
-  return (await addChatGroup(client, client.userChannel, ids)).peek().id;
+  const group = await addChatGroup(client, client.userChannel, ids, groupsBefore);
+  return group.peek().id;
 }
 
 const toggled = (list: readonly User[], user: User) =>

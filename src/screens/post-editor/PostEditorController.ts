@@ -99,7 +99,7 @@ export class PostEditorController {
       loadUrl: path,
       submitUrl: path,
       popOnSuccess: true,
-      onLoad: (payload) => loadPostEditor(this, payload),
+      onLoad: (payload, isLatest) => loadPostEditor(this, payload, isLatest),
       onBeforeSubmit: (values) => postEditorBeforeSubmit(this, values),
       findAnswer: (values) => findSaved(this, values),
       isSuccess: isSaved,

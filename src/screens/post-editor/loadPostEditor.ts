@@ -27,6 +27,7 @@ export const rememberBackground = (id: number | null): Promise<void> =>
 export async function loadPostEditor(
   editor: PostEditorController,
   payload: JsonMap,
+  isLatest: () => boolean,
 ): Promise<void> {
   const { source } = editor;
   EmberlitPost.registerNullable(payload.post);
@@ -43,6 +44,7 @@ export async function loadPostEditor(
     : (post.background.peek()?.id ?? null);
   const lead = source.isNew || post.leadContent === '' ? null : post.leadContent;
 
+  if (!isLatest()) return;
   editor.limits.set(limits);
   editor.wasPublished.set(wasPublished);
   editor.backgrounds.set(backgrounds);

@@ -1,8 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { apiRequest } from '@/core/api';
+import { getPayloadList, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { type User, UserBlock } from '@/models';
 import type { BlockUserArgs } from '@/pages/settings';
 import { siteBaseUrl } from '@/platform/addresses';
+import { findBlockOf } from '@/services/profiles/findBlockOf';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
@@ -33,6 +36,10 @@ function makeBlockForm({ user, onBlocked }: BlockUserArgs) {
         : '';
       showGrowlSnackbar('success', { message: `You blocked ${username.sentValue}!${wait}` });
       if (blocked) onBlocked?.(blocked);
+    },
+    findAnswer: async ({ username }) => {
+      const { blocks } = await apiRequest('/web/dash/blocks');
+      return findBlockOf(username, getPayloadList(blocks, payloadTypes.map));
     },
     onSubmitError: ({ errors }) => tellRefusal(errors),
   });

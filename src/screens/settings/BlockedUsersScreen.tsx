@@ -9,9 +9,11 @@ import { PagedList } from '@/core/paging/PagedList';
 import type { PageStrategy } from '@/core/paging/pageStrategies';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { unlessDone } from '@/core/untilAnswered';
 import { UserBlock } from '@/models';
 import { openUserProfile } from '@/pages/profiles';
 import { openBlockUserPage } from '@/pages/settings';
+import { fetchUser } from '@/services/profiles/fetchUser';
 import { AppButton } from '@/ui/button/AppButton';
 import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
@@ -110,8 +112,14 @@ function BlockRow({ block, blocks }: BlockRowProps) {
 
 async function unblock(block: Ref<UserBlock>): Promise<void> {
   const { id, user } = block.peek();
-  const { success } = await apiRequest(apiPath`/web/dash/blocks/remove/${id}`, { data: {} });
-  if (success === false) throw new PayloadError("Can't do that now. Try again later?");
+  const send = async () => {
+    const { success } = await apiRequest(apiPath`/web/dash/blocks/remove/${id}`, { data: {} });
+    if (success === false) throw new PayloadError("Can't do that now. Try again later?");
+  };
+  await unlessDone(send, async () => {
+    await fetchUser({ id: user.peek().id });
+    return !user.peek().isBlocked;
+  });
   user.update((held) => {
     held.isBlocked = false;
     return held;

@@ -64,8 +64,15 @@ function makeDetailsForm() {
       website.load(user.webSite);
     },
     // A name that was changed just now can't be changed again so soon.
-    onSaved: () => apiRequest(PROFILE_PATH).then(lock, () => {}),
+    onSaved: () => void lockAgain().catch(() => {}),
   });
+  const lockAgain = async () => {
+    lock(await apiRequest(PROFILE_PATH));
+    const user = currentUserRef.peek()?.peek();
+    // What was typed there meanwhile could neither be saved nor changed back.
+    if (user && usernameFreeOn.peek()) username.load(user.username);
+    if (user && nameFreeOn.peek()) name.load(ownName(user));
+  };
   /** Closes what the site doesn't let anybody change at the moment. */
   const lock = (payload: JsonMap) => {
     usernameFreeOn.set(timeAfter(payload.usernameTimeLeft));

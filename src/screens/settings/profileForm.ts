@@ -12,8 +12,7 @@ export const PROFILE_PATH = '/web/dash/profile/save';
 interface ProfileFormOptions extends Pick<AppFormOptions, 'onSubmitError'> {
   /** Fills the fields with what is saved. */
   fill: (user: User, payload: JsonMap) => void;
-  /** Called once changes are saved, before any others can be. */
-  onSaved?: () => Promise<void>;
+  onSaved?: () => void;
   /** The message after the changes are saved. */
   savedMessage?: string;
 }
@@ -35,9 +34,9 @@ export const profileForm = ({
       if (!user) throw new PayloadError('The answer told nothing of the user.');
       fill(user.peek(), payload);
     },
-    onSubmitSuccess: async ({ user }) => {
+    onSubmitSuccess: ({ user }) => {
       User.registerNullable(user);
-      await onSaved?.();
+      onSaved?.();
       if (savedMessage) showGrowlSnackbar('success', { message: savedMessage });
     },
     onSubmitError,

@@ -1,6 +1,6 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
-import { ChatInviteModel, ChatMessageModel, type ChatRoomModel } from '@/models';
+import { ChatInviteModel, ChatMessageModel, ChatRoomModel } from '@/models';
 import { type ChatHost, type ChatPushes, currentChatHost } from '@/models/chat/chatHost';
 import { ChatInviteStatus } from '@/models/chat/chatInvite';
 import { idsOf, message, messageMap, noon, openChat, room } from '@/models/chat/testing';
@@ -167,6 +167,20 @@ test('a new group is listed once, and an answer without a room makes none', asyn
   await addChatGroup(host, channel, [2, 3]);
   expect(idsOf(host.groups.value)).toEqual([12]);
   await expect(addChatGroup(host, channel, [2])).rejects.toThrow('Payload returned no room');
+});
+
+test('a new group whose answer got lost is not made again', async () => {
+  const { channel, pushes } = channelThat(null, { room: { id: 14 } });
+  const before = new Set(host.groups.peek());
+  await expect(addChatGroup(host, channel, [2, 3], before)).rejects.toThrow();
+  // The next connection tells of it.
+  const members = [{ id: 1 }, { id: 2 }, { id: 3 }];
+  const made = ChatRoomModel.register({ id: 13, member_count: 3, members });
+  host.groups.update((rooms) => [...rooms, made]);
+  expect(await addChatGroup(host, channel, [2, 3], before)).toBe(made);
+  expect(pushes).toHaveLength(1);
+  await addChatGroup(host, channel, [2], before);
+  expect(idsOf(host.groups.value)).toContain(14);
 });
 
 test('an invite is declined once, and stays open when that fails', async () => {

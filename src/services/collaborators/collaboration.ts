@@ -1,9 +1,13 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { AppLogger } from '@/core/logger';
-import { checkPayloadSuccess, PayloadError } from '@/core/payload';
+import { checkPayloadSuccess, getPayloadList, PayloadError, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
+import { unlessDone } from '@/core/untilAnswered';
 import { Collaborator } from '@/models/collaborator';
 import type { Community } from '@/models/community';
+import { currentUserRef } from '@/models/currentUser';
+import { hasPermissions } from '@/models/permissions';
+import { findCommunity } from '@/services/communities/communityFields';
 import { joinOrLeaveCommunity } from '@/services/communities/membership';
 import { findOpenCommunity } from '@/services/communities/shownCommunity';
 
@@ -54,8 +58,27 @@ export async function endCollaboration(collaborator: Collaborator): Promise<void
   const base = getRequestBase(resource);
   if (!base) throw new Error('Nobody can collaborate on this.');
   const data = { user_id: userId, role };
-  checkPayloadSuccess(await apiRequest(base + apiPath`/remove/${resourceId}`, { data }));
+  await unlessDone(
+    async () =>
+      checkPayloadSuccess(await apiRequest(base + apiPath`/remove/${resourceId}`, { data })),
+    () => hasEnded(collaborator),
+  );
   readStaffAgain(collaborator);
+}
+
+/** Asks the site. It tells nobody who has declined that they were asked. */
+async function hasEnded({ resource, resourceId, userId, acceptedOn }: Collaborator) {
+  if (resource !== 'Community') return false;
+  if (userId === currentUserRef.peek()?.peek().id) {
+    if (!acceptedOn) return false;
+    const { community } = await findCommunity({ id: resourceId });
+    return !hasPermissions(community.peek());
+  }
+  const { collaborators } = await apiRequest(
+    apiPath`/web/dash/communities/collaborators/${resourceId}`,
+  );
+  const staff = getPayloadList(collaborators, payloadTypes.map);
+  return !staff.some(({ user_id }) => user_id === userId);
 }
 
 /** The open page of a community says who looks after it. */

@@ -1,12 +1,19 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { ErrorControllerIssue } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
+import { getPayloadList, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { Community } from '@/models';
 
 /** Reads the parts of a community that are named. */
 export const readCommunity = (id: number, ...parts: string[]): Promise<JsonMap> =>
   apiRequest(apiPath`/mobile/community/${id}`, { data: askFor(parts) });
+
+/** The channels of a community, as the site has them, with those that were put away. */
+export async function readChannels(id: number): Promise<JsonMap[]> {
+  const { channels, archivedChannels } = await readCommunity(id, 'channels', 'archivedChannels');
+  return [channels, archivedChannels].flatMap((list) => getPayloadList(list, payloadTypes.map));
+}
 
 const askFor = (parts: readonly string[]) => ({
   _fields: Object.fromEntries(parts.map((part) => [part, true])),

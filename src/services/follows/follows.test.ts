@@ -111,7 +111,6 @@ test('a follow whose answer got lost is looked up', async () => {
     if (url.includes('/follow/')) throw new Error('The connection was lost');
     return siteAnswer({ user: { ...user, follower_count: 11, is_following: true } });
   });
-  await expect(followUser(ada, 'userList')).rejects.toThrow();
-  await settle();
+  await followUser(ada, 'userList');
   expect(ada.peek()).toMatchObject({ isFollowing: true, followerCount: 11 });
 });

@@ -7,7 +7,7 @@ import { currentUserRef, isCurrentUser } from '@/models/currentUser';
 import { FriendshipState } from '@/models/userRelations';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
 import { fetchUserWithFriendship } from '@/services/profiles/fetchUser';
-import { friendshipWith, otherFriend } from './friendshipWith';
+import { changeFriendship, friendshipWith, otherFriend } from './friendshipWith';
 
 /** Reads are tracked. */
 export function canSendFriendRequest(user: Ref<User>): boolean {
@@ -30,7 +30,6 @@ async function change(
   other: Ref<User>,
   isWanted: (standing: Standing) => boolean,
 ): Promise<void> {
-  const holder = friendshipWith(other);
   const send = async () => {
     const path = apiPath`/web/dash/friends/requests/${action}/${id}`;
     const payload = await apiRequest(path, { data: {} });
@@ -38,12 +37,12 @@ async function change(
     // Some answers to a removal still hold what was removed.
     const left = action === 'remove' ? null : payload.userFriendship;
     const friendship = UserFriendship.registerNullable(left);
-    if (friendship || action === 'remove') holder.set(friendship);
+    if (friendship || action === 'remove') changeFriendship(other, friendship);
   };
   await NotificationStore.current.changeRequests(() =>
     unlessDone(send, async () => {
       await fetchUserWithFriendship(other);
-      return isWanted(holder.peek());
+      return isWanted(friendshipWith(other).peek());
     }),
   );
 }

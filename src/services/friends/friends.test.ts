@@ -5,6 +5,7 @@ import { ModelService, User, UserFriendship } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
+import { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import {
   acceptFriendRequest,
   canSendFriendRequest,
@@ -138,6 +139,32 @@ test.each<[string, number | null, number | null, (held: Ref<UserFriendship>) => 
   await act(held as Ref<UserFriendship>);
   expect(friendshipWith(ada).peek()?.peek().state ?? null).toBe(after);
 });
+
+test.each([true, false])(
+  'a profile that answers late knows nothing of a request: accepted %s',
+  async (isAnswered) => {
+    const ada = User.register({ id: 7 });
+    const request = UserFriendship.register(friendship(4, 2));
+    friendshipWith(ada).set(request);
+    let letGo = () => {};
+    const older = siteAnswer({ user: { id: 7 }, userFriendship: friendship(4, 2) });
+    jest.mocked(transport).mockReturnValueOnce(
+      new Promise((go) => {
+        letGo = () => go(older);
+      }),
+    );
+    const loading = new ProfileSummary(ada).load();
+    await new Promise((done) => setTimeout(done, 0));
+    answerPaths({
+      accept: isAnswered ? { userFriendship: friendship(4, 3) } : null,
+      'mobile/user/7': { user: { id: 7 }, userFriendship: friendship(4, 3) },
+    });
+    await acceptFriendRequest(request);
+    letGo();
+    await loading;
+    expect(friendshipWith(ada).peek()?.peek().state).toBe(3);
+  },
+);
 
 test('further requests are asked for by the time of the last one', async () => {
   const page = Array.from({ length: 24 }, (_, i) => friendship(10 + i, 2));

@@ -1,3 +1,4 @@
+import type { JsonMap } from '@/core/jsonTypes';
 import { Ref } from '@/core/ref';
 import { type User, UserFriendship } from '@/models';
 import { isCurrentUser } from '@/models/currentUser';
@@ -14,6 +15,31 @@ export function friendshipWith(user: Ref<User>): FriendshipHolder {
   const holder = holders.get(user) ?? new Ref<Ref<UserFriendship> | null>(null);
   holders.set(user, holder);
   return holder;
+}
+
+let questions = 0;
+/** The question whose answer each one shows. */
+const shownFor = new WeakMap<FriendshipHolder, number>();
+
+/** Shows what the site made of a request, or of a friendship that ended. */
+export function changeFriendship(user: Ref<User>, friendship: Ref<UserFriendship> | null): void {
+  const holder = friendshipWith(user);
+  shownFor.set(holder, ++questions);
+  holder.set(friendship);
+}
+
+/**
+ * Called when the site is asked about a user; gives what takes in the answer. One that others have
+ * overtaken may not know of the last change, and leaves the friendship alone.
+ */
+export function askForFriendship(user: Ref<User>): (payload: JsonMap) => void {
+  const holder = friendshipWith(user);
+  const question = ++questions;
+  return ({ userFriendship }) => {
+    if (question < (shownFor.get(holder) ?? 0)) return;
+    shownFor.set(holder, question);
+    holder.set(UserFriendship.registerNullable(userFriendship));
+  };
 }
 
 /** The other user of a friendship. */

@@ -1,8 +1,10 @@
 import { apiPath, apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
 import type { Ref } from '@/core/ref';
-import type { Community, CommunityChannel, MediaItem, User } from '@/models';
+import { type Community, CommunityChannel, type MediaItem, type User } from '@/models';
 import type { CommunityPresetChannel } from '@/models/community';
+import { findCommunity, readChannels } from '@/services/communities/communityFields';
+import { fetchUser } from '@/services/profiles/fetchUser';
 
 /** Where the site keeps a picture that people chose for themselves or their community. */
 export interface PictureSlot {
@@ -14,6 +16,8 @@ export interface PictureSlot {
   savePath: string;
   /** Without it a picture can only be replaced. */
   clearPath?: string;
+  /** Reads what holds the picture. */
+  reread: () => Promise<unknown>;
 }
 
 const design = '/web/dash/communities/design';
@@ -24,6 +28,7 @@ export const avatarSlot = (user: Ref<User>): PictureSlot => ({
   loadPath: '/web/dash/avatar/save',
   savePath: '/web/dash/avatar/save',
   clearPath: '/web/dash/avatar/clear',
+  reread: () => fetchUser({ id: user.peek().id }),
 });
 
 export const userHeaderSlot = (user: Ref<User>): PictureSlot => ({
@@ -31,11 +36,18 @@ export const userHeaderSlot = (user: Ref<User>): PictureSlot => ({
   loadPath: '/web/dash/header/save',
   savePath: '/web/dash/header/save',
   clearPath: '/web/dash/header/clear',
+  reread: () => fetchUser({ id: user.peek().id }),
 });
 
 export function communityThumbnailSlot(community: Ref<Community>): PictureSlot {
-  const path = design + apiPath`/save-thumbnail/${community.peek().id}`;
-  return { picture: () => community.value.thumbnail, loadPath: path, savePath: path };
+  const { id } = community.peek();
+  const path = design + apiPath`/save-thumbnail/${id}`;
+  return {
+    picture: () => community.value.thumbnail,
+    loadPath: path,
+    savePath: path,
+    reread: () => findCommunity({ id }),
+  };
 }
 
 export function communityHeaderSlot(community: Ref<Community>): PictureSlot {
@@ -46,6 +58,7 @@ export function communityHeaderSlot(community: Ref<Community>): PictureSlot {
     loadPath: path,
     savePath: path,
     clearPath: design + apiPath`/clear-header/${id}`,
+    reread: () => findCommunity({ id }),
   };
 }
 
@@ -57,6 +70,7 @@ export function channelBackgroundSlot(channel: Ref<CommunityChannel>): PictureSl
     loadPath: `${channels}/save${place}`,
     savePath: `${channels}/save-background${place}`,
     clearPath: `${channels}/clear-background${place}`,
+    reread: async () => CommunityChannel.registerList(await readChannels(communityId)),
   };
 }
 
@@ -69,6 +83,7 @@ export function presetBackgroundSlot(channel: Ref<CommunityPresetChannel>): Pict
     loadPath: `${channels}/save-preset-background${community}`,
     savePath: `${channels}/save-preset-background${place}`,
     clearPath: `${channels}/clear-preset-background${place}`,
+    reread: () => findCommunity({ id: communityId }),
   };
 }
 

@@ -74,9 +74,23 @@ describe('liking a post', () => {
 
     await settle();
     for (const answer of answers) answer(new Error('offline'));
+    await settle();
+    // Nor can it be looked up.
+    answers.at(-1)?.(new Error('offline'));
 
     expect(await Promise.all(taps)).toEqual(['refused', 'refused']);
     expect(look(post)).toEqual([3, null]);
+  });
+
+  test('has worked where only the answer got lost', async () => {
+    const post = EmberlitPost.register({ ...leastPost, like_count: 3 });
+    const done = togglePostLike(post);
+    await settle();
+    answers[0]?.(new Error('offline'));
+    await settle();
+    answers[1]?.({ post: { ...leastPost, like_count: 4, user_like: { id: 77 } } });
+    await done;
+    expect(look(post)).toEqual([4, 77]);
   });
 
   test('a refused unlike brings back the like that was there', async () => {

@@ -33,6 +33,7 @@ export async function togglePostLike(post: Ref<EmberlitPost>): Promise<void> {
       return (!isLiked && PostLike.registerNullable(answer.emberlitPostLike)) || wanted;
     },
     reread: () => fetchPost({ postId: id }),
+    isSame: (a, b) => (a.peek() === null) === (b.peek() === null),
   });
 }
 

@@ -3,16 +3,9 @@ import { ErrorController, showErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import {
-  Community,
-  Game,
-  LinkedAccountModel,
-  type User,
-  UserFriendship,
-  YoutubeChannel,
-} from '@/models';
+import { Community, Game, LinkedAccountModel, type User, YoutubeChannel } from '@/models';
 import { fetchUserCommunities } from '@/services/communities/userCommunities';
-import { friendshipWith } from '@/services/friends/friendshipWith';
+import { askForFriendship } from '@/services/friends/friendshipWith';
 import { registerFetchedUser } from './fetchUser';
 import {
   type OwnSupport,
@@ -85,10 +78,12 @@ export class ProfileSummary {
   private async read(): Promise<void> {
     const communities = this.communitiesAre.peek() !== 'all';
     try {
+      const takeFriendship = askForFriendship(this.user);
       const payload = await apiRequest(apiPath`/mobile/user/${this.user.peek().id}`, {
         data: { _fields: { ...FIELDS, communities } },
       });
       registerFetchedUser(payload);
+      takeFriendship(payload);
       this.takeIn(payload);
       this.errors.issue.set(null);
     } catch (error) {
@@ -98,7 +93,6 @@ export class ProfileSummary {
 
   private takeIn(payload: JsonMap): void {
     const countOf = (key: string) => getIfType(payload[key], payloadTypes.int) ?? 0;
-    friendshipWith(this.user).set(UserFriendship.registerNullable(payload.userFriendship));
     // All communities may have been loaded while this answer was on its way.
     if (this.communitiesAre.peek() !== 'all') {
       this.communities.set(Community.registerList(payload.communities).peek());

@@ -2,8 +2,8 @@ import { apiPath, apiRequest } from '@/core/api';
 import { ErrorControllerIssue } from '@/core/errors';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import type { Ref } from '@/core/ref';
-import { User, UserFriendship } from '@/models';
-import { friendshipWith } from '@/services/friends/friendshipWith';
+import { User } from '@/models';
+import { askForFriendship } from '@/services/friends/friendshipWith';
 
 /** Takes in the user whom a page asked for; the dogtags may come beside them. */
 export function registerFetchedUser({ user, dogtags }: JsonMap): Ref<User> {
@@ -24,9 +24,10 @@ export async function fetchUser({ id, username }: { id?: number; username?: stri
 
 /** Brings a known user up to date, with how the signed-in user stands to them. */
 export async function fetchUserWithFriendship(known: Ref<User>): Promise<void> {
+  const takeFriendship = askForFriendship(known);
   const payload = await apiRequest(apiPath`/mobile/user/${known.peek().id}`, {
     data: { _fields: { user: true, userFriendship: true } },
   });
   registerFetchedUser(payload);
-  friendshipWith(known).set(UserFriendship.registerNullable(payload.userFriendship));
+  takeFriendship(payload);
 }

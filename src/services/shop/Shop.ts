@@ -12,6 +12,7 @@ import {
   User,
 } from '@/models';
 import { loadBalances } from '../account/balances';
+import { fetchUser } from '../profiles/fetchUser';
 
 const logger = new AppLogger('ContentShopScreen');
 
@@ -64,16 +65,9 @@ export class Shop {
   private async resolveShopOwnerId(): Promise<number | null> {
     const { user, userId, username } = this.named;
     const id = user?.peek().id ?? userId;
-    if (id !== undefined || username === undefined) return id ?? null;
-    try {
-      const payload = await apiRequest(apiPath`/mobile/user/@${username}`, {
-        data: { _fields: { user: true } },
-      });
-      return User.registerNullable(payload.user)?.peek().id ?? null;
-    } catch (error) {
-      logger.severe('Failed to fetch user through username for content shop.', error, { username });
-      return null;
-    }
+    if (id !== undefined || !username) return id ?? null;
+    // Without an owner this would be the site's own shop.
+    return (await fetchUser({ username })).peek().id;
   }
 
   private trackShopOpen(ownerId: number | null): void {

@@ -26,6 +26,7 @@ class Site {
     | 'none'
     | 'lostRequest'
     | 'lostAnswer'
+    | 'lateAndLost'
     | 'refusal'
     | 'emptyProduct'
     | 'sentTwice'
@@ -54,12 +55,14 @@ class Site {
     this.purchases++;
     if (this.trouble === 'lostRequest') throw new HttpError('No answer');
     if (this.trouble === 'refusal') return { success: false };
+    if (this.trouble === 'lateAndLost') {
+      // A gateway gives up before the site is done.
+      setTimeout(() => this.deliver(isPack, isGift, 1), 3000);
+      throw new HttpError('No answer');
+    }
     const times = this.trouble.startsWith('sentTwice') ? 2 : 1;
-    this.coins -= 40 * times;
     if (this.trouble === 'paidElsewhere') this.coins -= 10;
-    const bought = [2, 3].slice(0, times).map(userPack);
-    if (!isGift && isPack) this.packs = [...this.packs, ...bought];
-    else if (!isGift) this.ownsFrame = true;
+    const bought = this.deliver(isPack, isGift, times);
     if (/lost/i.test(this.trouble)) throw new HttpError('No answer');
     const product = isPack ? bought.at(-1) : { id: 9, avatar_frame: frame };
     return {
@@ -68,12 +71,21 @@ class Site {
       product: this.trouble === 'emptyProduct' ? {} : product,
     };
   }
+
+  private deliver(isPack: boolean, isGift: boolean, times: number) {
+    this.coins -= 40 * times;
+    const bought = [2, 3].slice(0, times).map(userPack);
+    if (!isGift && isPack) this.packs = [...this.packs, ...bought];
+    else if (!isGift) this.ownsFrame = true;
+    return bought;
+  }
 }
 
 let site: Site;
 let told: string[];
 
 beforeEach(() => {
+  jest.useFakeTimers();
   registerService(new ModelService());
   registerService(new AccountService());
   const grid = Object.create(GridService.prototype) as GridService;
@@ -100,6 +112,8 @@ beforeEach(() => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
 });
 
+afterEach(() => jest.useRealTimers());
+
 type Kind = 'pack' | 'frame' | 'gift';
 
 async function press(kind: Kind, taps = 1) {
@@ -109,11 +123,13 @@ async function press(kind: Kind, taps = 1) {
     recipient: kind === 'gift' ? User.register({ id: 7, username: 'ada' }) : null,
   };
   const steps = { confirmGift: async () => true, onPaid: () => void told.push('paid') };
-  await Promise.all(Array.from({ length: taps }, () => purchaseShopProduct(order, steps)));
+  const purchases = Array.from({ length: taps }, () => purchaseShopProduct(order, steps));
+  await jest.runAllTimersAsync();
+  await Promise.all(purchases);
 }
 
 const NOT_PAID =
-  "failed: The connection was lost before this was paid. You haven't spent anything.";
+  "failed: It doesn't look as if this was paid. Look at your balance before you buy it again.";
 const FAILED =
   'failed: Something went wrong while purchasing this item. Please try again in a few minutes.';
 const LATE = 'You bought this. It only took a little longer.';
@@ -126,6 +142,7 @@ test.each<[Kind, Site['trouble'], string[]]>([
   ['pack', 'none', ['paid', 'opens 2']],
   ['pack', 'lostAnswer', ['paid', LATE, 'opens 2']],
   ['pack', 'lostRequest', [NOT_PAID]],
+  ['pack', 'lateAndLost', ['paid', LATE, 'opens 2']],
   ['pack', 'refusal', [FAILED]],
   ['pack', 'emptyProduct', ['paid', YOURS]],
   ['pack', 'sentTwice', ['paid', TWO, 'opens 2', 'opens 3']],
@@ -137,6 +154,7 @@ test.each<[Kind, Site['trouble'], string[]]>([
   ['gift', 'none', ['paid', 'Your gift was sent to @ada']],
   ['gift', 'lostAnswer', ['paid', 'Your gift was sent to @ada']],
   ['gift', 'lostRequest', [NOT_PAID]],
+  ['gift', 'lateAndLost', ['paid', 'Your gift was sent to @ada']],
   ['gift', 'sentTwice', ['paid', MAYBE_TWO]],
   ['gift', 'sentTwiceAndLost', ['paid', MAYBE_TWO]],
 ])('a %s with trouble %s', async (kind, trouble, said) => {

@@ -15,7 +15,7 @@ import { AppLogger } from '@/core/logger';
 import { getPayloadMap } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { showSuccessGrowl } from '@/core/successGrowl';
-import { untilAnswered } from '@/core/untilAnswered';
+import { lookForLate, untilAnswered } from '@/core/untilAnswered';
 import type { InventoryShopProductSaleModel, User } from '@/models';
 import { type CurrencyType, currencyLabels } from '@/models/currency';
 import { holdUser } from '@/models/currentUser';
@@ -30,7 +30,8 @@ const logger = new AppLogger('InventoryShopProductSaleModel');
 
 const FAILED =
   'Something went wrong while purchasing this item. Please try again in a few minutes.';
-const NOT_PAID = "The connection was lost before this was paid. You haven't spent anything.";
+const NOT_PAID =
+  "It doesn't look as if this was paid. Look at your balance before you buy it again.";
 const UNCLEAR =
   "We couldn't find out whether this was paid. Look at your balance before you buy it again.";
 
@@ -117,10 +118,13 @@ async function pay(order: Order, isWanted: () => boolean): Promise<() => Promise
   } catch (error) {
     if (error instanceof HttpError && !mayHaveWorked(error)) throw error;
     isCheckingOrder.set(true);
+    const find = () => findOut(order, { ...before, price }, isWanted);
+    const hasAnswer = !(error instanceof HttpError);
     // Browsers send again what a closing connection left unanswered: a refusal may be the second
     // answer, to an order that was paid the first time.
-    const notPaid = error instanceof HttpError ? new PayloadError(NOT_PAID) : error;
-    return await findOut(order, { ...before, price, notPaid }, isWanted);
+    const found = await (hasAnswer ? find() : lookForLate(find));
+    if (found) return found;
+    throw hasAnswer ? error : new PayloadError(NOT_PAID);
   }
   if (!recipient) markOwned(order);
   // An order can also be paid twice and still get a good answer.
@@ -174,8 +178,6 @@ interface Before {
 
 interface OpenQuestion extends Before {
   price: number;
-  /** The error that the user sees if it wasn't paid. */
-  notPaid: unknown;
 }
 
 /**
@@ -188,21 +190,19 @@ async function lookBefore({ sale, currency, recipient }: Order): Promise<Before>
   return { balance: balanceOf(currency).peek(), findBought };
 }
 
-/** Asks the site what became of an order. */
+/** Asks the site what became of an order: gives what shows the product, and null if nothing was paid. */
 async function findOut(
   order: Order,
-  { price, notPaid, balance, findBought }: OpenQuestion,
+  { price, balance, findBought }: OpenQuestion,
   isWanted: () => boolean,
-): Promise<() => Promise<void>> {
+): Promise<(() => Promise<void>) | null> {
   await untilAnswered(loadBalances, isWanted);
   const { recipient } = order;
   if (recipient) {
     const times = (balance - balanceOf(order.currency).peek()) / price;
     if (!Number.isInteger(times) || times < 0) throw new PayloadError(UNCLEAR);
-    if (times === 0) throw notPaid;
-    return async () => tellOfGift(recipient, times > 1);
+    return times > 0 ? async () => tellOfGift(recipient, times > 1) : null;
   }
   const bought = findBought && (await untilAnswered(findBought, isWanted));
-  if (!bought) throw notPaid;
-  return () => showBought(bought);
+  return bought && (() => showBought(bought));
 }

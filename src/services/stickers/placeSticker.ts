@@ -58,7 +58,7 @@ export async function placeSticker(
     update(target.model, answer.resource);
     if (target.parent) update(target.parent.model, answer.parent);
   });
-  if (isCharged && repeatsRequests) {
+  if (repeatsRequests) {
     untilAnswered(() => lookForSticker(target, placement), isSameUser).catch(() => {});
   }
 }

@@ -15,8 +15,11 @@ export interface AppFormOptions {
   loadUrl?: string;
   /** Receives the values, unless `onSubmit` sends them itself. Read after `onBeforeSubmit`. */
   submitUrl?: string;
-  /** Fills the fields from what was loaded. */
-  onLoad?: (payload: JsonMap) => MaybePromise<void>;
+  /**
+   * Fills the fields from what was loaded. Whoever asks for more first fills them only if this is
+   * still the latest load.
+   */
+  onLoad?: (payload: JsonMap, isLatest: () => boolean) => MaybePromise<void>;
   /** The last word before sending: anything but true cancels silently. May change the values. */
   onBeforeSubmit?: (values: JsonMap) => MaybePromise<boolean>;
   onSubmitSuccess?: (payload: JsonMap) => MaybePromise<void>;
@@ -67,6 +70,7 @@ export class AppForm {
   close: () => void = () => {};
   readonly preparations = new Set<Preparation>();
   private disposed = false;
+  private loads = 0;
   private written: InputValues = {};
 
   constructor(readonly options: AppFormOptions = {}) {
@@ -110,21 +114,25 @@ export class AppForm {
 
   /**
    * Never fails: what goes wrong stands in `errorController`. What was `written` on the page before
-   * takes the place of what is loaded.
+   * takes the place of what is loaded. Only the latest load counts, or a late answer would take the
+   * place of what was typed since.
    */
   async load(written = this.written): Promise<void> {
     this.written = written;
     const { loadUrl, onLoad } = this.options;
+    const load = ++this.loads;
+    const isLatest = () => load === this.loads && !this.disposed;
     this.disposed = false;
     try {
       const payload = loadUrl === undefined ? {} : await apiRequest(loadUrl);
-      if (this.disposed) return;
-      await onLoad?.(payload);
+      if (!isLatest()) return;
+      await onLoad?.(payload, isLatest);
+      if (!isLatest()) return;
       for (const field of this.fields.peek()) field.takeBack(this.written);
       await this.validateAll();
-      if (!this.disposed) this.loaded.set(true);
+      if (isLatest()) this.loaded.set(true);
     } catch (error) {
-      if (!this.disposed) this.errorController.setFromError(error);
+      if (isLatest()) this.errorController.setFromError(error);
     }
   }
 

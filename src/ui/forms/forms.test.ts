@@ -201,7 +201,7 @@ test.each<[string, JsonMap, number, boolean, string[]]>([
 
 test('a failed load can be tried again, and one that ends after its page is gone changes nothing', async () => {
   const onLoad = jest.fn();
-  const form = new AppForm({ loadUrl: '/load', onLoad });
+  const form = new AppForm({ loadUrl: '/load', onLoad: (payload) => onLoad(payload) });
   answerWith({}, { status: 500 });
   await form.load();
   expect([form.loaded.peek(), form.errorController.issue.peek()]).toEqual([
@@ -215,6 +215,30 @@ test('a failed load can be tried again, and one that ends after its page is gone
   await form.load();
   expect(onLoad.mock.calls).toEqual([[{ a: 1 }]]);
 });
+
+test.each([200, 500])(
+  'a try that hangs until a later one has worked changes nothing: %s',
+  async (status) => {
+    const form = new AppForm({ loadUrl: '/load', onLoad: ({ name }) => field.load(String(name)) });
+    const field = form.field<string>('name');
+    const { retryNow, issue } = form.errorController;
+    answerWith({}, { status: 500 });
+    await form.load();
+
+    let goOn = () => {};
+    const hanging = new Promise<void>((resolve) => {
+      goOn = resolve;
+    });
+    answerWith({ name: 'old' }, { status, before: () => hanging });
+    const first = retryNow();
+    answerWith({ name: 'new' });
+    await retryNow();
+    field.edit('typed');
+    goOn();
+    await first;
+    expect([field.value.peek(), form.loaded.peek(), issue.peek()]).toEqual(['typed', true, null]);
+  },
+);
 
 test.each<[string, status: number, answer: JsonMap, found: JsonMap | null, saved: string[]]>([
   ['a lost answer to a save that was taken', 502, {}, { id: 1 }, ['id']],

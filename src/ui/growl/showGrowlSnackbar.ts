@@ -10,6 +10,8 @@ interface GrowlOptions {
   content?: ReactNode;
   /** A tap runs this and takes the growl away; without it a tap does nothing. */
   onTap?: () => void;
+  /** What could not be read: the growl goes once it was. */
+  question?: string;
 }
 
 export interface Growl extends GrowlOptions {
@@ -55,6 +57,11 @@ function startTimer(): void {
 /** Takes a growl away, unless another one has taken its place. */
 export function hideGrowl(growl: Growl): void {
   if (currentGrowl.peek() === growl) currentGrowl.set(null);
+}
+
+export function hideGrowlAbout(question: string): void {
+  const growl = currentGrowl.peek();
+  if (growl?.question === question) hideGrowl(growl);
 }
 
 /** A new attempt takes away what was told of the one before. */

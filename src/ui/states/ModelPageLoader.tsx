@@ -34,6 +34,7 @@ export function ModelPageLoader<Model extends StoreModel>(props: ModelPageLoader
 class ModelLoader<Model extends StoreModel> {
   readonly model: Ref<Ref<Model> | null>;
   readonly errors = new ErrorController(() => this.load());
+  private loads = 0;
 
   constructor(private readonly wanted: ModelPageLoaderProps<Model>) {
     const { type, id, known } = wanted;
@@ -41,10 +42,12 @@ class ModelLoader<Model extends StoreModel> {
   }
 
   async load(): Promise<void> {
+    const load = ++this.loads;
     try {
-      this.model.set(await this.wanted.fetch());
+      const model = await this.wanted.fetch();
+      if (load === this.loads) this.model.set(model);
     } catch (error) {
-      this.errors.setFromError(error);
+      if (load === this.loads) this.errors.setFromError(error);
     }
   }
 }

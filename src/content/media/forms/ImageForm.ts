@@ -3,6 +3,7 @@ import { FileUploadRequest } from '@/core/fileUpload';
 import type { JsonMap } from '@/core/jsonTypes';
 import { checkPayloadSuccess } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { unlessDone } from '@/core/untilAnswered';
 import { Community, CommunityChannel, type MediaItem, User } from '@/models';
 import type { CropRect } from '@/models/mediaItem';
 import { openCropperPage } from '@/pages/media';
@@ -77,10 +78,19 @@ export class ImageForm {
   }
 
   private async takeAnswer(answer: Promise<JsonMap>, messages?: Record<string, string>) {
-    try {
+    const { picture, reread } = this.options.slot;
+    const idOfPicture = () => picture().peek()?.id;
+    const before = idOfPicture();
+    const take = async () => {
       const payload = await answer;
       checkPayloadSuccess(payload, messages);
       registerAnswer(payload);
+    };
+    try {
+      await unlessDone(take, async () => {
+        await reread();
+        return idOfPicture() !== before;
+      });
     } catch (error) {
       showErrorGrowl(error);
     }

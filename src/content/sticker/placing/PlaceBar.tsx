@@ -1,5 +1,7 @@
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppButton } from '@/ui/button/AppButton';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
@@ -15,8 +17,9 @@ export function PlaceBar({ run }: { run: PlacementRun }) {
     () => run.pendingPlacement.value !== null && run.dragged.value === null,
   );
   const isPlacing = useRefValue(run.isPlacing);
+  const foot = usePageFoot(useSafeAreaInsets().bottom);
   return (
-    <View style={styles.bar}>
+    <View {...foot} style={styles.bar}>
       {!isCharged && <ChargeToggle run={run} />}
       <View style={styles.button}>
         <ShockEffect kind="wideRect" disabled={!isCharged}>

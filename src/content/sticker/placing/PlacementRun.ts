@@ -1,6 +1,7 @@
 import { showErrorGrowl } from '@/core/errors';
 import { HttpError, mayHaveWorked } from '@/core/failures';
 import { Ref } from '@/core/ref';
+import { lookForLate } from '@/core/untilAnswered';
 import { type StickerModel, StickerPlacementModel } from '@/models';
 import { placeSticker, wasStickerPlaced } from '@/services/stickers/placeSticker';
 import { StickerService } from '@/services/stickers/StickerService';
@@ -41,6 +42,13 @@ export function zoneAt(zones: readonly ShownZone[], { x, y }: Point): number {
   );
 }
 
+const AFTER_ALL = 'Your last sticker was placed after all. Do you want to place this one, too?';
+
+interface SentSticker {
+  pending: PendingStickerPlacement;
+  placement: Ref<StickerPlacementModel>;
+}
+
 /** From the opened sheet to the sticker that lies on a post. What belongs to one run ends with it. */
 export class PlacementRun {
   readonly placeableLoading = new Ref(true);
@@ -59,10 +67,7 @@ export class PlacementRun {
   hasPlaced = false;
   private isOver = false;
   /** Sent, but nobody knows yet whether it arrived. */
-  private unsettled: {
-    target: StickerTargetController;
-    placement: Ref<StickerPlacementModel>;
-  } | null = null;
+  private unsettled: SentSticker | null = null;
   private readonly stopFollowing: () => void;
 
   constructor(
@@ -170,11 +175,12 @@ export class PlacementRun {
     if (!pending || this.isPlacing.peek()) return;
     this.isPlacing.set(true);
     try {
-      await this.settle(pending);
+      const isThisOne = await this.settle(pending);
       this.hasPlaced = true;
       // Whoever has left meanwhile finds it there.
       this.scope.rootTarget.showLayer({ show: true });
-      this.closePlacement();
+      if (isThisOne) this.closePlacement();
+      else if (!this.isOver) showErrorGrowl(null, { message: AFTER_ALL });
     } catch (error) {
       if (!this.isOver) showErrorGrowl(error);
       // One that the site refused goes; what got no answer can be sent again.
@@ -196,9 +202,15 @@ export class PlacementRun {
     });
   }
 
-  /** Ends when the sticker is known to lie there, and fails when it is known not to, or unknown. */
-  private async settle(pending: PendingStickerPlacement): Promise<void> {
-    if (await this.hasArrived()) return;
+  /**
+   * Ends when a sticker is known to lie there, and fails when it is known not to, or unknown. False:
+   * it is an earlier one, and this one wasn't sent.
+   */
+  private async settle(pending: PendingStickerPlacement): Promise<boolean> {
+    const { unsettled, isCharged } = this;
+    if (unsettled && (await this.hasArrived(unsettled))) {
+      return unsettled.pending === pending && unsettled.placement.peek().isCharged === isCharged;
+    }
     const { target, sticker, rotation, positionX, positionY } = pending;
     const placement = StickerPlacementModel.fromJson({
       id: 0,
@@ -206,24 +218,24 @@ export class PlacementRun {
       position_x: positionX,
       position_y: positionY,
       rotation,
-      is_charged: this.isCharged,
+      is_charged: isCharged,
     });
-    const sent = { target, placement: new Ref(placement) };
+    const sent = { pending, placement: new Ref(placement) };
     try {
-      await placeSticker(sent.target, sent.placement);
+      await placeSticker(target, sent.placement);
     } catch (error) {
       if (error instanceof HttpError && !mayHaveWorked(error)) throw error;
-      // A refusal may be the second answer, to a browser that asked twice.
       this.unsettled = sent;
-      if (!(await this.hasArrived())) throw error;
+      const look = () => this.hasArrived(sent);
+      // A refusal may be the second answer, to a browser that asked twice.
+      if (!(await (error instanceof HttpError ? lookForLate(look) : look()))) throw error;
     }
+    return true;
   }
 
-  private async hasArrived(): Promise<boolean> {
-    if (!this.unsettled) return false;
-    const { target, placement } = this.unsettled;
-    const isThere = await wasStickerPlaced(target, placement);
-    this.unsettled = null;
+  private async hasArrived(sent: SentSticker): Promise<boolean> {
+    const isThere = await wasStickerPlaced(sent.pending.target, sent.placement);
+    if (isThere) this.unsettled = null;
     return isThere;
   }
 

@@ -35,7 +35,9 @@ export function GroupNameForm({ room }: { room: Ref<ChatRoomModel> }) {
       onSubmit: async () => {
         if (!screen.channel) throw new PhoenixException();
         await screen.channel.updateTitle(title.peek()?.value.peek() ?? '');
-        screen.leavePanel();
+        // Another panel may be open by then, or the same one anew.
+        const isShown = screen.panel.peek() === 'settings' && screen.settingsForm.peek() === form;
+        if (isShown) screen.leavePanel();
       },
     });
     return { form, title };

@@ -7,6 +7,8 @@ import { Ref } from '@/core/ref';
 import { UserBlock } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import type { CommunityBlockArgs } from '@/pages/communities';
+import { readCommunityBlocks } from '@/services/communities/communityBlocks';
+import { findBlockOf } from '@/services/profiles/findBlockOf';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -96,6 +98,8 @@ function makeBlockForm({ community, user, onBlocked }: CommunityBlockArgs) {
       showGrowlSnackbar('error', { message });
       return false;
     },
+    findAnswer: async ({ username }) =>
+      findBlockOf(username, await readCommunityBlocks(community.peek().id)),
     onSubmitError: tellRefusal,
     onSubmitSuccess: (payload) => {
       const block = UserBlock.registerNullable(payload.block);

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { UserListItem } from '@/content/user/UserListItem';
-import { apiPath, apiRequest } from '@/core/api';
 import { PagedList } from '@/core/paging/PagedList';
 import { pageNumbers } from '@/core/paging/pageStrategies';
-import { getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { type Community, UserBlock } from '@/models';
 import { openCommunityBlockPage } from '@/pages/communities';
+import { readCommunityBlocks } from '@/services/communities/communityBlocks';
 import { AppButton } from '@/ui/button/AppButton';
 import { PagedListView } from '@/ui/lists/PagedListView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -17,10 +16,8 @@ import { showCommunityBlock } from './showCommunityBlock';
 const blocksOf = (community: Ref<Community>) =>
   new PagedList(
     pageNumbers(async (page) => {
-      const path = apiPath`/web/dash/communities/blocks/${community.peek().id}`;
-      const further = apiPath`?page=${page}&sort=blocked-on&sort-direction=desc`;
-      const { blocks } = await apiRequest(page === 1 ? path : path + further);
-      return { items: UserBlock.registerList(getPayloadList(blocks)).peek() };
+      const blocks = await readCommunityBlocks(community.peek().id, page);
+      return { items: UserBlock.registerList(blocks).peek() };
     }),
     { keyOf: (block) => block.peek().id },
   );

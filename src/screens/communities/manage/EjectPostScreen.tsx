@@ -5,6 +5,7 @@ import { removeWhere } from '@/core/ref';
 import type { CommunityPostArgs } from '@/pages/communities';
 import { FeedContext } from '@/services/feeds/FeedContext';
 import { FeedController } from '@/services/feeds/FeedController';
+import { fetchPost } from '@/services/posts/fetchPost';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -54,6 +55,11 @@ function makeEjectForm({ placement, post }: CommunityPostArgs) {
     onBeforeSubmit: (values) => {
       Object.assign(values, sentNotice(notice));
       return true;
+    },
+    // A colleague may have been quicker.
+    findAnswer: async () => {
+      const { communities } = (await fetchPost({ postId: post.peek().id })).peek();
+      return communities.peek().some((held) => held.peek().id === id) ? null : {};
     },
     onSubmitSuccess: () => {
       const { path, name } = community.peek();

@@ -3,12 +3,14 @@ import { CommunityPageFrame } from '@/content/community/CommunityPageFrame';
 import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess, getPayloadList } from '@/core/payload';
 import { Ref } from '@/core/ref';
+import { unlessDone } from '@/core/untilAnswered';
 import { CommunityChannel, EmberlitPost } from '@/models';
 import { isCurrentUser } from '@/models/currentUser';
 import type { CommunityPostArgs } from '@/pages/communities';
 import { readCommunity } from '@/services/communities/communityFields';
 import { FeedContext } from '@/services/feeds/FeedContext';
 import { FeedController } from '@/services/feeds/FeedController';
+import { fetchPost } from '@/services/posts/fetchPost';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -77,10 +79,17 @@ function makeMoveForm({ placement, post }: CommunityPostArgs) {
     onSubmit: async () => {
       const before = placement.peek().channel.peek();
       const data = isAuthor ? {} : sentNotice(notice);
-      const path = apiPath`/web/communities/manage/move-post/${id}/${channel.value.peek() ?? 0}`;
-      const answer = await apiRequest(path, { data });
-      checkPayloadSuccess(answer);
-      EmberlitPost.registerNullable(answer.post);
+      const target = channel.value.peek() ?? 0;
+      const path = apiPath`/web/communities/manage/move-post/${id}/${target}`;
+      const send = async () => {
+        const answer = await apiRequest(path, { data });
+        checkPayloadSuccess(answer);
+        EmberlitPost.registerNullable(answer.post);
+      };
+      await unlessDone(send, async () => {
+        await fetchPost({ postId: post.peek().id });
+        return placement.peek().channel.peek()?.id === target;
+      });
       if (before) {
         const left = FeedContext.community(before.title, community.peek().path);
         FeedController.removeFromAllFeeds(post, left);

@@ -3,12 +3,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import { UserListItem } from '@/content/user/UserListItem';
 import { UserNames } from '@/content/user/UserNames';
-import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import { checkPayloadSuccess } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import type { UserBlock } from '@/models';
 import { presentRef } from '@/models/store/asRefOf';
+import { liftCommunityBlock } from '@/services/communities/communityBlocks';
 import { auditLogReasonLabel } from '@/services/communities/reasonLabels';
 import { AppButton } from '@/ui/button/AppButton';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
@@ -92,11 +91,10 @@ function CommunityBlockDetailsSheet({ block, onLifted, close }: BlockDetailsShee
 }
 
 async function askAndLift(block: Ref<UserBlock>): Promise<boolean> {
-  const { id, user, reason } = block.peek();
+  const { user, reason } = block.peek();
   const message = `Do you really want to lift the block for the user @${user.peek().username} early? The reason they were blocked: ${auditLogReasonLabel(reason)}`;
   if (!(await showConfirmDialog({ message }))) return false;
-  const path = apiPath`/web/dash/communities/blocks/remove/${id}`;
-  checkPayloadSuccess(await apiRequest(path, { data: {} }));
+  await liftCommunityBlock(block.peek());
   return true;
 }
 
