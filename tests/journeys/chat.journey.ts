@@ -153,6 +153,8 @@ test('an invite leads into the group', async ({ page, gateway }) => {
   const invite = page.getByText('Club of one').locator('..');
   await invite.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByRole('heading', { name: 'Club of one' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('You accepted this invite.')).toBeVisible();
 });
 
 test('a message that got no answer is neither lost nor sent twice', async ({ page, gateway }) => {
