@@ -15,15 +15,18 @@ const say = (event: string, payload: JsonMap) => wire.say(null, null, 'room:9', 
 
 beforeEach(() => {
   openChat();
-  const settings = { timeout: 10_000, heartbeatInterval: 25_000, reconnectDelays: [], params: {} };
-  const socket = new PhoenixSocket('wss://grid.test', settings, {
-    clock: new FakeClock(),
-    random: () => 0.5,
-    openTransport: (url, events) => {
-      wire = new FakeWire(url, events);
-      return wire;
+  const socket = new PhoenixSocket(
+    'wss://grid.test',
+    { timeout: 10_000, heartbeatInterval: 25_000, reconnectDelays: [60_000], params: {} },
+    {
+      clock: new FakeClock(),
+      random: () => 0.5,
+      openTransport: (url, events) => {
+        wire = new FakeWire(url, events);
+        return wire;
+      },
     },
-  });
+  );
   socket.connect();
   wire.accept();
   const connection = { addChannel: (topic: string) => socket.addChannel(topic) };
