@@ -65,6 +65,7 @@ export class PagedList<Item> {
    * of them.
    */
   private edits: Edit<Item>[] = [];
+  private removed = 0;
 
   constructor(
     private strategy: PageStrategy<Item>,
@@ -146,6 +147,7 @@ export class PagedList<Item> {
 
   /** Takes items out that are gone: removed, blocked, left. */
   removeWhere(test: (item: Item) => boolean): void {
+    this.removed += this.items.peek().filter(test).length;
     this.edit((items) => (items.some(test) ? items.filter((item) => !test(item)) : items));
   }
 
@@ -188,7 +190,7 @@ export class PagedList<Item> {
   private async readNew(reader: PageReader<Item>, held: readonly Item[]): Promise<Page<Item>> {
     const { limit, areTheEnd } = this.options.idlePages ?? REPEATING;
     for (let asked = 1; ; asked++) {
-      const page = await reader(held);
+      const page = await reader(held, this.removed);
       const items = this.withoutRepeats(page.items, held);
       const isWanted = reader === this.reader || reader === this.nextReader;
       if (items.length > 0 || !page.hasMore || !isWanted) return { ...page, items };
