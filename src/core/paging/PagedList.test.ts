@@ -170,6 +170,25 @@ const cases: [string, entries: number, (scene: Scene) => Promise<void>][] = [
     },
   ],
   [
+    'catches up further down, where the rows stay that its first page still leads to',
+    10,
+    async (scene) => {
+      const { list, site } = scene;
+      await list.loadMore();
+      site.entries = ['new', ...site.entries];
+      await list.catchUp();
+      expect(shown(scene)).toBe(`new ${all(8)}`);
+      await list.loadMore();
+      expect(shown(scene)).toBe(`new ${all(10)}`);
+      const news = ['n1', 'n2', 'n3', 'n4', 'n5'];
+      site.entries = [...news, ...site.entries];
+      await list.catchUp();
+      expect(shown(scene)).toBe('n1 n2 n3 n4');
+      while (list.hasMore.peek()) await list.loadMore();
+      expect(list.items.peek()).toEqual(site.entries);
+    },
+  ],
+  [
     'keeps what was added and taken out while a refresh was on its way',
     10,
     async (scene) => {

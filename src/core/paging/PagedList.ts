@@ -86,19 +86,27 @@ export class PagedList<Item> {
   }
 
   /** Reads the first page again, and shows it in place of what is there. */
-  readonly refresh = (): Promise<void> => {
+  readonly refresh = (): Promise<void> => this.start({ keepsRest: false });
+
+  /**
+   * The same for somebody who is further down: the rows that follow the first page stay, where that
+   * still leads to them.
+   */
+  readonly catchUp = (): Promise<void> => this.start({ keepsRest: true });
+
+  private start({ keepsRest }: { keepsRest: boolean }): Promise<void> {
     if (this.refreshing) return this.refreshing;
     this.isRefreshing.set(true);
     // A page that is opened again begins with a load; one where "Retry" was tapped stays as it is.
     if (!this.errors.retrying.peek()) this.errors.issue.set(null);
-    const refreshing = this.readFirst().finally(() => {
+    const refreshing = this.readFirst(keepsRest).finally(() => {
       if (this.refreshing !== refreshing) return;
       this.refreshing = null;
       this.isRefreshing.set(false);
     });
     this.refreshing = refreshing;
     return refreshing;
-  };
+  }
 
   /** Whether `loadMore` would ask the site; a tracked read. */
   get canLoadMore(): boolean {
@@ -160,7 +168,7 @@ export class PagedList<Item> {
     if (changed !== items) this.items.set(changed);
   }
 
-  private async readFirst(): Promise<void> {
+  private async readFirst(keepsRest: boolean): Promise<void> {
     const reader = this.strategy();
     this.nextReader = reader;
     this.edits = [];
@@ -168,11 +176,15 @@ export class PagedList<Item> {
     try {
       const page = await this.readNew(reader, []);
       if (this.nextReader !== reader) return;
-      this.reader = reader;
-      this.isLoadingMore.set(false);
-      this.hasFailedMore.set(false);
-      this.hasMore.set(page.hasMore);
-      this.items.set(this.edits.reduce((items, change) => change(items), page.items));
+      const rest = keepsRest ? this.rowsAfter(page.items) : [];
+      if (rest.length === 0) {
+        this.reader = reader;
+        this.isLoadingMore.set(false);
+        this.hasFailedMore.set(false);
+        this.hasMore.set(page.hasMore);
+      }
+      const items = [...page.items, ...rest];
+      this.items.set(this.edits.reduce((held, change) => change(held), items));
       this.isLoaded.set(true);
       this.hasFailedRefresh.set(false);
       this.errors.issue.set(null);
@@ -184,6 +196,14 @@ export class PagedList<Item> {
       this.hasFailedRefresh.set(hasRows);
       this.errors.setUnlessLoaded(error, hasRows);
     }
+  }
+
+  /** What the list goes on with behind the last item of a page. */
+  private rowsAfter(page: readonly Item[]): readonly Item[] {
+    const keys = page.map(this.keyOf);
+    const held = this.items.peek();
+    const last = held.findIndex((item) => this.keyOf(item) === keys.at(-1));
+    return last < 0 ? [] : held.slice(last + 1).filter((item) => !keys.includes(this.keyOf(item)));
   }
 
   /** Reads on until there is something new to show, or no more. */

@@ -128,11 +128,7 @@ export class CommentStore {
     const target = { resource: typeName, resourceId: id, parentCommentId: rootId };
     grid.followComment(target);
     this.openThreads.add(rootId);
-    let wasConnected = false;
-    const stopListening = grid.onBootstrap(() => {
-      if (wasConnected) this.catchUp(rootId).catch(() => {});
-      wasConnected = true;
-    });
+    const stopListening = grid.onReconnected(() => this.catchUp(rootId).catch(() => {}));
     return () => {
       stopListening();
       this.openThreads.delete(rootId);
