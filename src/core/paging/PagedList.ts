@@ -183,7 +183,7 @@ export class PagedList<Item> {
         this.hasFailedMore.set(false);
         this.hasMore.set(page.hasMore);
       }
-      const items = [...page.items, ...rest];
+      const items: readonly Item[] = [...page.items, ...rest];
       this.items.set(this.edits.reduce((held, change) => change(held), items));
       this.isLoaded.set(true);
       this.hasFailedRefresh.set(false);
