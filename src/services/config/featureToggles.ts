@@ -41,6 +41,8 @@ export async function requestFeatureToggles(
     const fields = Object.fromEntries(due.map(({ key }) => [key, true]));
     storeToggles(await apiRequest('/mobile/feature', { data: { _fields: fields } }), replace);
   } catch (error) {
+    // They are still unknown, and whoever needs one next asks again.
+    for (const option of due) option.lastToggleFetch = null;
     remoteConfigLogger.severe('Failed to fetch feature toggles.', error, {
       features: options.map(({ key }) => key),
     });
