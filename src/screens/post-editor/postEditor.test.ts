@@ -117,18 +117,20 @@ test.each([
 });
 
 test.each([
-  ['stays out', true, 0],
-  ['is saved', false, 1],
-])('a draft that is saved after the post came out elsewhere %s', async (_case, isOut, saves) => {
+  ['came out elsewhere stays out', 'active', true, 0],
+  ['is still being prepared is saved', 'active', false, 1],
+  ['is one still is saved', 'draft', false, 1],
+])('a draft of a post that %s', async (_case, status, isOut, saves) => {
+  jest.useFakeTimers();
   const draft = { ...post, status: 'draft', has_article: false };
   answerPaths({ 'manage/save': { post: draft } });
   const editor = new PostEditorController({ post: EmberlitPost.register(draft), isNew: false });
   await editor.form.load();
-  const held = isOut ? { ...draft, status: 'active' } : draft;
-  const answer = { post: held, wasPublished: isOut, emberlitPost: held };
-  answerPaths({ 'manage/save': answer });
+  const held = { ...draft, status };
+  answerPaths({ 'manage/save': { post: held, wasPublished: isOut, emberlitPost: held } });
   await editor.saveDraft();
   const sent = jest.mocked(transport).mock.calls.filter(([{ body }]) => body);
   expect(sent).toHaveLength(saves);
-  expect([editor.wasPublished.peek(), editor.post.peek().status]).toEqual([isOut, held.status]);
+  expect([editor.wasPublished.peek(), editor.post.peek().status]).toEqual([isOut, status]);
+  jest.useRealTimers();
 });

@@ -46,9 +46,10 @@ export async function wouldTakeBack(
   { status }: JsonMap,
 ): Promise<boolean> {
   if (status !== 'draft') return false;
-  const { post: held } = await apiRequest(savePath(post.peek().id));
-  if (!isMap(held) || held.status !== 'active') return false;
-  EmberlitPost.register(held);
+  const answer = await apiRequest(savePath(post.peek().id));
+  // One whose video is still being prepared is active, and not out yet.
+  if (answer.wasPublished !== true) return false;
+  EmberlitPost.registerNullable(answer.post);
   wasPublished.set(true);
   scheduleField.load(null);
   const message = 'Your post is out already. You can save what you changed, but not as a draft.';
