@@ -110,7 +110,7 @@ function useEditedText(
       field.load(ContentDocument.fromJson(edited.peek().content));
       editor.focus();
     } else if (begun.current) {
-      field.load(begun.current);
+      field.setValue(begun.current);
       begun.current = null;
     }
     typing.stop();
