@@ -26,3 +26,14 @@ test('a clock that stops another during a tick keeps it from being called', () =
   expect(stopped).not.toHaveBeenCalled();
   stopFirst();
 });
+
+test('clocks go on within a minute after the device was set back', () => {
+  const second = jest.fn();
+  const stop = everyPeriod(1000, second);
+  jest.setSystemTime(Date.now() - 3_600_000);
+  jest.advanceTimersByTime(60_000);
+  second.mockClear();
+  jest.advanceTimersByTime(5000);
+  expect(second).toHaveBeenCalledTimes(5);
+  stop();
+});

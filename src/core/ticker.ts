@@ -7,6 +7,9 @@ interface Tick {
   due: number;
 }
 
+/** So long a clock may stand still once the device's own was set back. */
+const LONGEST_WAIT_MS = 60_000;
+
 const ticks = new Set<Tick>();
 let timer: ReturnType<typeof setTimeout> | undefined;
 let timerDue = Number.POSITIVE_INFINITY;
@@ -21,14 +24,15 @@ function schedule(): void {
   clearTimeout(timer);
   timerDue = Math.min(...[...ticks].map((tick) => tick.due));
   // Timers leave out fractions, and would wake up before anything is due.
-  const wait = Math.ceil(Math.max(timerDue - serverNow().getTime(), 0));
+  const wait = Math.min(Math.ceil(Math.max(timerDue - serverNow().getTime(), 0)), LONGEST_WAIT_MS);
   if (ticks.size > 0) timer = setTimeout(run, wait);
 }
 
 function run(): void {
   const now = serverNow().getTime();
   for (const tick of [...ticks]) {
-    if (tick.due > now || !ticks.has(tick)) continue;
+    const isAhead = tick.due > now && tick.due - now <= tick.period;
+    if (isAhead || !ticks.has(tick)) continue;
     tick.due = nextDue(tick.period);
     try {
       tick.callback();

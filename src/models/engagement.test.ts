@@ -214,6 +214,9 @@ test('support goes to a post, or to nothing that the app can show', () => {
   SupporterActionModel.register({ id: 1, type: 'tip' });
   expect(action.value).toMatchObject({ type: 'tip', resourceType: 'Emberlit_Post' });
   expect(action.value.resource.value).toBeNull();
+
+  const other = { id: 2, user: ada, resource_type: 'Emberlit_Post', resource: 'gone' };
+  expect(SupporterActionModel.register(other).value.resource.value).toBeNull();
 });
 
 test.each<[string, unknown, string[]]>([

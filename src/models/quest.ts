@@ -45,10 +45,10 @@ export class QuestObjective extends localRecord('QuestObjective', {
   sort: int,
 }) {}
 
-/** The site also writes the zero time for a quest without an end. */
+/** The site also writes the zero time, or an earlier one, for a quest without an end. */
 const endOrNull: Field<Date | null> = {
   ...timeOrNull,
-  read: (value) => (value ? dateTimeFromMillis(value as number) : null),
+  read: (value) => ((value as number) > 0 ? dateTimeFromMillis(value as number) : null),
 };
 
 export class QuestModel extends record(

@@ -18,7 +18,11 @@ export function tellOfProcessedPosts(grid: GridService): void {
       logger.warning('Skipping non-published post.');
       return;
     }
-    void import('@/services/posts/showPublished').then((m) => m.showPublished(post), ignore);
+    // Its author may be reading something else by now, and stays there.
+    void import('@/services/feeds/FeedController').then(
+      ({ FeedController }) => FeedController.addToFeeds(post),
+      ignore,
+    );
     const scheduled = was_scheduled === true;
     showGrowlSnackbar('success', {
       message: scheduled ? 'Your scheduled post was published!' : 'Your post was published!',

@@ -202,10 +202,14 @@ test('an invite leads into the group', async ({ page, gateway }) => {
   inviteToGroup(world, club, friendId, DEMO, Date.now());
 
   await openChats(page, 'demo');
-  await openChat(page, new RegExp(`@${world.users.get(friendId)?.username}(, unread)?$`));
+  const friend = new RegExp(`@${world.users.get(friendId)?.username}(, unread)?$`);
+  await openChat(page, friend);
   const invite = page.getByText('Club of one').locator('..');
   await invite.getByRole('button', { name: 'Accept' }).click();
   await expect(page.getByRole('heading', { name: 'Club of one' })).toBeVisible();
+  await page.goBack();
+  await openChat(page, friend);
+  await expect(page.getByText('You accepted this invite.')).toBeVisible();
 });
 
 test('a message that got no answer is neither lost nor sent twice', async ({ page, gateway }) => {

@@ -277,16 +277,26 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await page.goBack();
   await expect(waiting).toHaveAccessibleName(/You have 1 /);
   await page.goto('/c/lampwick-keepers');
-  const tiles = page.getByRole('tabpanel', { name: 'Frontpage' }).getByRole('button');
-  const moderate = async (what: string) => {
-    await tiles.first().click({ delay: 700 });
+  const tilesOf = (tab: string) => page.getByRole('tabpanel', { name: tab }).getByRole('button');
+  const tiles = tilesOf('Frontpage');
+  const moderate = async (what: string, tile = tiles.first()) => {
+    await tile.click({ delay: 700 });
     await button(page, 'Moderate for Lampwick Keepers').or(button(page, 'Moderate')).click();
     await button(page, what).click();
   };
+  const best = (await tiles.first().getAttribute('aria-label')) ?? '';
   await moderate('Unfeature');
   await expect(page.getByText('Successfully unfeatured post')).toBeVisible();
-  await moderate('Feature');
+  await expect(button(page, best)).toHaveCount(0);
+  for (const name of ['logbook', 'Gull sightings', 'bugs', 'Fan art']) {
+    await channel(page, name).click();
+    await expect(tilesOf(name).first()).toBeVisible();
+    if (await button(page, best).isVisible()) break;
+  }
+  await moderate('Feature', button(page, best));
   await expect(page.getByText('Successfully featured post')).toBeVisible();
+  await channel(page, 'Frontpage').click();
+  await expect(tiles.first()).toHaveAccessibleName(best);
   await moderate('Move');
   const channels = page.getByRole('radiogroup', { name: 'Channel' });
   await channels.getByRole('radio', { disabled: false }).last().click();

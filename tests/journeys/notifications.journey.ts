@@ -145,15 +145,10 @@ async function visitRequests(page: Page) {
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
 }
 
-test('news comes by itself: into the open list, or as a mark on its tab', async ({
-  page,
-  baseURL,
-  gateway,
-}) => {
-  await openList(page);
-  await visitRequests(page);
+/** Somebody who writes on the profile of demo. */
+async function shouterAt(baseURL: string | undefined) {
   const staff = await signInElsewhere(baseURL, 'staff');
-  const shout = async (text: string) => {
+  return async (text: string) => {
     const paragraph = { type: 'paragraph', content: [{ type: 'text', text }] };
     const comment_content = JSON.stringify({
       ...{ version: '1.0.0', createdOn: Date.now(), context: 'user-comment' },
@@ -163,6 +158,16 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
     const answer = await staff.post('/site-api/comments/save', { data });
     expect((await answer.json()).payload).toMatchObject({ success: true });
   };
+}
+
+test('news comes by itself: into the open list, or as a mark on its tab', async ({
+  page,
+  baseURL,
+  gateway,
+}) => {
+  await openList(page);
+  await visitRequests(page);
+  const shout = await shouterAt(baseURL);
   await expect
     .poll(() => [...gateway.demoSite.connections].flatMap(({ topics }) => [...topics]))
     .toContainEqual(expect.stringMatching(/^notifications:/));
@@ -179,4 +184,40 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
   await expect(rows(page).first()).toContainText('And good night');
   expect(await asked()).toBe(before + 1);
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+});
+
+test('what was looked at on another device is on this one too, read as it is there', async ({
+  page,
+  browser,
+  baseURL,
+  gateway,
+}) => {
+  await openList(page);
+  await visitRequests(page);
+  const [known] = await told(page, 'mention');
+  if (!known) throw new Error('Nobody is mentioned.');
+  const dotOf = (device: Page) =>
+    device.getByTestId(`notification-${known.id}`).getByRole('button', { name: 'Mark as read' });
+  await scrollTo(page, known.id);
+  await expect(dotOf(page)).toBeVisible();
+  await mainTab(page, /^Home/).click();
+
+  const other = await (await browser.newContext({ baseURL })).newPage();
+  await openList(other);
+  await scrollTo(other, known.id);
+  await dotOf(other).click();
+  await expect(dotOf(other)).toHaveCount(0);
+  await mainTab(other, /^Home/).click();
+  await (await shouterAt(baseURL))('Only seen over there');
+  await tab(other).click();
+  await expect(rows(other).filter({ hasText: 'Only seen over there' })).toBeAttached();
+
+  // Both devices have heard of it by then, and that it was seen.
+  const { world } = gateway.demoSite.site;
+  await expect.poll(() => world.standings.get(1)?.notificationUnreadCount).toBe(0);
+  await page.waitForTimeout(500);
+  await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+  await tab(page).click();
+  await expect(rows(page).filter({ hasText: 'Only seen over there' })).toBeAttached();
+  await expect(dotOf(page)).toHaveCount(0);
 });

@@ -59,12 +59,19 @@ test('a line of text is published, with the last letter and only once', async ({
   expect(saves[0]?.lead_content).toContain('"A frog walks into a bar"');
 });
 
-const troubles: [name: string, fault: Omit<Fault, 'match'>, told: RegExp][] = [
-  ['refused', { body: { payload: { success: false } } }, /^Couldn't save your post as draft/],
-  ['dropped', { status: 0 }, /^Something went wrong/],
-  ['answered without the post', { body: { payload: { success: true } } }, /^Something went wrong/],
+const both = ['draft', 'active'];
+const troubles: [name: string, fault: Omit<Fault, 'match'>, told: RegExp, saves: string[]][] = [
+  ['refused', { body: { payload: { success: false } } }, /^Couldn't save your post as draft/, both],
+  // Nobody knows whether the post is out, which a draft would take back.
+  ['dropped', { status: 0 }, /^Something went wrong/, ['active']],
+  [
+    'answered without the post',
+    { body: { payload: { success: true } } },
+    /^Something went wrong/,
+    both,
+  ],
 ];
-for (const [name, fault, told] of troubles) {
+for (const [name, fault, told, statuses] of troubles) {
   test(`a save that is ${name} loses nothing, and goes out again`, async ({ page }) => {
     const { text, button } = await openEditor(page);
     await page.keyboard.type('Every letter counts');
@@ -76,7 +83,7 @@ for (const [name, fault, told] of troubles) {
     await button('Publish').click();
     await expect(page.getByText('Your post was published.')).toBeVisible();
     const saves = await sent(page);
-    expect([saves[0]?.status, saves.at(-1)?.status]).toEqual(['draft', 'active']);
+    expect(saves.map(({ status }) => status)).toEqual(statuses);
     expect(saves.at(-1)?.lead_content).toBe(saves[0]?.lead_content);
     expect(new Set((await asked(page, SAVE)).map(({ path }) => path)).size).toBe(1);
   });

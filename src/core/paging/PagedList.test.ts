@@ -170,6 +170,25 @@ const cases: [string, entries: number, (scene: Scene) => Promise<void>][] = [
     },
   ],
   [
+    'catches up further down, where the rows stay that its first page still leads to',
+    10,
+    async (scene) => {
+      const { list, site } = scene;
+      await list.loadMore();
+      site.entries = ['new', ...site.entries];
+      await list.catchUp();
+      expect(shown(scene)).toBe(`new ${all(8)}`);
+      await list.loadMore();
+      expect(shown(scene)).toBe(`new ${all(10)}`);
+      const news = ['n1', 'n2', 'n3', 'n4', 'n5'];
+      site.entries = [...news, ...site.entries];
+      await list.catchUp();
+      expect(shown(scene)).toBe('n1 n2 n3 n4');
+      while (list.hasMore.peek()) await list.loadMore();
+      expect(list.items.peek()).toEqual(site.entries);
+    },
+  ],
+  [
     'keeps what was added and taken out while a refresh was on its way',
     10,
     async (scene) => {
@@ -239,6 +258,31 @@ test('entries that moved to the next page are shown once', async () => {
   site.entries = ['n1', 'n2', 'n3', 'n4', ...site.entries];
   await list.loadMore();
   expect(list.items.peek()).toEqual(new Site(8).entries);
+});
+
+test.each([
+  ['taken out', true],
+  ['that stay on the screen', false],
+])('nobody is left out after items %s have left the site', async (_, areTakenOut) => {
+  const site = new Site(30);
+  const gone = ['e1', 'e3', 'e6', 'e7', 'e8'];
+  const isListed = (item: string) => site.entries.includes(item);
+  const list = new PagedList(
+    pageNumbers((page) => site.read((page - 1) * PAGE), { pageSize, isListed }),
+    { keyOf: (item) => item },
+  );
+  await list.refresh();
+  await list.loadMore();
+  await list.loadMore();
+  site.entries = site.entries.filter((item) => !gone.includes(item));
+  if (areTakenOut) list.removeWhere((item) => gone.includes(item));
+  site.failing = true;
+  await list.loadMore();
+  site.failing = false;
+  const before = site.requests;
+  while (list.hasMore.peek()) await list.loadMore();
+  expect(list.items.peek().filter(isListed)).toEqual(site.entries);
+  expect(site.requests - before).toBeLessThan(8);
 });
 
 test('a site that says the same for ever is not asked for ever', async () => {

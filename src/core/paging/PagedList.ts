@@ -65,6 +65,7 @@ export class PagedList<Item> {
    * of them.
    */
   private edits: Edit<Item>[] = [];
+  private removed = 0;
 
   constructor(
     private strategy: PageStrategy<Item>,
@@ -85,19 +86,27 @@ export class PagedList<Item> {
   }
 
   /** Reads the first page again, and shows it in place of what is there. */
-  readonly refresh = (): Promise<void> => {
+  readonly refresh = (): Promise<void> => this.start({ keepsRest: false });
+
+  /**
+   * The same for somebody who is further down: the rows that follow the first page stay, where that
+   * still leads to them.
+   */
+  readonly catchUp = (): Promise<void> => this.start({ keepsRest: true });
+
+  private start({ keepsRest }: { keepsRest: boolean }): Promise<void> {
     if (this.refreshing) return this.refreshing;
     this.isRefreshing.set(true);
     // A page that is opened again begins with a load; one where "Retry" was tapped stays as it is.
     if (!this.errors.retrying.peek()) this.errors.issue.set(null);
-    const refreshing = this.readFirst().finally(() => {
+    const refreshing = this.readFirst(keepsRest).finally(() => {
       if (this.refreshing !== refreshing) return;
       this.refreshing = null;
       this.isRefreshing.set(false);
     });
     this.refreshing = refreshing;
     return refreshing;
-  };
+  }
 
   /** Whether `loadMore` would ask the site; a tracked read. */
   get canLoadMore(): boolean {
@@ -146,6 +155,7 @@ export class PagedList<Item> {
 
   /** Takes items out that are gone: removed, blocked, left. */
   removeWhere(test: (item: Item) => boolean): void {
+    this.removed += this.items.peek().filter(test).length;
     this.edit((items) => (items.some(test) ? items.filter((item) => !test(item)) : items));
   }
 
@@ -158,7 +168,7 @@ export class PagedList<Item> {
     if (changed !== items) this.items.set(changed);
   }
 
-  private async readFirst(): Promise<void> {
+  private async readFirst(keepsRest: boolean): Promise<void> {
     const reader = this.strategy();
     this.nextReader = reader;
     this.edits = [];
@@ -166,11 +176,15 @@ export class PagedList<Item> {
     try {
       const page = await this.readNew(reader, []);
       if (this.nextReader !== reader) return;
-      this.reader = reader;
-      this.isLoadingMore.set(false);
-      this.hasFailedMore.set(false);
-      this.hasMore.set(page.hasMore);
-      this.items.set(this.edits.reduce((items, change) => change(items), page.items));
+      const rest = keepsRest ? this.rowsAfter(page.items) : [];
+      if (rest.length === 0) {
+        this.reader = reader;
+        this.isLoadingMore.set(false);
+        this.hasFailedMore.set(false);
+        this.hasMore.set(page.hasMore);
+      }
+      const items: readonly Item[] = [...page.items, ...rest];
+      this.items.set(this.edits.reduce((held, change) => change(held), items));
       this.isLoaded.set(true);
       this.hasFailedRefresh.set(false);
       this.errors.issue.set(null);
@@ -184,11 +198,19 @@ export class PagedList<Item> {
     }
   }
 
+  /** What the list goes on with behind the last item of a page. */
+  private rowsAfter(page: readonly Item[]): readonly Item[] {
+    const keys = page.map(this.keyOf);
+    const held = this.items.peek();
+    const last = held.findIndex((item) => this.keyOf(item) === keys.at(-1));
+    return last < 0 ? [] : held.slice(last + 1).filter((item) => !keys.includes(this.keyOf(item)));
+  }
+
   /** Reads on until there is something new to show, or no more. */
   private async readNew(reader: PageReader<Item>, held: readonly Item[]): Promise<Page<Item>> {
     const { limit, areTheEnd } = this.options.idlePages ?? REPEATING;
     for (let asked = 1; ; asked++) {
-      const page = await reader(held);
+      const page = await reader(held, this.removed);
       const items = this.withoutRepeats(page.items, held);
       const isWanted = reader === this.reader || reader === this.nextReader;
       if (items.length > 0 || !page.hasMore || !isWanted) return { ...page, items };

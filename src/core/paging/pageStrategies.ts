@@ -12,8 +12,11 @@ export interface Page<Item> {
   hasMore: boolean;
 }
 
-/** Reads the next page, knowing what the list holds. It moves on only when an answer has come. */
-export type PageReader<Item> = (held: readonly Item[]) => Promise<Page<Item>>;
+/**
+ * Reads the next page, knowing what the list holds and how many items were taken out of it so far. It
+ * moves on only when an answer has come.
+ */
+export type PageReader<Item> = (held: readonly Item[], removed?: number) => Promise<Page<Item>>;
 
 /** How a list is read: every call starts at the first page again. */
 export type PageStrategy<Item> = () => PageReader<Item>;
@@ -33,17 +36,35 @@ function toPage<Item>(answer: PageAnswer<Item>, { pageSize = 1 }: SizeOptions): 
   return { items, hasMore };
 }
 
-/** Pages that are asked for by number. */
+interface NumberOptions<Item> extends SizeOptions {
+  first?: number;
+  last?: number;
+  /** Whether the site still lists an item that stays on the screen, as somebody who was unfollowed. */
+  isListed?: (item: Item) => boolean;
+}
+
+/**
+ * Pages that are asked for by number. Once the site lists fewer of the items that came before, what
+ * follows has moved up, and the last page is read again.
+ */
 export function pageNumbers<Item>(
   fetch: (page: number) => Promise<PageAnswer<Item>>,
-  options: SizeOptions & { first?: number; last?: number } = {},
+  options: NumberOptions<Item> = {},
 ): PageStrategy<Item> {
-  const { first = 1, last = Number.POSITIVE_INFINITY } = options;
+  const { first = 1, last = Number.POSITIVE_INFINITY, isListed = () => true } = options;
   return () => {
     let next = first;
-    return async () => {
-      const page = toPage(await fetch(next), options);
-      next++;
+    let pageLength = 1;
+    let missing = 0;
+    return async (held, removed = 0) => {
+      const gone = removed + held.filter((item) => !isListed(item)).length;
+      const pagesUp = Math.ceil(Math.max(gone - missing, 0) / pageLength);
+      const number = Math.max(next - pagesUp, first);
+      const answer = await fetch(number);
+      next = number + 1;
+      missing = gone;
+      pageLength = Math.max(pageLength, answer.received ?? answer.items.length);
+      const page = toPage(answer, options);
       return next > last ? { ...page, hasMore: false } : page;
     };
   };

@@ -88,7 +88,9 @@ export class ChatRoomModel extends record(
   private readonly written = new WrittenMessages();
 
   protected override refreshDerived(map: JsonMap): void {
-    if ('members' in map) this.memberCollection.replaceAll(this.members.peek());
+    if (!('members' in map)) return;
+    this.memberCollection.replaceAll(this.members.peek());
+    this.forgetKicks(this.members.peek());
   }
 
   get isGroup(): boolean {
@@ -113,10 +115,15 @@ export class ChatRoomModel extends record(
     return this.roles.get(user.id) ?? (member ?? user).role;
   }
 
-  /** Takes over the role that a member's own record tells. */
-  setMemberRole({ id, role }: ChatUserModel): void {
-    this.roles = new Map(this.roles).set(id, role);
-    if (role === ChatRoleType.owner) this.ownerId = id;
+  /** They are in the room, with the role that each one's own record tells. */
+  noteMembers(members: readonly Ref<ChatUserModel>[]): void {
+    const roles = new Map(this.roles);
+    for (const { id, role } of members.map((member) => member.peek())) {
+      roles.set(id, role);
+      if (role === ChatRoleType.owner) this.ownerId = id;
+    }
+    this.roles = roles;
+    this.forgetKicks(members);
   }
 
   get messagesWithOutgoing(): MessageRef[] {
@@ -229,6 +236,12 @@ export class ChatRoomModel extends record(
       if (message.peek().userId !== userId) continue;
       message.update((held) => Object.assign(held, { content: removedContent }));
     }
+  }
+
+  /** They are in the room, so whoever of them was thrown out has been invited again. */
+  forgetKicks(members: readonly Ref<ChatUserModel>[]): void {
+    const present = new Set(members.map((member) => member.peek().id));
+    removeWhere(this.kickedUserIds, (id) => present.has(id));
   }
 
   /** Shows a message that is on its way to the site. `content` is a document in JSON text. */

@@ -90,6 +90,18 @@ export class GridService extends AppService {
   }
 
   /**
+   * Runs each time that a lost connection is there again, until told to stop: nobody has told what
+   * happened meanwhile.
+   */
+  onReconnected(listener: () => void): () => void {
+    let wasConnected = false;
+    return this.onBootstrap(() => {
+      if (wasConnected) listener();
+      wasConnected = true;
+    });
+  }
+
+  /**
    * Keeps the last bootstrap up to date when a count or balance changes, for those who read it
    * later.
    */

@@ -5,7 +5,7 @@ import { PagedList } from '@/core/paging/PagedList';
 import { pageNumbers } from '@/core/paging/pageStrategies';
 import { currentUserRef } from '@/models/currentUser';
 import { openCommunityCreationPage } from '@/pages/communities';
-import { membershipChanges } from '@/services/communities/membership';
+import { membershipChanges, membershipReads } from '@/services/communities/membership';
 import { fetchUserCommunities } from '@/services/communities/userCommunities';
 import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
@@ -22,7 +22,9 @@ const ownCommunities = () =>
   new PagedList(
     pageNumbers(
       async () => ({
-        items: await fetchUserCommunities(currentUserRef.peek()?.peek().username ?? ''),
+        items: await membershipReads.read(() =>
+          fetchUserCommunities(currentUserRef.peek()?.peek().username ?? ''),
+        ),
       }),
       { last: 1 },
     ),

@@ -34,6 +34,10 @@ function Discover({ shell }: { shell: ShellStore }) {
     return () => void shell.onReselect.delete('discover');
   }, [shell, store, controller]);
   const isLoading = useReactive(() => !store.isLoaded.value);
+  const refresh = async () => {
+    // The second tells what was joined or left on another device.
+    await Promise.all([store.load(), shell.load()]);
+  };
   return (
     <PageFrame bar={<SearchBar />}>
       <LoadStateBuilder
@@ -42,7 +46,7 @@ function Discover({ shell }: { shell: ShellStore }) {
         builder={() => (
           <PagedScrollView
             {...{ controller, isLoading }}
-            onRefresh={store.load}
+            onRefresh={refresh}
             bottomSpacing={space.xl}
           >
             <MyCommunitiesRow shell={shell} />

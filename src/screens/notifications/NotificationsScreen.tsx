@@ -1,6 +1,8 @@
 import { useContext, useEffect, useState } from 'react';
 import { showErrorGrowl } from '@/core/errors';
 import { watchRef } from '@/core/reactions';
+import { getService } from '@/core/services';
+import { GridService } from '@/realtime/grid/service';
 import { TabInViewContext } from '@/routes/back';
 import { AccountService } from '@/services/account/AccountService';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
@@ -24,13 +26,14 @@ import { showNotificationFilters } from './showNotificationFilters';
 
 /** So far down the latest row is still in view. */
 const NEAR_TOP_PX = 200;
+const isAtTop = (scroll: ScrollToTopController) => scroll.scrollController.offset < NEAR_TOP_PX;
 
 /** The notifications of the signed-in user, the latest first. */
 export function NotificationsScreen() {
   const [store] = useState(() => NotificationStore.current);
   const [scroll] = useState(() => new ScrollToTopController());
   useReselect(store, scroll);
-  useLatestNews(store, scroll);
+  useLatestNews(store.news, scroll);
   return (
     <PageFrame
       leading={null}
@@ -97,27 +100,26 @@ function useReselect({ news }: NotificationStore, scroll: ScrollToTopController)
   }, [news, scroll]);
 }
 
-/** Reads again what came meanwhile: when the tab is opened, or while its top is looked at. */
-function useLatestNews(store: NotificationStore, scroll: ScrollToTopController): void {
-  const { news } = store;
+/**
+ * Reads again what came meanwhile: when the tab is opened, or while its top is looked at. What is
+ * unread doesn't tell, since another device may have shown it.
+ */
+function useLatestNews(news: NotificationStore['news'], scroll: ScrollToTopController): void {
   const isTabInView = useContext(TabInViewContext);
   const isInFront = useIsInFront();
   useEffect(() => {
     if (!isTabInView) return;
-    const account = AccountService.instance;
-    const hasRequests = account.hasFriendRequests.peek() || account.hasCollaborationRequests.peek();
-    if (account.hasUnreadNotifications.peek()) void news.refresh();
-    // Requests stand above the list, which doesn't tell of them.
-    else if (hasRequests) void store.countRequests();
-  }, [news, store, isTabInView]);
+    const read = () => void (isAtTop(scroll) ? news.refresh() : news.catchUp());
+    read();
+    return getService(GridService).onReconnected(read);
+  }, [news, scroll, isTabInView]);
   useEffect(() => {
     if (!isInFront) return;
     const { hasUnreadNotifications } = AccountService.instance;
     const look = () => {
       // Only a list at its top is refreshed. Further down, people keep their place and see the dot
       // on the tab.
-      const isAtTop = scroll.scrollController.offset < NEAR_TOP_PX;
-      if (hasUnreadNotifications.peek() && isAtTop) void news.refresh();
+      if (hasUnreadNotifications.peek() && isAtTop(scroll)) void news.refresh();
     };
     look();
     const reaction = watchRef(hasUnreadNotifications, look);

@@ -11,7 +11,6 @@ import {
   ContentEditorController,
   type ContentEditorPageArgs,
 } from '@/content/editor/ContentEditorController';
-import { apiPath } from '@/core/api';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import {
@@ -38,6 +37,8 @@ import {
   postEditorBeforeSubmit,
   postEditorSubmitError,
   postEditorSubmitSuccess,
+  savePath,
+  wouldTakeBack,
 } from './savePost';
 
 /** A community that the post goes to, and where in it; no channel until one was chosen. */
@@ -56,9 +57,6 @@ export interface PostEditorSource {
 
 const leadCapabilities: ContentCapabilities = ['text-link', 'tag', 'mention'];
 const articleCapabilities = capabilityTypes.filter((type) => type !== 'sticker');
-
-/** Where the site tells of a post that is being written, and takes it. */
-export const savePath = (id: number): string => apiPath`/web/posts/manage/save/${id}`;
 
 /** All that is being written, chosen and uploaded for one post. Every field is part of its form. */
 export class PostEditorController {
@@ -100,7 +98,8 @@ export class PostEditorController {
       submitUrl: path,
       popOnSuccess: true,
       onLoad: (payload, isLatest) => loadPostEditor(this, payload, isLatest),
-      onBeforeSubmit: (values) => postEditorBeforeSubmit(this, values),
+      onBeforeSubmit: async (values) =>
+        postEditorBeforeSubmit(this, values) && !(await wouldTakeBack(this, values)),
       findAnswer: (values) => findSaved(this, values),
       isSuccess: isSaved,
       onSubmitSuccess: (payload) => postEditorSubmitSuccess(this, payload),
@@ -219,9 +218,9 @@ export class PostEditorController {
   }
 
   chooseGame(game: Ref<Game> | null): void {
-    if (this.gameField.value.peek()) this.asGameOwnerField.edit(false);
-    // Whether it goes to the profile can only be said beside a game.
-    if (!game) this.postToProfileField.edit(true);
+    // Whether it goes to the profile can only be said beside a game, and the last one's owner has no
+    // part in another.
+    if (!game || this.asGameOwnerField.value.peek()) this.choosePoster('postToProfileField', true);
     this.gameField.edit(game);
   }
 

@@ -13,9 +13,9 @@ import {
   PostEditorController,
   PostEditorScope,
   type PostEditorSource,
-  savePath,
 } from './PostEditorController';
 import { PostEditorForm } from './PostEditorForm';
+import { savePath } from './savePost';
 
 const logger = new AppLogger('DoPostScreen');
 

@@ -1,6 +1,7 @@
 import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
-import { EmberlitPost, ModelService } from '@/models';
+import { EmberlitPost, Game, ModelService } from '@/models';
+import { transport } from '@/platform/transport';
 import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
 import { PostEditorController } from './PostEditorController';
 import { findSaved } from './savePost';
@@ -28,7 +29,10 @@ const post = {
   realms: [{ id: 70, emberlit_post_id: 5, realm, added_on: 1 }],
 };
 
-beforeEach(() => registerService(new ModelService()));
+beforeEach(() => {
+  registerService(new ModelService());
+  jest.mocked(transport).mockClear();
+});
 
 const editorOf = (isNew = false) =>
   new PostEditorController({ post: EmberlitPost.register(post), isNew });
@@ -69,15 +73,18 @@ test('an upload that is answered without its picture has failed, and only that o
   expect(editor.isUploading).toBe(false);
 });
 
-test('a post whose game is taken off appears on the profile again', async () => {
+test.each([
+  ['taken off', null],
+  ['changed for one of their own', { id: 4, developer: { id: 1 } }],
+])("a post that a game owner posts is its author's again once the game is %s", async (_, other) => {
   const game = { id: 3, developer: { id: 2 } };
   answerPaths({ 'manage/save': { post: { ...post, has_article: false, game } } });
   const editor = editorOf();
   await editor.form.load();
   expect(editor.form.values).toMatchObject({ post_to_user_profile: false, as_game_owner: true });
-  editor.chooseGame(null);
+  editor.chooseGame(other && Game.register(other));
   expect(editor.form.values).toMatchObject({
-    game_id: 0,
+    game_id: other?.id ?? 0,
     post_to_user_profile: true,
     as_game_owner: false,
   });
@@ -107,4 +114,23 @@ test.each([
   answerPaths({ 'mobile/post': { post: { ...post, lead_content: held } } });
   const found = await findSaved(editor, { status: 'active', lead_content: sent });
   expect(found !== null).toBe(isFound);
+});
+
+test.each([
+  ['came out elsewhere stays out', 'active', true, 0],
+  ['is still being prepared is saved', 'active', false, 1],
+  ['is one still is saved', 'draft', false, 1],
+])('a draft of a post that %s', async (_case, status, isOut, saves) => {
+  jest.useFakeTimers();
+  const draft = { ...post, status: 'draft', has_article: false };
+  answerPaths({ 'manage/save': { post: draft } });
+  const editor = new PostEditorController({ post: EmberlitPost.register(draft), isNew: false });
+  await editor.form.load();
+  const held = { ...draft, status };
+  answerPaths({ 'manage/save': { post: held, wasPublished: isOut, emberlitPost: held } });
+  await editor.saveDraft();
+  const sent = jest.mocked(transport).mock.calls.filter(([{ body }]) => body);
+  expect(sent).toHaveLength(saves);
+  expect([editor.wasPublished.peek(), editor.post.peek().status]).toEqual([isOut, status]);
+  jest.useRealTimers();
 });

@@ -9,6 +9,9 @@ import { showPublished } from '@/services/posts/showPublished';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import type { PostEditorController } from './PostEditorController';
 
+/** Where the site tells of a post that is being written, and takes it. */
+export const savePath = (id: number): string => apiPath`/web/posts/manage/save/${id}`;
+
 /** A scheduled post waits as a draft until its time has come. */
 const saveStatus = ({ savingAsDraft, scheduleField }: PostEditorController) =>
   savingAsDraft.peek() || scheduleField.value.peek() ? 'draft' : 'active';
@@ -33,6 +36,26 @@ export function postEditorBeforeSubmit(editor: PostEditorController, values: Jso
 
 const keyGroupsOf = ({ keyGroups }: EmberlitPost) =>
   Object.fromEntries(keyGroups.peek().map((group) => [group.peek().id, true]));
+
+/**
+ * Whether a draft would take a published post back: it may have come out since the editor was opened,
+ * by another device, its schedule or a save whose answer was lost. The editor goes on with what is out.
+ */
+export async function wouldTakeBack(
+  { post, wasPublished, scheduleField }: PostEditorController,
+  { status }: JsonMap,
+): Promise<boolean> {
+  if (status !== 'draft') return false;
+  const answer = await apiRequest(savePath(post.peek().id));
+  // One whose video is still being prepared is active, and not out yet.
+  if (answer.wasPublished !== true) return false;
+  EmberlitPost.registerNullable(answer.post);
+  wasPublished.set(true);
+  scheduleField.load(null);
+  const message = 'Your post is out already. You can save what you changed, but not as a draft.';
+  showGrowlSnackbar('error', { message });
+  return true;
+}
 
 /** An answer without the post doesn't tell whether it was saved. */
 export const isSaved = ({ success, emberlitPost }: JsonMap): boolean =>

@@ -97,7 +97,7 @@ function makeEmailForm() {
     },
     onSubmitError: () => showErrorGrowl(new PayloadError('Something went wrong.')),
   });
-  // Only shown here, and sent back as it came, whatever it looks like.
+  // Only shown here, and sent back as it came.
   const address = form.field<string>('email_address', { initialValue: '' });
   const news = form.field<boolean>('notify_qv_news', { initialValue: true });
   const recommendations = form.field<boolean>('notify_qv_recommendations', { initialValue: true });

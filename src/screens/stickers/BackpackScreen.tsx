@@ -14,6 +14,7 @@ import { PagedRows } from '@/ui/lists/PagedScrollView';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
+import { useOnReturn } from '@/ui/visibility/useOnReturn';
 import { OwnedPacks } from './OwnedPacks';
 import { drawStickerRow, kindOfStickerRow, StickersHeader, useStickerRows } from './OwnedStickers';
 import { ReceivedGifts } from './ReceivedGifts';
@@ -25,6 +26,8 @@ export function BackpackScreen() {
     void loader.load();
     void AccountService.instance.seeInitialPack();
   }, [loader]);
+  // A page above may have read only the stickers that fit something there.
+  useOnReturn(() => void StickerService.instance.loadOwned().catch(() => {}));
   return (
     <PageFrame title="My Backpack" actions={<Balances />}>
       <LoadStateBuilder

@@ -129,7 +129,12 @@ export class ChatRoomChannel implements ChatPushes {
     try {
       const { response } = await this.pushAndWait('member_watch');
       const members = ChatUserModel.registerList(getPayloadMap(response).members).peek();
-      if (this.isWatching) this.room.peek()?.peek().memberCollection.replaceAll(members);
+      if (!this.isWatching) return;
+      this.room.peek()?.update((held) => {
+        held.memberCollection.replaceAll(members);
+        held.noteMembers(members);
+        return held;
+      });
     } catch (error) {
       this.logger.warning('Error when trying to push member_watch', { error: String(error) });
     }
@@ -199,14 +204,24 @@ export class ChatRoomChannel implements ChatPushes {
 
   private readonly handlers: Record<string, (room: Ref<ChatRoomModel>, payload: JsonMap) => void> =
     {
-      message: (room, payload) =>
-        room.peek().addNewerMessages([ChatMessageModel.register(payload)]),
-      message_update: (_room, payload) => void ChatMessageModel.register(payload),
-      message_remove: (room, { id }) => room.peek().removeMessageById(idOf(id)),
-      user_updated: (room, payload) => takeMember(room, ChatUserModel.register(payload)),
-      member_add: (room, { members }) => {
-        for (const member of ChatUserModel.registerList(members).peek()) takeMember(room, member);
+      message: (room, payload) => {
+        const message = ChatMessageModel.register(payload);
+        const { user, isAutomated } = message.peek();
+        // The site tells of members only while somebody looks at them.
+        if (!isAutomated) room.peek().forgetKicks([user]);
+        room.peek().addNewerMessages([message]);
       },
+      // It tells everybody the same, so "did_react" is right for one of them at most. Reactions have
+      // events of their own.
+      message_update: (_room, { reaction_counts, ...payload }) =>
+        void ChatMessageModel.register(payload),
+      message_remove: (room, { id }) => room.peek().removeMessageById(idOf(id)),
+      user_updated: (room, payload) => {
+        const member = ChatUserModel.registerNullable(payload);
+        if (member) takeMembers(room, [member]);
+      },
+      member_add: (room, { members }) =>
+        takeMembers(room, ChatUserModel.registerList(members).peek()),
       member_leave: (room, { user_id }) => {
         const { memberCollection } = room.peek();
         const member = memberCollection.byUserId(idOf(user_id));
@@ -227,10 +242,10 @@ export class ChatRoomChannel implements ChatPushes {
     };
 }
 
-function takeMember(room: Ref<ChatRoomModel>, member: Ref<ChatUserModel>): void {
+function takeMembers(room: Ref<ChatRoomModel>, members: readonly Ref<ChatUserModel>[]): void {
   room.update((held) => {
-    held.memberCollection.add(member);
-    held.setMemberRole(member.peek());
+    for (const member of members) held.memberCollection.add(member);
+    held.noteMembers(members);
     return held;
   });
 }

@@ -79,7 +79,9 @@ export class ChatUserChannel implements ChatPushes {
   }
 
   private updateFriend(payload: JsonMap): void {
-    const friend = ChatUserModel.register(payload);
+    // One without a room is shared with nobody, and still a friend.
+    const friend = ChatUserModel.registerNullable(payload);
+    if (!friend) return;
     this.client.friends.add(friend);
     this.showPresence(friend.peek().id);
   }

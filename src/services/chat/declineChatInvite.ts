@@ -4,6 +4,7 @@ import { checkPayloadSuccess, getPayloadMap } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import type { ChatPushes } from '@/models/chat/chatHost';
 import { type ChatInviteModel, ChatInviteStatus } from '@/models/chat/chatInvite';
+import { isInviteSettled, showInviteOutcome } from './inviteOutcome';
 
 const logger = new AppLogger('ContentViewerChatInvite');
 
@@ -25,11 +26,9 @@ export async function declineChatInvite(
   try {
     const reply = await userChannel.pushAndWait('invite_decline', { invite_id: id });
     checkPayloadSuccess(getPayloadMap(reply.response));
-    invite.update((held) => {
-      if (held) held.status = ChatInviteStatus.declined;
-      return held;
-    });
+    showInviteOutcome(invite, ChatInviteStatus.declined);
   } catch (error) {
+    if (await isInviteSettled(invite)) return;
     logger.severe('Error declining chat invite,', error, { inviteId: id });
     showErrorGrowl(error, {
       message: 'Something went wrong declining this chat invite. Try again later.',

@@ -15,8 +15,9 @@ import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
 import { SteadyReads } from '@/core/steadyReads';
-import { Collaborator, Comment, EmberlitPost, Game, User } from '@/models';
+import { Collaborator, Comment, type EmberlitPost, type Game, User } from '@/models';
 import { GridService } from '@/realtime/grid/service';
+import { ownerOf } from './commentRights';
 
 export type CommentResource = Ref<EmberlitPost> | Ref<Game> | Ref<User>;
 
@@ -33,13 +34,6 @@ const shout: CommentType = { singular: 'shout', plural: 'shouts' };
 
 export const commentTypeOf = (resource: CommentResource): CommentType =>
   resource.peek() instanceof User ? shout : comment;
-
-/** The author of the post, the developer of the game or the user of the profile. A tracked read. */
-export function ownerOf(resource: CommentResource): Ref<User> {
-  const held = resource.value;
-  if (held instanceof EmberlitPost) return held.displayUser;
-  return held instanceof Game ? held.developer : (resource as Ref<User>);
-}
 
 /** A comment that answers nobody, with its answers. */
 export interface CommentThread {
@@ -128,11 +122,7 @@ export class CommentStore {
     const target = { resource: typeName, resourceId: id, parentCommentId: rootId };
     grid.followComment(target);
     this.openThreads.add(rootId);
-    let wasConnected = false;
-    const stopListening = grid.onBootstrap(() => {
-      if (wasConnected) this.catchUp(rootId).catch(() => {});
-      wasConnected = true;
-    });
+    const stopListening = grid.onReconnected(() => this.catchUp(rootId).catch(() => {}));
     return () => {
       stopListening();
       this.openThreads.delete(rootId);

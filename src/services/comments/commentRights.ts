@@ -1,7 +1,16 @@
-import { EmberlitPost, Game } from '@/models';
+import type { Ref } from '@/core/ref';
+import { EmberlitPost, Game, type User } from '@/models';
 import { currentUserRef, isCurrentUser } from '@/models/currentUser';
 import { hasPermissions } from '@/models/permissions';
-import { type CommentResource, type CommentStore, ownerOf } from './CommentStore';
+// Types only: openComments comes with a browser's first load, and the lists of comments don't.
+import type { CommentResource, CommentStore } from './CommentStore';
+
+/** The author of the post, the developer of the game or the user of the profile. A tracked read. */
+export function ownerOf(resource: CommentResource): Ref<User> {
+  const held = resource.value;
+  if (held instanceof EmberlitPost) return held.displayUser;
+  return held instanceof Game ? held.developer : (resource as Ref<User>);
+}
 
 /** Whether the user may vote and react there: nobody does across a block. A tracked read, like all. */
 export const mayInteractWith = (resource: CommentResource): boolean =>

@@ -10,6 +10,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { type Community, CommunityChannel, Game, User } from '@/models';
+import { FeedContext } from '@/services/feeds/FeedContext';
 import { FeedController, type FeedSort } from '@/services/feeds/FeedController';
 import { openingParts, readCommunity } from './communityFields';
 
@@ -132,6 +133,10 @@ export class OpenCommunity {
   setChannels(channels: Channels): void {
     this.channels.set(channels);
     this.leaveMissingChannel();
+    // Posts are read by the names of their community and channel, and somebody may have changed one.
+    for (const [id, feed] of this.feeds.peek()) {
+      if (!feed.context.equals(FeedContext.community(...this.placeOf(id)))) this.closeFeed(id);
+    }
   }
 
   setArchivedChannels(channels: Channels): void {
@@ -182,13 +187,17 @@ export class OpenCommunity {
     if (id !== FRONTPAGE && !isThere) this.select(FRONTPAGE);
   }
 
-  private openFeed(id: number, sort?: FeedSort): void {
-    const { path } = this.community.peek();
+  /** How the site calls the posts of a channel: the channel's name, and that of the community. */
+  private placeOf(id: number): [channel: string, path: string] {
     const channel = this.channels.peek().find((it) => it.peek().id === id);
-    const name = channel?.peek().title ?? 'featured';
+    return [channel?.peek().title ?? 'featured', this.community.peek().path];
+  }
+
+  private openFeed(id: number, sort?: FeedSort): void {
     // The site chooses what the frontpage shows first, until somebody sorts it.
     const choice = id === FRONTPAGE && !sort && { 'frontpage-feed-type': 'featured-hot' };
-    const feed = FeedController.forCommunity(path, name, {
+    const [channel, path] = this.placeOf(id);
+    const feed = FeedController.forCommunity(path, channel, {
       sort,
       ...(choice && { extraQuery: choice }),
     });

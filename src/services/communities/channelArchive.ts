@@ -1,5 +1,11 @@
 import { apiPath, apiRequest } from '@/core/api';
-import { checkPayloadSuccess, getIfType, PayloadError, payloadTypes } from '@/core/payload';
+import {
+  checkPayloadSuccess,
+  getIfType,
+  getPayloadMap,
+  PayloadError,
+  payloadTypes,
+} from '@/core/payload';
 import { CommunityChannel } from '@/models/communityChannel';
 
 /** Hides the channel from its community and closes it for new posts. */
@@ -8,7 +14,7 @@ export async function archiveChannel({ communityId, id }: CommunityChannel): Pro
     apiPath`/web/dash/communities/channels/archive/${communityId}/${id}`,
     { data: {} },
   );
-  if (payload.success === false || payload.errors) {
+  if (payload.success === false || Object.keys(getPayloadMap(payload.errors)).length > 0) {
     throw new Error('Unexpected error when archiving Community channel');
   }
   CommunityChannel.registerNullable(payload.channel);

@@ -3,11 +3,15 @@ import { changeOptimistically } from '@/core/optimisticChange';
 import { checkPayloadSuccess } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import type { Ref } from '@/core/ref';
+import { SteadyReads } from '@/core/steadyReads';
 import type { Community } from '@/models/community';
 import { findCommunity } from './communityFields';
 
 /** The signed-in user's communities have changed; whoever lists them adds or drops this one. */
 export const membershipChanges = new EventEmitter<Ref<Community>>();
+
+/** For whoever reads the list of them: an answer from before a change doesn't undo it. */
+export const membershipReads = new SteadyReads();
 
 /** Without `leave`, members leave and others join. A refused request's error is thrown. */
 export async function joinOrLeaveCommunity(
@@ -23,7 +27,8 @@ export async function joinOrLeaveCommunity(
       const request = leave
         ? apiPath`/web/communities/leave/${path}`
         : apiPath`/web/communities/join/${path}`;
-      checkPayloadSuccess(await apiRequest(request, { data: {} }), {
+      const answer = await membershipReads.change(() => apiRequest(request, { data: {} }));
+      checkPayloadSuccess(answer, {
         'limit-reached': 'You already joined too many communities!',
       });
       return !leave;

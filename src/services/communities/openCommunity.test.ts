@@ -1,6 +1,7 @@
 import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
-import { Community, CommunityChannel, ModelService } from '@/models';
+import { Community, CommunityChannel, EmberlitPost, ModelService } from '@/models';
+import { togglePostFeatured } from './featuredPosts';
 import { FRONTPAGE, OpenCommunity } from './OpenCommunity';
 
 const channels = [
@@ -58,6 +59,43 @@ test('a channel is read once, and again after its order or its place has changed
   ]);
   page.dropChannel(1);
   expect(page.hasArchivedChannels.peek()).toBe(false);
+});
+
+test('a channel that somebody has renamed is read by its new name, and no other one again', async () => {
+  const { page, asked, look } = open('runs');
+  await page.load();
+  page.select(3);
+  page.select(1);
+  await asked();
+  const now = answerPaths({
+    '/fetch/community/': { items: [], posts: [] },
+    '/mobile/community/': { channels: [{ id: 1, title: 'speedruns' }, channels[2]] },
+  });
+  await page.load();
+  await new Promise(setImmediate);
+  expect(look()).toEqual([1, [1, 3]]);
+  const read = now.filter((path) => path.startsWith('/web/posts'));
+  expect(read).toEqual([expect.stringContaining('channels[]=speedruns')]);
+});
+
+test('a post that is featured stands on the open frontpage at once, until it no longer is', async () => {
+  const { page } = open();
+  await page.load();
+  const feed = page.feeds.peek().get(FRONTPAGE);
+  await feed?.reload();
+  const answer = (featured_on: number | null) => {
+    const placement = { id: 8, community: { id: 5, path: 'rogue' }, featured_on };
+    const post = { id: 6, user: { id: 1 }, communities: [placement] };
+    answerPaths({ 'communities/manage': { success: true, post } });
+    return post;
+  };
+  const [placement] = EmberlitPost.register(answer(null)).peek().communities.peek();
+  if (!placement) throw new Error('It stands nowhere.');
+  for (const featuredOn of [1, null]) {
+    answer(featuredOn);
+    await togglePostFeatured(placement.peek());
+    expect(feed?.items.peek()).toHaveLength(featuredOn ?? 0);
+  }
 });
 
 test('a page whose staff could not be read is there all the same, and can ask for it again', async () => {

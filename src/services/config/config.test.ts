@@ -66,9 +66,14 @@ test('toggles count as on only when they are true, and survive a failed refresh'
   expect(appGifting.value).toBe(true);
 
   send.mockClear();
-  answerToggles({});
-  await fetchFeatureToggles(featureToggleOptions, { replace: false });
-  expect(send.mock.calls[0]?.[0].body).toBe('{"_fields":{}}');
+  for (const _ of ['again', 'known']) {
+    answerToggles({});
+    await fetchFeatureToggles([appGifting], { replace: false });
+  }
+  expect(send.mock.calls.map(([{ body }]) => body)).toEqual([
+    '{"_fields":{"app_gifting":true}}',
+    '{"_fields":{}}',
+  ]);
 });
 
 test('an engagement is told once in five minutes, and again after an override', () => {

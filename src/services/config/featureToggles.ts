@@ -1,4 +1,5 @@
 import { apiRequest } from '@/core/api';
+import { SignedOutError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
@@ -42,6 +43,10 @@ export async function requestFeatureToggles(
     const fields = Object.fromEntries(due.map(({ key }) => [key, true]));
     storeToggles(await apiRequest('/mobile/feature', { data: { _fields: fields } }), replace);
   } catch (error) {
+    // They are still unknown, and whoever needs one next asks again.
+    for (const option of due) option.lastToggleFetch = null;
+    // Whoever asked has left meanwhile.
+    if (error instanceof SignedOutError) throw error;
     remoteConfigLogger.severe('Failed to fetch feature toggles.', error, {
       features: options.map(({ key }) => key),
     });

@@ -175,10 +175,14 @@ export class FeedController {
     }
   }
 
-  /** Shows a post that was just published in every open feed of where it stands now. */
-  static addToFeeds(post: Ref<EmberlitPost>): void {
+  /**
+   * Shows a post that was just published in every open feed of where it stands now, or one that came
+   * to another place in the feeds of that.
+   */
+  static addToFeeds(post: Ref<EmberlitPost>, context?: FeedContext): void {
     for (const feed of FeedController.live) {
-      if (feed.context.holds(post.peek())) feed.addPost(post);
+      const isItsPlace = context ? feed.context.equals(context) : feed.context.holds(post.peek());
+      if (isItsPlace) feed.addPost(post);
     }
   }
 

@@ -5,6 +5,7 @@ import { AccountService } from '../account/AccountService';
 import { SessionGridService } from './SessionGridService';
 
 test('there is a live connection from sign-in to sign-out, but not in a time-out', () => {
+  jest.useFakeTimers();
   currentUserRef.set(null);
   registerService(new ModelService());
   const account = registerService(new AccountService());
@@ -19,7 +20,18 @@ test('there is a live connection from sign-in to sign-out, but not in a time-out
   account.applyUserPayload({ id: 1, timeout: timeout(60_000) });
   account.applyUserPayload({ id: 1, timeout: timeout(30_000) });
   account.applyUserPayload({ id: 1, timeout: timeout(-1) });
-  account.clearSession();
+  expect(history.splice(0)).toEqual(['connect', 'disconnect', 'connect']);
 
-  expect(history).toEqual(['connect', 'disconnect', 'connect', 'disconnect']);
+  // The site goes on with a time-out that is over.
+  const old = timeout(30_000);
+  account.applyUserPayload({ id: 1, timeout: old });
+  jest.advanceTimersByTime(29_000);
+  expect(history.splice(0)).toEqual(['disconnect']);
+  jest.advanceTimersByTime(2000);
+  account.applyUserPayload({ id: 1, timeout: old });
+  expect(history.splice(0)).toEqual(['connect']);
+
+  account.clearSession();
+  expect([history, jest.getTimerCount()]).toEqual([['disconnect'], 0]);
+  jest.useRealTimers();
 });

@@ -13,9 +13,12 @@ import { followGrid } from '../account/unreadCounts';
 import { askWhoIsThere } from '../config/featureToggles';
 import { followCommentReactions } from './commentReactions';
 
+const LOOK_MS = 1000;
+
 /** The live connection as the app holds it: there while somebody is signed in and not shut out. */
 export class SessionGridService extends GridService {
   private connectedUserId: number | null = null;
+  private nextLook: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
     super({
@@ -48,7 +51,11 @@ export class SessionGridService extends GridService {
   }
 
   private followSession(): void {
-    const userId = isTimedOut() ? null : signedInUserId();
+    clearTimeout(this.nextLook);
+    const isWaiting = signedInUserId() !== null && isTimedOut();
+    // A time-out ends by itself, and the site may go on telling of it.
+    if (isWaiting) this.nextLook = setTimeout(() => this.followSession(), LOOK_MS);
+    const userId = isWaiting ? null : signedInUserId();
     if (userId === this.connectedUserId) return;
     this.connectedUserId = userId;
     if (userId === null) this.teardown();

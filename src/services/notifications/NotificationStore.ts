@@ -136,7 +136,7 @@ export class NotificationStore {
   }
 
   /** Asks the site how many requests wait: none where it doesn't say. If it can't be asked, the counts stay. */
-  async countRequests(): Promise<void> {
+  private async countRequests(): Promise<void> {
     const count = async (path: string, counts: Record<string, Ref<number>>) => {
       const asked = Object.keys(counts).map((key) => [key, true]);
       const payload = await this.reads.read(() =>

@@ -68,7 +68,7 @@ test('quests stand in their sections, the earliest first', async () => {
           quest(3, { status: 0 }),
           quest(4, { completion_state: 2 }),
           quest(5, { completion_state: 2, has_activity: true, series: 'weekly-quest' }),
-          quest(6, { started_on: Date.now() }),
+          quest(6, { started_on: Date.now(), ends_on: -62_135_596_800_000 }),
           quest(7, { started_on: long, ends_on: 0 }),
           quest(8, { ends_on: long }),
           quest(9, { status: 2 }),

@@ -3,7 +3,7 @@ import { CancellationFlag } from '@/core/async';
 import { type RefReaction, watchRef, watchRefs } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { Community } from '@/models';
-import { membershipChanges } from '@/services/communities/membership';
+import { membershipChanges, membershipReads } from '@/services/communities/membership';
 import { shownCommunity } from '@/services/communities/shownCommunity';
 import { CbarService } from './CbarService';
 
@@ -83,7 +83,7 @@ export class ShellStore {
     const flag = new CancellationFlag();
     this.cancelFlag = flag;
     try {
-      const payload = await apiRequest('/web/dash/shell');
+      const payload = await membershipReads.read(() => apiRequest('/web/dash/shell'));
       flag.throwIfCanceled();
       this.communities.set(Community.registerList(payload.communities).peek());
     } catch {

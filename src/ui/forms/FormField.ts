@@ -83,6 +83,7 @@ export class FormField<T> {
 
   async validate({ includeAsync = false } = {}): Promise<boolean> {
     const value = this.given;
+    if (this.isOnlySentBack) return this.settle(null);
     const { validators = [], asyncValidators = [] } = this.options;
     const checks: Validator<T>[] = this.isOptional
       ? validators
@@ -141,6 +142,16 @@ export class FormField<T> {
   private get given(): T | null {
     const value = this.value.peek();
     return this.options.trims && typeof value === 'string' ? (value.trim() as T) : value;
+  }
+
+  /**
+   * The site has this value, whatever the form's own rules say: a save that changes something else
+   * is no reason to refuse it. Nothing at all is no such value.
+   */
+  private get isOnlySentBack(): boolean {
+    const value = this.value.peek();
+    const isEmpty = Array.isArray(value) ? value.length === 0 : requiredValidator(value) !== null;
+    return !isEmpty && this.isSame(value, this.saved.peek());
   }
 
   private get isOptional(): boolean {

@@ -150,6 +150,33 @@ test('the save button has something to do only after a valid change', async () =
   }
 });
 
+test('what the site holds keeps no save back, whatever the rules of the form, unless it is nothing', async () => {
+  const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
+  const title = form.field<string>('title', { validators: [maxLengthValidator(30)] });
+  const posting = form.field<string>('posting');
+  const long = 'Tiny Jam 27: "It was like this when I got here"';
+  title.load(long);
+  posting.load('all');
+  posting.edit('mods');
+  const states: [() => void, boolean][] = [
+    [() => {}, true],
+    [() => title.edit(`${long}!`), false],
+    [() => title.edit(long), true],
+    [() => title.load(''), false],
+    [() => title.load(long), true],
+  ];
+  for (const [change, canSubmit] of states) {
+    change();
+    expect(form.canSubmit).toBe(canSubmit);
+  }
+  answerWith({ success: true });
+  await form.submit();
+  expect(JSON.parse(send.mock.calls[0]?.[0].body as string)).toEqual({
+    title: long,
+    posting: 'mods',
+  });
+});
+
 test('a refused submit shows every error, also of fields nobody touched', async () => {
   const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
   const fields = [form.field<string>('a'), form.field<string>('b')];

@@ -66,7 +66,7 @@ function ContentViewerChatInvite({ invite }: { invite: Ref<ChatInviteModel> }) {
             label="Accept"
             variant="solid"
             loading={isBusy}
-            onPress={() => void acceptChatInvite(invite.peek(), busy, channel())}
+            onPress={() => void acceptChatInvite(invite, busy, channel())}
             style={styles.answer}
           />
           <AppButton

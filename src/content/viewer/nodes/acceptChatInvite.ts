@@ -8,15 +8,17 @@ import type { ChatPushes } from '@/models/chat/chatHost';
 import { ChatInviteStatus } from '@/models/chat/chatInvite';
 import { openChatRoom } from '@/pages/chat';
 import { PushError } from '@/realtime/phoenix/errors';
+import { isInviteSettled, showInviteOutcome } from '@/services/chat/inviteOutcome';
 
 const logger = new AppLogger('ContentViewerChatInvite');
 
 /** Joins the room that an open invite leads to, and opens it. `busy` holds true meanwhile. */
 export async function acceptChatInvite(
-  { id, status }: ChatInviteModel,
+  invite: Ref<ChatInviteModel>,
   busy: Ref<boolean>,
   userChannel: ChatPushes | null | undefined,
 ): Promise<void> {
+  const { id, status } = invite.peek();
   if (status !== ChatInviteStatus.open || busy.peek()) return;
   if (!userChannel) {
     showErrorGrowl(null, { message: 'Unable to accept this chat invite. Please try again later.' });
@@ -28,8 +30,10 @@ export async function acceptChatInvite(
     const response = getPayloadMap(reply.response);
     checkPayloadSuccess(response);
     if (!Number.isInteger(response.room_id)) throw new Error('The answer names no room.');
+    showInviteOutcome(invite, ChatInviteStatus.accepted);
     void openChatRoom(response.room_id as number);
   } catch (error) {
+    if (await isInviteSettled(invite)) return;
     logger.severe('Error accepting chat invite,', error, { inviteId: id });
     showErrorGrowl(error, {
       message: isRoomFull(error)

@@ -1,6 +1,7 @@
 import { drawErrorGrowl } from '@/core/errors';
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
+import { answerPaths } from '@/core/testing';
 import { ChatInviteModel, CustomButton, ModelService, User } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import { openChatRoom } from '@/pages/chat';
@@ -50,30 +51,58 @@ test.each([
   expect(chatInviteTexts(inviteOf(status, inviter, invited))).toEqual({ headline, state });
 });
 
-test.each<[string, () => Promise<{ response?: unknown }>, number[], RegExp | null]>([
-  ['opens its room', async () => ({ response: { success: true, room_id: 5 } }), [5], null],
-  ['without a room has failed', async () => ({ response: { success: true } }), [], /went wrong/],
+const refuse = (response: unknown) => async () => {
+  throw new PushError({ status: 'error', response });
+};
+
+test.each<
+  [
+    string,
+    push: () => Promise<{ response?: unknown }>,
+    onSite: string,
+    { status: string; rooms?: number[]; growl?: RegExp },
+  ]
+>([
+  [
+    'opens its room, and asks no more',
+    async () => ({ response: { success: true, room_id: 5 } }),
+    'accepted',
+    { status: 'accepted', rooms: [5] },
+  ],
+  [
+    'without a room has failed',
+    async () => ({ response: { success: true } }),
+    'open',
+    { status: 'open', growl: /went wrong/ },
+  ],
   [
     'to a full room says so',
-    async () => {
-      throw new PushError({ status: 'error', response: 'too-many-members' });
-    },
-    [],
-    /too many members/,
+    refuse('too-many-members'),
+    'open',
+    { status: 'open', growl: /too many members/ },
   ],
-])('an invite that is accepted %s', async (_what, pushAndWait, rooms, growl) => {
+  [
+    'after another device has declined says that',
+    refuse('gone'),
+    'declined',
+    { status: 'declined' },
+  ],
+])('an invite that is accepted %s', async (_what, pushAndWait, onSite, expected) => {
+  const { status, rooms = [], growl } = expected;
+  answerPaths({ 'content/hydrate': { data: { id: 7, status: onSite } } });
   let told = '';
   drawErrorGrowl.fill((text) => {
     told = text;
   });
   const busy = new Ref(false);
   const push = jest.fn(pushAndWait);
-  const invite = inviteOf('open', rex, mila);
+  const invite = ChatInviteModel.register({ id: 7, status: 'open' });
   const channel = { pushAndWait: push };
   await Promise.all([1, 2].map(() => acceptChatInvite(invite, busy, channel)));
   expect(push.mock.calls).toEqual([['invite_accept', { invite_id: 7 }]]);
   expect(jest.mocked(openChatRoom).mock.calls).toEqual(rooms.map((room) => [room]));
   expect([told, busy.peek()]).toEqual([growl ? expect.stringMatching(growl) : '', false]);
+  expect(invite.peek().status).toBe(status);
 });
 
 test('two quick taps on a button of the site ask once where it leads, and go there', async () => {

@@ -121,7 +121,7 @@ function EntryRow({ community, entry, before }: EntryRowProps) {
                   {`${i > 0 ? ' ' : ''}${text}`}
                 </TextSpan>
               ))}
-              .
+              {now.segments.length > 0 && '.'}
             </AppText>
           </View>
           {now.subject !== '' && (

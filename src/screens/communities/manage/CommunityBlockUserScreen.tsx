@@ -135,11 +135,13 @@ function makeBlockForm({ community, user, onBlocked }: CommunityBlockArgs) {
 }
 
 function tellRefusal(payload: JsonMap): void {
-  const isModerator = Boolean(getPayloadMap(payload.errors).collaborator);
+  const { collaborator, username } = getPayloadMap(payload.errors);
   showGrowlSnackbar('error', {
-    message: isModerator
+    message: collaborator
       ? 'Moderators in Communities cannot be blocked. Remove them from the moderators list first to block them.'
-      : undefined,
+      : username
+        ? "We couldn't find anyone with that username."
+        : undefined,
   });
 }
 

@@ -77,7 +77,7 @@ function makeMoveForm({ placement, post }: CommunityPostArgs) {
       channels.set(CommunityChannel.registerList(getPayloadList(answer.channels)).peek());
     },
     onSubmit: async () => {
-      const before = placement.peek().channel.peek();
+      const before = placement.peek().channel.peek()?.title;
       const data = isAuthor ? {} : sentNotice(notice);
       const target = channel.value.peek() ?? 0;
       const path = apiPath`/web/communities/manage/move-post/${id}/${target}`;
@@ -90,13 +90,12 @@ function makeMoveForm({ placement, post }: CommunityPostArgs) {
         await fetchPost({ postId: post.peek().id });
         return placement.peek().channel.peek()?.id === target;
       });
-      if (before) {
-        const left = FeedContext.community(before.title, community.peek().path);
-        FeedController.removeFromAllFeeds(post, left);
-      }
-      FeedController.addToFeeds(post);
-      const from = before ? ` from channel ${before.title}` : ' from a channel';
-      const to = placement.peek().channel.peek()?.title ?? 'a new channel';
+      const after = placement.peek().channel.peek()?.title;
+      const feedOf = (title: string) => FeedContext.community(title, community.peek().path);
+      if (before) FeedController.removeFromAllFeeds(post, feedOf(before));
+      if (after) FeedController.addToFeeds(post, feedOf(after));
+      const from = before ? ` from channel ${before}` : ' from a channel';
+      const to = after ?? 'a new channel';
       showGrowlSnackbar('success', { message: `Successfully moved post ${from} to ${to}` });
     },
   });

@@ -34,10 +34,7 @@ function makeForm() {
   return {
     form,
     name: form.field<string>('name', { validators: [maxLengthValidator(12)] }),
-    email: form.field<string>('email', {
-      initialValue: 'not an address',
-      validators: [patternValidator(emailPattern)],
-    }),
+    email: form.field<string>('email', { validators: [patternValidator(emailPattern)] }),
     password: form.field<string>('password'),
     players: form.field<number>('players', { initialValue: 2 }),
     about: form.field<string>('about', { optional: true }),
