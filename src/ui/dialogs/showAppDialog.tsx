@@ -4,11 +4,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ModalRoute } from '@/routes/AppRoute';
 import { requestClose } from '@/routes/back';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { AboveKeyboard } from '@/ui/layout/AboveKeyboard';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Blurred } from './Blurred';
-import { AboveKeyboard, Barrier } from './ModalSurroundings';
+import { Barrier } from './ModalSurroundings';
 
 const DIALOG_DURATION_MS = 200;
 
