@@ -27,5 +27,7 @@ export function openChannel({ run, write }: Hearer): Channel {
   window.addEventListener('keydown', ({ key, isComposing }) => {
     if (key === 'Escape' && !isComposing) port?.postMessage(key);
   });
+  // In Firefox a frame can't take the focus by a script, which is what the editor does at a click.
+  window.addEventListener('mousedown', () => port?.postMessage('Pressed'), { capture: true });
   return { post: (text) => port?.postMessage(text) };
 }

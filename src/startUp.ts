@@ -28,6 +28,7 @@ import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
 import { tellOfProcessedPosts } from '@/shell/processedPosts';
+import { ignoreHiddenSizes } from '@/ui/layout/ignoreHiddenSizes';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
 import { tellPageTitle } from '@/ui/layout/usePageTitle';
 import { followReducedMotion } from '@/ui/motion/motion';
@@ -44,6 +45,7 @@ export async function startUp(): Promise<void> {
   attachLogPrinter(logRecordPrinter);
   setScreenPixelSize(screenPixelSize);
   followReducedMotion();
+  ignoreHiddenSizes();
   rootNavigator.changes.subscribe(logRouteChange);
   rootNavigator.addListener(tellPageTitle);
   // None of the steps around the services is worth an app that doesn't open.

@@ -1,5 +1,5 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
-import { Dimensions, type LayoutChangeEvent, StyleSheet, View } from 'react-native';
+import { Dimensions, type LayoutChangeEvent, Platform, StyleSheet, View } from 'react-native';
 import {
   initialWindowMetrics,
   type Metrics,
@@ -28,12 +28,19 @@ function seeTouch(): boolean {
   return false;
 }
 
+/** With the part that a keyboard covers, which React Native leaves out in browsers. */
+function windowSize() {
+  if (Platform.OS !== 'web') return Dimensions.get('window');
+  const { clientWidth: width, clientHeight: height } = document.documentElement;
+  return { width, height };
+}
+
 /**
  * The width of the frame in a wide window, as a number: browsers also report a size that hasn't
  * changed, and then nothing is drawn again.
  */
 function widestFrame(): number | undefined {
-  const { width, height } = Dimensions.get('window');
+  const { width, height } = windowSize();
   const isWide = width > height && isLargeScreen();
   return isWide ? Math.max(height * PORTRAIT_RATIO, SMALLEST_WIDTH) : undefined;
 }
@@ -50,8 +57,7 @@ function onResize(listener: () => void): () => void {
 export function AppFrame({ children }: { children: ReactNode }) {
   const upright = useSyncExternalStore(onResize, widestFrame);
   const maxWidth = useRefValue(mayTurn) ? undefined : upright;
-  const measure = ({ nativeEvent }: LayoutChangeEvent) =>
-    setScreenSize(nativeEvent.layout, nativeEvent.layout.x);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => setScreenSize(nativeEvent.layout);
   return (
     <SafeAreaProvider initialMetrics={firstMetrics} style={styles.around}>
       <View

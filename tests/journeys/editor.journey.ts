@@ -289,6 +289,35 @@ test('a long article on a phone with its keyboard open: sheets, pages and bright
   await expect(question).toBeVisible();
 });
 
+test('the tools of a text stand on a keyboard that lies over the page, wherever that is moved', async ({
+  page,
+}) => {
+  await openEditor(page, 'user-comment');
+  await page.getByRole('button', { name: 'A whole page' }).click();
+  await startWriting(page.frameLocator('iframe').last().getByRole('textbox'));
+  const tools = page.getByRole('toolbar').last();
+  const end = () =>
+    tools.evaluate((it) => Math.round(it.getBoundingClientRect().bottom - innerHeight));
+  await expect.poll(end).toBe(0);
+  for (const [height, moved] of [
+    [336, 0],
+    [336, 100],
+    [0, 0],
+  ] as const) {
+    await page.evaluate(
+      ([keyboard, pageTop]) => {
+        const view = visualViewport as VisualViewport;
+        const values = { height: innerHeight - keyboard, pageTop };
+        for (const [name, value] of Object.entries(values))
+          Object.defineProperty(view, name, { value, configurable: true });
+        view.dispatchEvent(new Event('resize'));
+      },
+      [height, moved] as const,
+    );
+    await expect.poll(end).toBe(moved - height);
+  }
+});
+
 test('a text outlives a page above it and another brightness', async ({ page }) => {
   const { text, save, saved } = await openEditor(page, 'user-comment');
   await page.keyboard.type('kept');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, mainTab, signIn, test } from './journey.ts';
+import { expect, mainBar, mainTab, restingPlace, signIn, test } from './journey.ts';
 
 type Point = [x: number, y: number];
 
@@ -38,6 +38,32 @@ test('a finger pushes away what lies over a page', async ({ page }) => {
   await expect(menu.getByRole('button', { name: /copy username/ })).toBeInViewport({
     ratio: 1,
   });
+});
+
+test('the own menu is pulled in over every tab, also in a window that became wider', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  const settings = page.getByRole('dialog').getByRole('button', { name: 'Settings' });
+  const seenFirst = {
+    home: /^Like/,
+    discover: /^Search/,
+    chat: /@toadmin/,
+    notifications: /incoming friend requests/,
+  };
+  for (const [tab, name] of Object.entries(seenFirst)) {
+    await page.goto(`/?tab=${tab}`);
+    await expect(page.getByRole('button', { name }).first()).toBeVisible();
+    await push(page, [4, 400], [280, 400]);
+    await expect(settings).toBeInViewport({ ratio: 1 });
+  }
+  await page.setViewportSize({ width: 900, height: 844 });
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: /^Like/ }).first()).toBeVisible();
+  await page.setViewportSize({ width: 1300, height: 844 });
+  const frame = await restingPlace(mainBar(page));
+  await push(page, [frame.x + 4, 400], [frame.x + 280, 400]);
+  await expect(settings).toBeInViewport({ ratio: 1 });
 });
 
 test('main tabs scroll from their left edge too', async ({ page }) => {

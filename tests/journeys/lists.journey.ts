@@ -36,6 +36,52 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
   await expect(first).toHaveCount(0);
 });
 
+test('a pull goes by a touch that changes in place, and a second finger leaves nothing behind', async ({
+  page,
+}) => {
+  await signIn(page, 'staff');
+  await page.goto('/dev/styleguide/list');
+  const wasOut = await page.getByText('Player 3', { exact: true }).evaluate(async (row) => {
+    // Safari hands out one object for each finger.
+    const finger = { clientX: 200, clientY: 200 };
+    const second = { clientX: 100, clientY: 500 };
+    const send = (type: string, touches: object[], changedTouches = touches) => {
+      const event = new Event(type, { bubbles: true, cancelable: true });
+      row.dispatchEvent(Object.assign(event, { touches, changedTouches }));
+    };
+    send('touchstart', [finger]);
+    for (let i = 0; i < 10; i++) {
+      finger.clientY += 15;
+      send('touchmove', [finger]);
+    }
+    send('touchstart', [finger, second], [second]);
+    finger.clientY -= 140;
+    send('touchmove', [finger, second]);
+    await new Promise((done) => setTimeout(done, 100));
+    const disc = document.querySelector('[aria-label="Refreshing"]');
+    send('touchend', [second], [finger]);
+    send('touchend', [], [second]);
+    return disc !== null;
+  });
+  expect(wasOut).toBe(true);
+  await expect(page.getByLabel('Refreshing')).toHaveCount(0);
+});
+
+test('a collection stands where it was when one comes back to it', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/veskydex/collection?user=2');
+  const item = page.getByRole('button', { name: /^Sunny Slime/ });
+  await item.scrollIntoViewIfNeeded();
+  await page.mouse.move(195, 600);
+  await page.mouse.wheel(0, 100);
+  await expect.poll(async () => (await item.boundingBox())?.y).toBeLessThan(600);
+  const place = await restingPlace(item);
+  await item.click();
+  await expect(page.getByRole('heading', { name: 'Mastery' })).toBeInViewport();
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect.poll(() => item.boundingBox()).toEqual(place);
+});
+
 test('a header folds away under its tabs, and each tab keeps its place', async ({ page }) => {
   await signIn(page, 'staff');
   await page.goto('/dev/styleguide/folding');

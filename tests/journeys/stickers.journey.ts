@@ -146,9 +146,10 @@ test('a mouse moves a sticker about, drops it beside the post, and one that is r
 }) => {
   await openSheetOn(page, isText);
   const card = await middleOf(target(page));
-  await dragWithMouse(page, await atRest(tile(page)), card);
-  await expectAt(ghost(page), card);
-  await dragWithMouse(page, card, { x: card.x, y: 30 });
+  const beside = { x: card.x - 60, y: card.y };
+  await dragWithMouse(page, await atRest(tile(page)), beside);
+  await expectAt(ghost(page), beside);
+  await dragWithMouse(page, beside, { x: card.x, y: 30 });
   await expect(ghost(page)).toHaveCount(0);
 
   await dragWithMouse(page, await atRest(tile(page)), card);

@@ -86,8 +86,9 @@ export function EditorPageView(props: EditorPageProps) {
     const { port1, port2 } = new MessageChannel();
     port.current = port1;
     port1.onmessage = ({ data }) => {
-      if (data === 'Escape') requestEscape();
-      else latest.current.onMessage(data);
+      if (data === 'Escape') return void requestEscape();
+      if (data !== 'Pressed') return latest.current.onMessage(data);
+      if (document.activeElement !== frame.current) frame.current?.focus();
     };
     // The frame has no origin that could be named.
     window.postMessage(null, '*', [port2]);

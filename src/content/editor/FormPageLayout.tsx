@@ -5,7 +5,7 @@ import { gifSearchRoute } from '@/pages/media';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { useRoute } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
-import { AboveKeyboard } from '@/ui/dialogs/ModalSurroundings';
+import { AboveKeyboard } from '@/ui/layout/AboveKeyboard';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import type { ContentEditorController, ContentEditorPageArgs } from './ContentEditorController';

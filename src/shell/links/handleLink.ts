@@ -4,6 +4,7 @@ import { AppLogger } from '@/core/logger';
 import { currentUserRef } from '@/models/currentUser';
 import { ownHosts } from '@/platform/addresses';
 import { runAfterAuth } from '@/services/account/afterAuth';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openExternalLink } from '@/ui/links/openExternalLink';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { commentOf } from './followRedirect';
@@ -11,6 +12,8 @@ import { LinkRouter } from './LinkRouter';
 import { openLinkedCommentSheet } from './linkHooks';
 import { linkTable } from './linkTable';
 import { withSafeScheme } from './withSafeScheme';
+
+const GUESTS_ONLY = 'To follow this link, log out and open it again.';
 
 const logger = new AppLogger('Routing');
 const router = new LinkRouter(linkTable);
@@ -74,6 +77,9 @@ export function openAddressedComment(link: URL): void {
 /** In a browser the address bar is a link too, but one that must not lead out of the app. */
 export async function openAddressedLink(link: URL): Promise<void> {
   if (link.pathname === '/' && !link.search && !link.hash) return;
-  if (matchHere(link)) await routeInternalLink(link.href);
-  else if (router.match(link)) runAfterAuth(() => void routeInternalLink(link.href));
+  if (matchHere(link)) return routeInternalLink(link.href);
+  if (!router.match(link)) return;
+  // As a page of the site it would open in a new tab, which would do the same.
+  if (currentUserRef.peek()) showGrowlSnackbar('error', { message: GUESTS_ONLY });
+  else runAfterAuth(() => void routeInternalLink(link.href));
 }

@@ -10,7 +10,7 @@ import { replaceWithRootRoute } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { currentGrowl } from '@/ui/growl/showGrowlSnackbar';
 import { openLink } from '@/ui/links/openLink';
-import { handleLink } from './handleLink';
+import { handleLink, openAddressedLink } from './handleLink';
 import { claimKey, openLinkedCommentSheet } from './linkHooks';
 
 jest.mock('@/platform/inAppBrowser', () => ({ showInAppBrowser: jest.fn(async () => {}) }));
@@ -109,6 +109,14 @@ test.each<[link: string, signedIn: string, signedOut: string]>([
   opened = [];
   account.applyUserPayload({ id: 1, username: 'ada' });
   expect([await follow(link), asGuest]).toEqual([signedIn, signedOut]);
+});
+
+test('an address for guests alone is never opened again, but says what to do', async () => {
+  const link = new URL('/authorize/5/c0de/join', SITE);
+  account.applyUserPayload({ id: 1, username: 'ada' });
+  await openAddressedLink(link);
+  expect(browser).not.toHaveBeenCalled();
+  expect(currentGrowl.peek()?.message).toMatch(/log out/);
 });
 
 test('a link that leads on is followed to its end, but not in circles', async () => {

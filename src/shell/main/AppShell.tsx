@@ -80,7 +80,8 @@ function OpenShell({ store }: { store: ShellStore }) {
   }, [menuOpen]);
   const ground = useRef<ViewElement>(null);
   const [pull] = useState(() => new MenuPull());
-  useHeldFocus(ground, !menuOpen);
+  // A browser lets go of a finger when a view around it loses the focus.
+  useHeldFocus(ground, !useReactive(() => store.profileMenuOpen.value && !pull.isHeld.value));
   return (
     <AppThemeBuilder followAppTheme brightness={brightness}>
       <Ground box={ground} isCovered={menuOpen}>

@@ -1,10 +1,11 @@
 import { type ReactNode, useMemo, useRef } from 'react';
 import { Animated, PanResponder, StyleSheet, View } from 'react-native';
+import { Ref } from '@/core/ref';
 import type { ShellStore } from '@/services/shell/ShellStore';
 import { screenLeft, useScreenSize } from '@/ui/layout/screenSize';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
 import { PulledEdgeContext } from '@/ui/pager/pulledEdge';
-import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
+import { type Swipe, useOwnSwipes } from '@/ui/touch/useOwnSwipes';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
 const SLIDE_MS = 250;
@@ -14,7 +15,7 @@ const PULLED_EDGE = 16;
 /** How far the own menu has come in, and whether a finger decides that. */
 export class MenuPull {
   readonly entry = new Animated.Value(0);
-  isHeld = false;
+  readonly isHeld = new Ref(false);
 
   /** Slides the menu in or out. `done` isn't called if a finger takes the menu again on the way. */
   slideTo(toValue: 0 | 1, done?: () => void): void {
@@ -26,6 +27,10 @@ export class MenuPull {
 }
 
 export const menuWidth = (screenWidth: number): number => Math.min(304, screenWidth * 0.85);
+
+/** Whether a finger comes in over the left edge. */
+const comesIn = ({ startX, dx, dy }: Swipe) =>
+  startX < screenLeft() + PULLED_EDGE && dx > 0 && dx > Math.abs(dy);
 
 interface MenuEdgeProps {
   store: ShellStore;
@@ -40,19 +45,20 @@ interface MenuEdgeProps {
 export function MenuEdge({ store, pull, children }: MenuEdgeProps) {
   const width = menuWidth(useScreenSize().width);
   const box = useRef<ViewElement>(null);
-  useOwnSwipes(box, () => pull.isHeld, { scrollersFirst: false });
+  // A browser that isn't held off from the first move on may go back instead.
+  useOwnSwipes(box, (swipe) => pull.isHeld.peek() || comesIn(swipe), { scrollersFirst: false });
   const { panHandlers } = useMemo(() => {
     const letGo = (opens: boolean) => {
-      pull.isHeld = false;
+      pull.isHeld.set(false);
       if (opens) pull.slideTo(1);
       else pull.slideTo(0, () => store.profileMenuOpen.set(false));
     };
     return PanResponder.create({
       onMoveShouldSetPanResponderCapture: (_, { dx, dy, moveX }) =>
-        moveX - dx < screenLeft() + PULLED_EDGE && dx > 8 && dx > Math.abs(dy),
+        dx > 8 && comesIn({ startX: moveX - dx, dx, dy }),
       onPanResponderTerminationRequest: () => false,
       onPanResponderGrant: () => {
-        pull.isHeld = true;
+        pull.isHeld.set(true);
         store.profileMenuOpen.set(true);
       },
       onPanResponderMove: (_, { dx }) => pull.entry.setValue(Math.min(1, Math.max(0, dx / width))),

@@ -35,11 +35,11 @@ export function ProfileMenuDrawer({ store, pull }: { store: ShellStore; pull: Me
   const user = useReactive(() => currentUserRef.value);
   const { entry } = pull;
   useEffect(() => {
-    if (!pull.isHeld) pull.slideTo(1);
+    if (!pull.isHeld.peek()) pull.slideTo(1);
     return () => entry.setValue(0);
   }, [pull, entry]);
   const box = useRef<ViewElement>(null);
-  useHeldFocus(box, true);
+  useHeldFocus(box, !useRefValue(pull.isHeld));
   const width = menuWidth(useScreenSize().width);
   const slide = entry.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   const close = () => store.profileMenuOpen.set(false);

@@ -1,13 +1,5 @@
-import type { ReactNode } from 'react';
-import { useContext, useRef } from 'react';
-import {
-  type GestureResponderEvent,
-  KeyboardAvoidingView,
-  Platform,
-  StyleSheet,
-  View,
-} from 'react-native';
-import { PageTopContext } from '@/ui/layout/pageTop';
+import { useRef } from 'react';
+import { type GestureResponderEvent, Platform, StyleSheet, View } from 'react-native';
 import { tapWithoutFinger } from '@/ui/touch/tapWithoutFinger';
 
 interface Point {
@@ -47,18 +39,3 @@ export function Barrier({ onTap }: { onTap?: () => void }) {
     />
   );
 }
-
-/** Keeps what it holds above the keyboard. */
-export const AboveKeyboard = ({ children }: { children: ReactNode }) => (
-  <KeyboardAvoidingView
-    behavior="padding"
-    // It knows only where it lies in the body of a page.
-    keyboardVerticalOffset={useContext(PageTopContext)}
-    style={styles.fill}
-    pointerEvents="box-none"
-  >
-    {children}
-  </KeyboardAvoidingView>
-);
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

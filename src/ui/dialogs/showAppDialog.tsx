@@ -5,12 +5,13 @@ import type { Ref } from '@/core/ref';
 import { ModalRoute } from '@/routes/AppRoute';
 import { requestClose } from '@/routes/back';
 import { closeRoute, pushBuiltRoute } from '@/routes/pushRoute';
+import { AboveKeyboard } from '@/ui/layout/AboveKeyboard';
 import { usePageHeading } from '@/ui/layout/pageHeading';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Blurred } from './Blurred';
-import { AboveKeyboard, Barrier } from './ModalSurroundings';
+import { Barrier } from './ModalSurroundings';
 
 const DIALOG_DURATION_MS = 200;
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AboveKeyboard } from '@/ui/dialogs/ModalSurroundings';
+import { AboveKeyboard } from '@/ui/layout/AboveKeyboard';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
 import { useDragAway } from '@/ui/motion/useDragAway';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';

@@ -4,7 +4,7 @@ import { DeviceEventEmitter, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaInsetsContext, useSafeAreaInsets } from 'react-native-safe-area-context';
 import { registerService } from '@/core/services';
 import { ThemeService } from '@/services/ThemeService';
-import { AboveKeyboard } from '@/ui/dialogs/ModalSurroundings';
+import { AboveKeyboard } from '@/ui/layout/AboveKeyboard';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { PAGE_BAR_HEIGHT, PageFrame } from './PageFrame';
 

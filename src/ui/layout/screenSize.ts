@@ -7,20 +7,19 @@ export interface ScreenSize {
   height: number;
 }
 
-/** How far from the window's left edge the frame begins. */
-let frameLeft = 0;
-export const screenLeft = (): number => frameLeft;
-
 const { width, height } = Dimensions.get('window');
 
 /** The size of the frame that the app is drawn in: in a wide browser that is not the window. */
 const screenSize = new Ref<ScreenSize>({ width, height });
 
-export function setScreenSize(size: ScreenSize, left = 0): void {
-  frameLeft = left;
+export function setScreenSize(size: ScreenSize): void {
   const held = screenSize.peek();
   if (size.width !== held.width || size.height !== held.height) screenSize.set(size);
 }
+
+/** How far from the window's left edge the frame begins: it stands in the middle. */
+export const screenLeft = (): number =>
+  (Dimensions.get('window').width - screenSize.peek().width) / 2;
 
 export const screenLogicalSize = (): ScreenSize => screenSize.peek();
 export const useScreenSize = (): ScreenSize => useRefValue(screenSize);

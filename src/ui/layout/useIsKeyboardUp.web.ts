@@ -7,18 +7,23 @@ const KEYBOARD_HEIGHT = 160;
 const tallest = new Map<number, number>();
 
 /** Browsers tell of no keyboard: what is in sight gets lower by its height. */
-function isKeyboardUp(): boolean {
+export function isKeyboardUp(): boolean {
   const { width, height } = window.visualViewport ?? { width: innerWidth, height: innerHeight };
   const most = Math.max(tallest.get(width) ?? 0, height);
   tallest.set(width, most);
   return most - height > KEYBOARD_HEIGHT;
 }
 
-function subscribe(listener: () => void) {
+/** Calls the listener when it comes or goes, or the page is moved beneath it. */
+export function followKeyboard(listener: () => void) {
   const view = window.visualViewport ?? window;
   view.addEventListener('resize', listener);
-  return () => view.removeEventListener('resize', listener);
+  view.addEventListener('scroll', listener);
+  return () => {
+    view.removeEventListener('resize', listener);
+    view.removeEventListener('scroll', listener);
+  };
 }
 
 /** Whether the system's keyboard takes a part of the screen. */
-export const useIsKeyboardUp = (): boolean => useSyncExternalStore(subscribe, isKeyboardUp);
+export const useIsKeyboardUp = (): boolean => useSyncExternalStore(followKeyboard, isKeyboardUp);

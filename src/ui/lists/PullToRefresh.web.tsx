@@ -89,18 +89,22 @@ function followPull(element: HTMLElement, { canPull, onPull, onRelease }: PullHa
   const scroller = element.firstElementChild as HTMLElement;
   // Else the browser would reload the page, or move it.
   scroller.style.overscrollBehaviorY = 'contain';
-  let start: Touch | null = null;
+  let start: { x: number; y: number } | null = null;
   /** Null until the finger pulls. */
   let pulled: number | null = null;
-  const begin = ({ touches }: TouchEvent) => {
+  const begin = ({ touches: [finger, second] }: TouchEvent) => {
+    // One that joins changes nothing.
+    if (!finger || second) return;
     pulled = null;
-    start = scroller.scrollTop <= 0 && canPull() ? (touches[0] ?? null) : null;
+    const mayPull = scroller.scrollTop <= 0 && canPull();
+    // Safari goes on to write into the touch that it has handed out.
+    start = mayPull ? { x: finger.clientX, y: finger.clientY } : null;
   };
   const move = (event: TouchEvent) => {
     const [finger] = event.touches;
     if (!start || !finger) return;
-    const aside = Math.abs(finger.clientX - start.clientX);
-    const down = finger.clientY - start.clientY;
+    const aside = Math.abs(finger.clientX - start.x);
+    const down = finger.clientY - start.y;
     if (pulled === null) {
       if (Math.max(aside, Math.abs(down)) < SURE) return;
       // A swipe to the side may drift down later.

@@ -16,8 +16,7 @@ export function useBoxSize(box: RefObject<ViewElement | null>, isKnown = false) 
   const keep = useCallback(
     ({ width, height }: BoxSize) =>
       setSize((held) =>
-        // A browser gives no size to what is not displayed, which has its old one again afterwards.
-        height === 0 || (held.width === width && held.height === height) ? held : { width, height },
+        held.width === width && held.height === height ? held : { width, height },
       ),
     [],
   );

@@ -14,6 +14,10 @@ export function touchHandlers(recognizer: TouchRecognizer): ViewProps {
     onPointerMove: (event: PointerEvent) => recognizer.move(pointOf(event)),
     onPointerUp: recognizer.up ?? recognizer.reset,
     onPointerCancel: recognizer.reset,
+    // What opened under a pressed mouse gets all that follows.
+    onPointerLeave: (event: PointerEvent) => {
+      if (event.nativeEvent.buttons) recognizer.reset();
+    },
     // A held finger also brings up the browser's own menu.
     onContextMenu: (event: PointerEvent) => {
       if (event.nativeEvent.pointerType === 'touch') event.preventDefault();

@@ -1,16 +1,20 @@
 import { useEffect } from 'react';
+import { touchSlop } from './HoldRecognizer';
 import { scrollsInside } from './scrollsInside';
 
 /** Less is a click by an unsteady hand. */
 const SLACK = 6;
 
-/** Lets a mouse move rows that show no scroll bar: by its wheel, and dragged as with a finger. */
+/**
+ * Lets a mouse move rows that show no scroll bar: by its wheel, and dragged as with a finger. What
+ * it drags, also by other means, it doesn't press.
+ */
 export function useMouseScrolling(): void {
   useEffect(() => {
     const end = new AbortController();
     const { signal } = end;
     document.addEventListener('wheel', turn, { signal, passive: true });
-    document.addEventListener('pointerdown', grab, { signal });
+    document.addEventListener('pointerdown', press, { signal });
     return () => end.abort();
   }, []);
 }
@@ -36,33 +40,48 @@ function turn(event: WheelEvent): void {
   row.scrollLeft += y;
 }
 
-function grab({ target, pointerType, button, clientX: from }: PointerEvent): void {
-  const row = pointerType === 'mouse' && button === 0 ? rowAround(target) : null;
-  if (!row) return;
-  const start = row.scrollLeft;
+/** Follows a pressed mouse: a drag moves the row around it, and ends in no click. */
+function press({ target, pointerId, pointerType, button, clientX, clientY }: PointerEvent): void {
+  if (pointerType !== 'mouse' || button !== 0) return;
+  const row = rowAround(target);
+  const start = row?.scrollLeft ?? 0;
   const end = new AbortController();
   const { signal } = end;
-  let isDragged = false;
+  let isDrag = false;
+  let movesRow: boolean | undefined;
+  const move = (event: PointerEvent) => {
+    // It was let go over a frame, which tells nobody.
+    if (!(event.buttons & 1)) return letGo();
+    const [x, y] = [event.clientX - clientX, event.clientY - clientY];
+    isDrag ||= Math.hypot(x, y) > touchSlop;
+    if (!row) return;
+    if (movesRow === undefined && Math.hypot(x, y) > SLACK) {
+      movesRow = Math.abs(x) > Math.abs(y);
+      // As when a browser scrolls with a finger: nothing else follows it any more.
+      const how = { bubbles: true, pointerId, pointerType };
+      if (movesRow) target?.dispatchEvent(new PointerEvent('pointercancel', how));
+    }
+    if (movesRow) row.scrollLeft = start - x;
+  };
+  const letGo = () => {
+    end.abort();
+    if (isDrag || movesRow) swallowClick();
+  };
+  window.addEventListener('pointermove', move, { signal, capture: true });
+  window.addEventListener('pointerup', letGo, { signal });
+  if (!row) return;
   const prevent = (event: Event) => event.preventDefault();
   window.addEventListener('dragstart', prevent, { signal });
   window.addEventListener('selectstart', prevent, { signal });
-  window.addEventListener(
-    'pointermove',
-    ({ clientX }) => {
-      isDragged ||= Math.abs(clientX - from) > SLACK;
-      if (isDragged) row.scrollLeft = start + from - clientX;
-    },
-    { signal },
-  );
-  const letGo = () => {
-    end.abort();
-    if (!isDragged) return;
-    // The click at the end of a drag isn't meant for the element under the mouse.
-    const click = new AbortController();
-    const options = { signal: click.signal, capture: true };
-    window.addEventListener('click', (event) => event.stopPropagation(), options);
-    setTimeout(() => click.abort());
+}
+
+/** The click at the end of a drag isn't meant for the element under the mouse. */
+function swallowClick(): void {
+  const click = new AbortController();
+  const swallow = (event: MouseEvent) => {
+    event.preventDefault();
+    event.stopPropagation();
   };
-  window.addEventListener('pointerup', letGo, { signal });
-  window.addEventListener('pointercancel', letGo, { signal });
+  window.addEventListener('click', swallow, { signal: click.signal, capture: true });
+  setTimeout(() => click.abort());
 }

@@ -1,6 +1,13 @@
 import type { RefObject } from 'react';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
+/** Where a finger came down, and how far it has gone since. */
+export interface Swipe {
+  startX: number;
+  dx: number;
+  dy: number;
+}
+
 export interface SwipeOptions {
   scrollersFirst?: boolean;
 }
@@ -8,6 +15,6 @@ export interface SwipeOptions {
 /** Only browsers have ideas of their own about a finger that the app follows. */
 export function useOwnSwipes(
   _box: RefObject<ViewElement | null>,
-  _isOwn: () => boolean,
+  _isOwn: (swipe: Swipe) => boolean,
   _options?: SwipeOptions,
 ): void {}

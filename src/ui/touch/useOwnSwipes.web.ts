@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import { scrollsInside } from './scrollsInside';
-import type { SwipeOptions } from './useOwnSwipes';
+import type { Swipe, SwipeOptions } from './useOwnSwipes';
 
 /**
  * Keeps the browser out of swipes that the app follows by itself, while `isOwn` holds. Otherwise the
@@ -10,7 +10,7 @@ import type { SwipeOptions } from './useOwnSwipes';
  */
 export function useOwnSwipes(
   box: RefObject<ViewElement | null>,
-  isOwn: () => boolean,
+  isOwn: (swipe: Swipe) => boolean,
   { scrollersFirst = true }: SwipeOptions = {},
 ): void {
   const latest = useRef(isOwn);
@@ -24,8 +24,9 @@ export function useOwnSwipes(
     };
     const onMove = (event: TouchEvent) => {
       const [touch] = event.touches;
-      if (!touch || !event.cancelable || !latest.current()) return;
+      if (!touch || !event.cancelable) return;
       const way = { x: start.x - touch.clientX, y: start.y - touch.clientY };
+      if (!latest.current({ startX: start.x, dx: -way.x, dy: -way.y })) return;
       if (scrollersFirst && scrollsInside(event.target, element, way)) return;
       event.preventDefault();
     };

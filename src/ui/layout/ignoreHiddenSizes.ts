@@ -1,0 +1,2 @@
+/** Phones lay out covered pages as ever. */
+export function ignoreHiddenSizes(): void {}
