@@ -132,7 +132,7 @@ export const paths = {
     await tap('Crop');
     await find('Crop the picture');
     const { avatar } = site.site.world.users.get(1) ?? {};
-    expect(avatar).toMatchObject({ width: 320, crop: [0, 0, 240, 240] });
+    expect(avatar).toMatchObject({ width: 320, crop: [40, 0, 280, 240] });
     await goBack();
     await find(/^Open menu/);
   },
