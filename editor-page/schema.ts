@@ -14,6 +14,8 @@ const thing = (group: 'block' | 'inline', spec: NodeSpec = {}): NodeSpec => ({
   group,
   inline: group === 'inline',
   atom: true,
+  // Among letters it is one of them: what is typed next would take its place.
+  selectable: group === 'block',
   toDOM: (node) => [
     group === 'block' ? 'div' : 'span',
     { 'data-thing': node.type.name, 'data-raw': JSON.stringify(node.attrs.raw) },
@@ -98,7 +100,6 @@ const nodes = {
   text: { group: 'inline' },
   qvEmoji: thing('inline'),
   hardBreak: thing('inline', {
-    selectable: false,
     linebreakReplacement: true,
     attrs: { raw: { default: plainJson('hardBreak') } },
     parseDOM: [{ tag: 'br' }],

@@ -9,7 +9,9 @@ import { allows, type Capabilities } from './capabilities.ts';
 import { embedAddress } from './embedding.ts';
 import type { Hydration } from './hydration.ts';
 import { textBefore } from './mentions.ts';
+import { phoneKeys } from './phoneKeys.ts';
 import { schema } from './schema.ts';
+import { deleteThingAbove, writeBelowThings } from './things.ts';
 import { markWords } from './words.ts';
 
 const { paragraph, listItem, hardBreak } = schema.nodes;
@@ -114,6 +116,8 @@ const writeKeys = new Plugin({
 
 /** The plugins that act on keys and typed text. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
+  phoneKeys(),
+  writeBelowThings(),
   finishWordBeforeEnter(capabilities, hydration),
   markWordBefore(capabilities),
   keymap({
@@ -124,6 +128,7 @@ export const typing = (capabilities: () => Capabilities, hydration: Hydration): 
     'Mod-i': toggleIfAllowed('em', capabilities),
     Enter: chainCommands(leaveCode, newlineInCode, splitListItem(listItem)),
     'Shift-Enter': chainCommands(newlineInCode, breakLine),
+    Backspace: deleteThingAbove,
     Tab: sinkListItem(listItem),
     'Shift-Tab': liftListItem(listItem),
   }),
