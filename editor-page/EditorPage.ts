@@ -16,7 +16,7 @@ import { commands, insertEmoji, insertMention } from './commands.ts';
 import { readContent, writeContent } from './document.ts';
 import { Hydration } from './hydration.ts';
 import { buildNodeViews, mentionView } from './nodeViews.ts';
-import { pasteParser, pasting } from './pasting.ts';
+import { PasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
 import { suggest, suggestedName, suggestions } from './suggestions.ts';
@@ -128,7 +128,7 @@ export class EditorPage {
 
   private initialize(start: EditorStart): void {
     this.capabilities = new Set(start.capabilities);
-    this.view.setProps({ clipboardParser: pasteParser(this.capabilities) });
+    this.view.setProps({ clipboardParser: new PasteParser(this.capabilities) });
     applyTheme(start);
     this.view.dom.style.setProperty('--placeholder', JSON.stringify(start.placeholder));
     this.view.dom.ariaLabel = start.placeholder || 'Text';

@@ -33,6 +33,10 @@ for (const type of ['click', 'auxclick'] as const) {
     if (event.target instanceof Element && event.target.closest('a')) event.preventDefault();
   });
 }
+// Nor does a file that is dropped here.
+for (const type of ['dragover', 'drop'] as const) {
+  document.addEventListener(type, (event) => event.preventDefault());
+}
 // A tap below the text means the text; a selection may end there.
 const isBeside = ({ target }: Event) =>
   target === document.documentElement || target === document.body;

@@ -23,6 +23,9 @@ const thing = (group: 'block' | 'inline', spec: NodeSpec = {}): NodeSpec => ({
   ...spec,
 });
 
+/** In a block of code all is code, and a line break one of its letters. */
+const outsideCode = (dom: HTMLElement) => !dom.closest('pre') && null;
+
 const headingOf = (level: number) => ({ own: { attrs: { level }, text: '', marks: [] } });
 
 export const levelOf = (own: { attrs?: { level?: unknown } } | null) =>
@@ -35,7 +38,7 @@ const nodes = {
     defining: false,
     // A line break in a text is one of its letters.
     whitespace: 'pre',
-    parseDOM: [{ tag: 'p', preserveWhitespace: false }],
+    parseDOM: [{ tag: 'p' }],
     toDOM: () => ['p', 0],
   }),
   heading: block({
@@ -43,7 +46,6 @@ const nodes = {
     whitespace: 'pre',
     parseDOM: [1, 2, 3, 4, 5, 6].map((level) => ({
       tag: `h${level}`,
-      preserveWhitespace: false,
       attrs: headingOf(Math.min(level, 2)),
     })),
     toDOM: ({ attrs }) => [`h${levelOf(attrs.own)}`, 0],
@@ -98,11 +100,12 @@ const nodes = {
   /** A node of a newer version, or a damaged one. */
   opaque: thing('block'),
   text: { group: 'inline' },
-  qvEmoji: thing('inline'),
+  qvEmoji: thing('inline', { leafText: ({ attrs }) => `:${attrs.raw.attrs?.type}:` }),
   hardBreak: thing('inline', {
     linebreakReplacement: true,
     attrs: { raw: { default: plainJson('hardBreak') } },
-    parseDOM: [{ tag: 'br' }],
+    leafText: () => '\n',
+    parseDOM: [{ tag: 'br', getAttrs: outsideCode }],
     toDOM: () => ['br'],
   }),
   opaqueInline: thing('inline'),
@@ -169,7 +172,10 @@ const marks = {
     ],
     toDOM: () => ['s', 0],
   }),
-  code: mark({ parseDOM: [{ tag: 'code' }], toDOM: () => ['code', { spellcheck: 'false' }, 0] }),
+  code: mark({
+    parseDOM: [{ tag: 'code', getAttrs: outsideCode }],
+    toDOM: () => ['code', { spellcheck: 'false' }, 0],
+  }),
   /** Marks of newer versions. */
   unknown: mark({ excludes: '', toDOM: () => ['span', 0] }, { type: {} }),
 } satisfies Record<string, MarkSpec>;
