@@ -15,6 +15,7 @@ import { marksAt } from './capabilities.ts';
 import { commands, insertEmoji, insertMention } from './commands.ts';
 import { readContent, writeContent } from './document.ts';
 import { Hydration } from './hydration.ts';
+import { looksAt } from './looks.ts';
 import { buildNodeViews, mentionView } from './nodeViews.ts';
 import { PasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
@@ -152,7 +153,11 @@ export class EditorPage {
     const { plugins } = this.view.state;
     this.loaded = readContent(content);
     readLinks(this.loaded);
-    this.view.updateState(EditorState.create({ doc: this.loaded, plugins }));
+    const selection = Selection.atEnd(this.loaded);
+    const storedMarks = looksAt(selection.$from);
+    this.view.updateState(
+      EditorState.create({ doc: this.loaded, selection, storedMarks, plugins }),
+    );
     this.tellSoon();
   }
 

@@ -8,6 +8,7 @@ import type { EditorView } from 'prosemirror-view';
 import { allows, type Capabilities } from './capabilities.ts';
 import { embedAddress } from './embedding.ts';
 import type { Hydration } from './hydration.ts';
+import { endingLooks } from './looks.ts';
 import { textBefore } from './mentions.ts';
 import { phoneKeys } from './phoneKeys.ts';
 import { schema } from './schema.ts';
@@ -117,6 +118,7 @@ const writeKeys = new Plugin({
 /** The plugins that act on keys and typed text. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
   phoneKeys(),
+  endingLooks(),
   writeBelowThings(),
   finishWordBeforeEnter(capabilities, hydration),
   markWordBefore(capabilities),
