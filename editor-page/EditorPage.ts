@@ -11,11 +11,12 @@ import type {
 import type { JsonMap } from '@/core/jsonTypes';
 import { afterPaint } from './afterPaint.ts';
 import { applyTheme } from './applyTheme.ts';
-import { marksAt } from './capabilities.ts';
+import { allows, marksAt } from './capabilities.ts';
 import { commands, insertEmoji, insertMention } from './commands.ts';
 import { readContent, writeContent } from './document.ts';
 import { Hydration } from './hydration.ts';
 import { looksAt } from './looks.ts';
+import { typedNames } from './mentions.ts';
 import { buildNodeViews, mentionView } from './nodeViews.ts';
 import { PasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
@@ -62,6 +63,7 @@ export class EditorPage {
       state: EditorState.create({
         doc: readContent([]),
         plugins: [
+          typedNames(() => allows(this.capabilities, 'mention')),
           suggestions(),
           ...typing(capabilities, this.hydration),
           uploadPlaces(),
