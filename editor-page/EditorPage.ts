@@ -22,7 +22,7 @@ import { PasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
 import { suggest, suggestedName, suggestions } from './suggestions.ts';
-import { lettersSince, typing, writeText } from './typing.ts';
+import { typing } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
 import { markNewWords, readLinks } from './words.ts';
 
@@ -94,14 +94,6 @@ export class EditorPage {
   /** The browser gives the focus to the page, which hands it on. */
   focus(): void {
     if (!this.view.hasFocus()) this.view.focus();
-  }
-
-  /** The next letters may have reached the page itself, and sooner: this one belongs before them. */
-  write(letter: string, typedAt: number): void {
-    const later = lettersSince(typedAt);
-    const { empty, from, $from } = this.view.state.selection;
-    if (later === 0 || !empty || $from.parentOffset < later) writeText(this.view, letter);
-    else this.view.dispatch(this.view.state.tr.insertText(letter, from - later));
   }
 
   /** For a tap below the text. Something other than words at its end gets a paragraph after it. */

@@ -12,10 +12,7 @@ declare global {
 }
 
 installFonts();
-const channel = openChannel({
-  run: (message) => window.qvEditor.run(message),
-  write: (...letter) => page.write(...letter),
-});
+const channel = openChannel((message) => window.qvEditor.run(message));
 const page = new EditorPage(
   document.body,
   (message) => channel.post(JSON.stringify(message)),

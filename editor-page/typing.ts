@@ -79,7 +79,7 @@ const toggleIfAllowed =
     allows(capabilities(), name) && toggleMark(schema.marks[name])(state, dispatch);
 
 /** Writes what was typed, as the browser would, unless a rule makes something else of it. */
-export function writeText(view: EditorView, text: string): void {
+function writeText(view: EditorView, text: string): void {
   const { from, to } = view.state.selection;
   const write = () => view.state.tr.insertText(text).scrollIntoView();
   const isHandled = view.someProp('handleTextInput', (handle) =>
@@ -94,21 +94,14 @@ export function writeText(view: EditorView, text: string): void {
  */
 const IS_APPLE = /Mac|iP(hone|ad|od)/.test(navigator.userAgent);
 
-/** When the last letters were typed. */
-let latestKeys: readonly number[] = [];
-
-export const lettersSince = (time: number): number =>
-  latestKeys.filter((typedAt) => typedAt > time).length;
-
 /**
  * A letter goes straight into the text. The browser would write it into the page, where it is read
  * back from, and that takes much longer.
  */
 const writeKeys = new Plugin({
   props: {
-    handleKeyPress(view, { key, timeStamp }) {
+    handleKeyPress(view, { key }) {
       if (IS_APPLE || [...key].length !== 1) return false;
-      latestKeys = [...latestKeys.slice(-9), performance.timeOrigin + timeStamp];
       writeText(view, key);
       return true;
     },

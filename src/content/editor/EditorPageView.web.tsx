@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { AppLogger } from '@/core/logger';
 import { readAssetText } from '@/platform/assetText';
 import { requestEscape } from '@/routes/back';
@@ -17,41 +17,12 @@ function readPage(): Promise<string> {
   return pageText;
 }
 
-const INPUTS = 'input, textarea, [contenteditable]';
-
-/**
- * A page that was covered takes no focus until a moment after what lay above it has gone. Who types
- * meanwhile means the text: `write` gets those letters, and when each was typed.
- */
-function useFrameFocus(
-  frame: RefObject<HTMLIFrameElement | null>,
-  write: (letter: string, typedAt: number) => void,
-) {
-  const isComing = useRef(false);
-  const latestWrite = useRef(write);
-  latestWrite.current = write;
-  useEffect(() => {
-    const keep = (event: KeyboardEvent) => {
-      const { key, target, ctrlKey, metaKey } = event;
-      const isLetter = [...key].length === 1 && !ctrlKey && !metaKey;
-      // The frame has the focus, but this key was sent before.
-      const isLate = document.activeElement === frame.current;
-      const isWaited = isComing.current && target instanceof Element && !target.matches(INPUTS);
-      if (!isLetter || !(isLate || isWaited)) return;
-      event.preventDefault();
-      latestWrite.current(key, performance.timeOrigin + event.timeStamp);
-    };
-    document.addEventListener('keydown', keep, true);
-    return () => document.removeEventListener('keydown', keep, true);
-  }, [frame]);
-
-  const focus = () => {
-    const { current } = frame;
-    isComing.current = !!current && (!current.checkVisibility() || !!current.closest('[inert]'));
-    if (isComing.current) requestAnimationFrame(focus);
-    else current?.focus();
-  };
-  return focus;
+/** A page that was covered takes no focus until a moment after what lay above it has gone. */
+function focusWhenShown(frame: HTMLIFrameElement | null): void {
+  if (!frame?.isConnected) return;
+  const isCovered = !frame.checkVisibility() || frame.closest('[inert]');
+  if (isCovered) requestAnimationFrame(() => focusWhenShown(frame));
+  else frame.focus();
 }
 
 /**
@@ -78,7 +49,6 @@ export function EditorPageView(props: EditorPageProps) {
     };
   }, []);
 
-  const focus = useFrameFocus(frame, (...letter) => port.current?.postMessage(letter));
   const connect = () => {
     const window = frame.current?.contentWindow;
     if (!window) return;
@@ -93,7 +63,7 @@ export function EditorPageView(props: EditorPageProps) {
     window.postMessage(null, '*', [port2]);
     latest.current.onLoad({
       run: (message) => port1.postMessage(message),
-      focus,
+      focus: () => focusWhenShown(frame.current),
       blur: () => frame.current?.blur(),
     });
   };
