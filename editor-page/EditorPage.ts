@@ -89,6 +89,8 @@ export class EditorPage {
       handleDOMEvents: { focus: () => this.tellSoon(), blur: () => this.tell() },
     });
     new ResizeObserver(() => this.tellSize()).observe(this.view.dom);
+    // A keyboard, tools or a notice have come, or the room that a new picture needed.
+    window.addEventListener('resize', () => this.showCursor());
   }
 
   /** The browser gives the focus to the page, which hands it on. */
@@ -153,6 +155,11 @@ export class EditorPage {
       EditorState.create({ doc: this.loaded, selection, storedMarks, plugins }),
     );
     this.tellSoon();
+  }
+
+  private showCursor(): void {
+    const { view } = this;
+    if (view.hasFocus()) view.dispatch(view.state.tr.scrollIntoView());
   }
 
   /** The letter is painted first; the app hears of it right after. */

@@ -23,6 +23,9 @@ const thing = (group: 'block' | 'inline', spec: NodeSpec = {}): NodeSpec => ({
   ...spec,
 });
 
+/** Arabic, Hebrew and Persian are written from the right, also beside other lines. */
+const ownDirection = { dir: 'auto' };
+
 /** In a block of code all is code, and a line break one of its letters. */
 const outsideCode = (dom: HTMLElement) => !dom.closest('pre') && null;
 
@@ -39,7 +42,7 @@ const nodes = {
     // A line break in a text is one of its letters.
     whitespace: 'pre',
     parseDOM: [{ tag: 'p' }],
-    toDOM: () => ['p', 0],
+    toDOM: () => ['p', ownDirection, 0],
   }),
   heading: block({
     content: 'inline*',
@@ -48,7 +51,7 @@ const nodes = {
       tag: `h${level}`,
       attrs: headingOf(Math.min(level, 2)),
     })),
-    toDOM: ({ attrs }) => [`h${levelOf(attrs.own)}`, 0],
+    toDOM: ({ attrs }) => [`h${levelOf(attrs.own)}`, ownDirection, 0],
   }),
   codeBlock: block({
     content: 'inline*',

@@ -1,4 +1,10 @@
-import { baseKeymap, chainCommands, newlineInCode, toggleMark } from 'prosemirror-commands';
+import {
+  baseKeymap,
+  chainCommands,
+  newlineInCode,
+  setBlockType,
+  toggleMark,
+} from 'prosemirror-commands';
 import { gapCursor } from 'prosemirror-gapcursor';
 import { history, redo, undo } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
@@ -68,6 +74,12 @@ const leaveCode: Command = ({ selection: { $from, empty }, tr }, dispatch) => {
   return true;
 };
 
+/** What can't join anything above, as a heading at the top, becomes plain first. */
+const makePlain: Command = (state, dispatch) => {
+  const { $from, empty } = state.selection;
+  return empty && $from.parentOffset === 0 && setBlockType(paragraph)(state, dispatch);
+};
+
 const breakLine: Command = (state, dispatch) => {
   dispatch?.(state.tr.replaceSelectionWith(hardBreak.create()).scrollIntoView());
   return true;
@@ -128,6 +140,7 @@ export const typing = (capabilities: () => Capabilities, hydration: Hydration): 
     'Shift-Tab': liftListItem(listItem),
   }),
   keymap(baseKeymap),
+  keymap({ Backspace: makePlain }),
   history(),
   gapCursor(),
   writeKeys,
