@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { AppLogger } from '@/core/logger';
 import { readAssetText } from '@/platform/assetText';
 import { requestEscape } from '@/routes/back';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { EditorPageProps } from './editorPageProps';
 
 const logger = new AppLogger('ContentEditor');
@@ -33,6 +34,8 @@ export function EditorPageView(props: EditorPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const latest = useRef(props);
   const port = useRef<MessagePort | null>(null);
+  const { brightness } = usePalette();
+  const firstBrightness = useRef(brightness).current;
   const [text, setText] = useState<string>();
   useEffect(() => {
     latest.current = props;
@@ -40,14 +43,16 @@ export function EditorPageView(props: EditorPageProps) {
   useEffect(() => {
     let isWanted = true;
     readPage().then(
-      (page) => isWanted && setText(page),
+      // A frame is only seen through where its page is as bright as its place, from the first moment.
+      (page) =>
+        isWanted && setText(page.replace('<html', `$& style="color-scheme:${firstBrightness}"`)),
       (error) => logger.warning('Failed to load.', { message: String(error) }),
     );
     return () => {
       isWanted = false;
       port.current?.close();
     };
-  }, []);
+  }, [firstBrightness]);
 
   const connect = () => {
     const window = frame.current?.contentWindow;
@@ -75,7 +80,13 @@ export function EditorPageView(props: EditorPageProps) {
       sandbox="allow-scripts"
       srcDoc={text}
       onLoad={connect}
-      style={{ border: 0, width: '100%', height: '100%', display: 'block' }}
+      style={{
+        border: 0,
+        width: '100%',
+        height: '100%',
+        display: 'block',
+        colorScheme: brightness,
+      }}
     />
   );
 }
