@@ -11,16 +11,18 @@ import type {
 import type { JsonMap } from '@/core/jsonTypes';
 import { afterPaint } from './afterPaint.ts';
 import { applyTheme } from './applyTheme.ts';
-import { marksAt } from './capabilities.ts';
+import { allows, marksAt } from './capabilities.ts';
 import { commands, insertEmoji, insertMention } from './commands.ts';
 import { readContent, writeContent } from './document.ts';
 import { Hydration } from './hydration.ts';
+import { looksAt } from './looks.ts';
+import { typedNames } from './mentions.ts';
 import { buildNodeViews, mentionView } from './nodeViews.ts';
-import { pasteParser, pasting } from './pasting.ts';
+import { PasteParser, pasting } from './pasting.ts';
 import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
 import { suggest, suggestedName, suggestions } from './suggestions.ts';
-import { lettersSince, typing, writeText } from './typing.ts';
+import { typing } from './typing.ts';
 import { uploadActions, uploadPlaces } from './uploads.ts';
 import { markNewWords, readLinks } from './words.ts';
 
@@ -61,6 +63,7 @@ export class EditorPage {
       state: EditorState.create({
         doc: readContent([]),
         plugins: [
+          typedNames(() => allows(this.capabilities, 'mention')),
           suggestions(),
           ...typing(capabilities, this.hydration),
           uploadPlaces(),
@@ -86,19 +89,13 @@ export class EditorPage {
       handleDOMEvents: { focus: () => this.tellSoon(), blur: () => this.tell() },
     });
     new ResizeObserver(() => this.tellSize()).observe(this.view.dom);
+    // A keyboard, tools or a notice have come, or the room that a new picture needed.
+    window.addEventListener('resize', () => this.showCursor());
   }
 
   /** The browser gives the focus to the page, which hands it on. */
   focus(): void {
     if (!this.view.hasFocus()) this.view.focus();
-  }
-
-  /** The next letters may have reached the page itself, and sooner: this one belongs before them. */
-  write(letter: string, typedAt: number): void {
-    const later = lettersSince(typedAt);
-    const { empty, from, $from } = this.view.state.selection;
-    if (later === 0 || !empty || $from.parentOffset < later) writeText(this.view, letter);
-    else this.view.dispatch(this.view.state.tr.insertText(letter, from - later));
   }
 
   /** For a tap below the text. Something other than words at its end gets a paragraph after it. */
@@ -128,7 +125,7 @@ export class EditorPage {
 
   private initialize(start: EditorStart): void {
     this.capabilities = new Set(start.capabilities);
-    this.view.setProps({ clipboardParser: pasteParser(this.capabilities) });
+    this.view.setProps({ clipboardParser: new PasteParser(this.capabilities) });
     applyTheme(start);
     this.view.dom.style.setProperty('--placeholder', JSON.stringify(start.placeholder));
     this.view.dom.ariaLabel = start.placeholder || 'Text';
@@ -152,8 +149,17 @@ export class EditorPage {
     const { plugins } = this.view.state;
     this.loaded = readContent(content);
     readLinks(this.loaded);
-    this.view.updateState(EditorState.create({ doc: this.loaded, plugins }));
+    const selection = Selection.atEnd(this.loaded);
+    const storedMarks = looksAt(selection.$from);
+    this.view.updateState(
+      EditorState.create({ doc: this.loaded, selection, storedMarks, plugins }),
+    );
     this.tellSoon();
+  }
+
+  private showCursor(): void {
+    const { view } = this;
+    if (view.hasFocus()) view.dispatch(view.state.tr.scrollIntoView());
   }
 
   /** The letter is painted first; the app hears of it right after. */

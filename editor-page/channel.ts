@@ -6,14 +6,8 @@ interface Channel {
 
 type PhoneWindow = Window & { ReactNativeWebView?: { postMessage(text: string): void } };
 
-interface Hearer {
-  run(message: ContentEditorMessage): void;
-  /** A letter that was typed before the page had the focus. */
-  write(letter: string, typedAt: number): void;
-}
-
 /** The way to the app: its web view on phones, in browsers a port that the app's page hands in. */
-export function openChannel({ run, write }: Hearer): Channel {
+export function openChannel(run: (message: ContentEditorMessage) => void): Channel {
   const phone = (window as PhoneWindow).ReactNativeWebView;
   if (phone) return { post: (text) => phone.postMessage(text) };
 
@@ -21,7 +15,7 @@ export function openChannel({ run, write }: Hearer): Channel {
   window.addEventListener('message', ({ source, ports: [given] }) => {
     if (port || !given || source !== window.parent) return;
     port = given;
-    port.onmessage = ({ data }) => (Array.isArray(data) ? write(data[0], data[1]) : run(data));
+    port.onmessage = ({ data }) => run(data);
   });
   // Escape leads back, but a key pressed in this page doesn't reach the app by itself.
   window.addEventListener('keydown', ({ key, isComposing }) => {

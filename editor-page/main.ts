@@ -12,10 +12,7 @@ declare global {
 }
 
 installFonts();
-const channel = openChannel({
-  run: (message) => window.qvEditor.run(message),
-  write: (...letter) => page.write(...letter),
-});
+const channel = openChannel((message) => window.qvEditor.run(message));
 const page = new EditorPage(
   document.body,
   (message) => channel.post(JSON.stringify(message)),
@@ -32,6 +29,10 @@ for (const type of ['click', 'auxclick'] as const) {
   document.addEventListener(type, (event) => {
     if (event.target instanceof Element && event.target.closest('a')) event.preventDefault();
   });
+}
+// Nor does a file that is dropped here.
+for (const type of ['dragover', 'drop'] as const) {
+  document.addEventListener(type, (event) => event.preventDefault());
 }
 // A tap below the text means the text; a selection may end there.
 const isBeside = ({ target }: Event) =>

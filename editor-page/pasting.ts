@@ -1,4 +1,13 @@
-import { DOMParser, Fragment, type Node, Slice, type TagParseRule } from 'prosemirror-model';
+import {
+  DOMParser,
+  Fragment,
+  type Node,
+  type ParseOptions,
+  type ParseRule,
+  type ResolvedPos,
+  Slice,
+  type TagParseRule,
+} from 'prosemirror-model';
 import { Plugin } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import { isSafeAddress } from '@/core/webAddress';
@@ -37,6 +46,12 @@ function areSafeTexts(json: string): boolean {
   }
 }
 
+/** Of a table only words stay: a blank is to divide the cells, and nothing else the rows. */
+const divideCells = (html: string) =>
+  html
+    .replace(/\s+(?=<\/?t(r|d|h|body|able)\b)/gi, '')
+    .replace(/(?<!<\/(p|div)>)<\/t[dh]>/gi, ' $&');
+
 const levelOfLine = (line: Element) =>
   Number(/mso-list:[^;]*\blevel(\d)/i.exec(line.getAttribute('style') ?? '')?.[1] ?? 0);
 
@@ -68,13 +83,64 @@ function readListLines(html: string): string {
   return body.innerHTML;
 }
 
+const isEmptyLine = ({ childElementCount, firstElementChild, textContent }: HTMLElement) =>
+  childElementCount === 1 && firstElementChild?.tagName === 'BR' && !textContent?.trim();
+
+/** In pages and mails blanks and line breaks mean little, and a line can be made of anything. */
+const foreignRules: readonly ParseRule[] = [
+  { tag: 'div', node: 'paragraph', getAttrs: (dom: HTMLElement) => isEmptyLine(dom) && null },
+  { tag: 'p + br', node: 'paragraph' },
+  {
+    tag: 'tr',
+    node: 'paragraph',
+    getAttrs: (dom: HTMLElement) => !dom.querySelector('p, div') && null,
+  },
+  ...DOMParser.fromSchema(schema).rules,
+].map((rule) =>
+  'node' in rule && /paragraph|heading/.test(rule.node ?? '')
+    ? { ...rule, preserveWhitespace: false }
+    : rule,
+);
+
 /** Reads what may be written here; of anything else only its words stay. */
-export const pasteParser = (capabilities: Capabilities) =>
-  new DOMParser(
-    schema,
-    [...thingRules, ...DOMParser.fromSchema(schema).rules].filter((rule) =>
-      allows(capabilities, ('node' in rule && rule.node) || rule.mark || ''),
-    ),
+export class PasteParser extends DOMParser {
+  private readonly own: DOMParser;
+
+  constructor(capabilities: Capabilities) {
+    const allowed = (rules: readonly ParseRule[]) =>
+      [...thingRules, ...rules].filter((rule) =>
+        allows(capabilities, ('node' in rule && rule.node) || rule.mark || ''),
+      );
+    super(schema, allowed(foreignRules));
+    this.own = new DOMParser(schema, allowed(DOMParser.fromSchema(schema).rules));
+  }
+
+  /** Only in what was copied here every blank counts. */
+  override parseSlice(dom: globalThis.Node, options?: ParseOptions): Slice {
+    return options?.preserveWhitespace
+      ? this.own.parseSlice(dom, options)
+      : super.parseSlice(dom, options);
+  }
+}
+
+/** Each line of a plain text is a paragraph, also an empty one. */
+function readPlainText(text: string, $place: ResolvedPos): Slice {
+  const lines = text
+    .split(/\r\n?|\n/)
+    .map((line) =>
+      schema.node('paragraph', null, line ? schema.text(line, $place.marks()) : undefined),
+    );
+  return new Slice(Fragment.from(lines), 1, 1);
+}
+
+const isParagraph = (node: Node | null) => node?.type === schema.nodes.paragraph;
+
+/** A whole text, too, goes on in the line that it is pasted into. */
+const openEnds = ({ content, openStart, openEnd }: Slice) =>
+  new Slice(
+    content,
+    openStart || Number(isParagraph(content.firstChild)),
+    openEnd || Number(isParagraph(content.lastChild)),
   );
 
 /** Addresses and tags lead somewhere, also when they come from a plain text. */
@@ -136,7 +202,10 @@ export function pasting(capabilities: () => Capabilities, hydration: Hydration) 
   const paste = pasteAddress(capabilities, hydration);
   return new Plugin({
     props: {
-      transformPastedHTML: readListLines,
+      transformCopied: openEnds,
+      clipboardTextSerializer: ({ content }) => content.textBetween(0, content.size, '\n'),
+      clipboardTextParser: readPlainText,
+      transformPastedHTML: (html) => readListLines(divideCells(html)),
       transformPasted: (slice) =>
         new Slice(markPasted(slice.content, capabilities()), slice.openStart, slice.openEnd),
       handlePaste: (view, event) =>

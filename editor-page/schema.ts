@@ -14,12 +14,20 @@ const thing = (group: 'block' | 'inline', spec: NodeSpec = {}): NodeSpec => ({
   group,
   inline: group === 'inline',
   atom: true,
+  // Among letters it is one of them: what is typed next would take its place.
+  selectable: group === 'block',
   toDOM: (node) => [
     group === 'block' ? 'div' : 'span',
     { 'data-thing': node.type.name, 'data-raw': JSON.stringify(node.attrs.raw) },
   ],
   ...spec,
 });
+
+/** Arabic, Hebrew and Persian are written from the right, also beside other lines. */
+const ownDirection = { dir: 'auto' };
+
+/** In a block of code all is code, and a line break one of its letters. */
+const outsideCode = (dom: HTMLElement) => !dom.closest('pre') && null;
 
 const headingOf = (level: number) => ({ own: { attrs: { level }, text: '', marks: [] } });
 
@@ -33,18 +41,17 @@ const nodes = {
     defining: false,
     // A line break in a text is one of its letters.
     whitespace: 'pre',
-    parseDOM: [{ tag: 'p', preserveWhitespace: false }],
-    toDOM: () => ['p', 0],
+    parseDOM: [{ tag: 'p' }],
+    toDOM: () => ['p', ownDirection, 0],
   }),
   heading: block({
     content: 'inline*',
     whitespace: 'pre',
     parseDOM: [1, 2, 3, 4, 5, 6].map((level) => ({
       tag: `h${level}`,
-      preserveWhitespace: false,
       attrs: headingOf(Math.min(level, 2)),
     })),
-    toDOM: ({ attrs }) => [`h${levelOf(attrs.own)}`, 0],
+    toDOM: ({ attrs }) => [`h${levelOf(attrs.own)}`, ownDirection, 0],
   }),
   codeBlock: block({
     content: 'inline*',
@@ -96,12 +103,12 @@ const nodes = {
   /** A node of a newer version, or a damaged one. */
   opaque: thing('block'),
   text: { group: 'inline' },
-  qvEmoji: thing('inline'),
+  qvEmoji: thing('inline', { leafText: ({ attrs }) => `:${attrs.raw.attrs?.type}:` }),
   hardBreak: thing('inline', {
-    selectable: false,
     linebreakReplacement: true,
     attrs: { raw: { default: plainJson('hardBreak') } },
-    parseDOM: [{ tag: 'br' }],
+    leafText: () => '\n',
+    parseDOM: [{ tag: 'br', getAttrs: outsideCode }],
     toDOM: () => ['br'],
   }),
   opaqueInline: thing('inline'),
@@ -168,7 +175,10 @@ const marks = {
     ],
     toDOM: () => ['s', 0],
   }),
-  code: mark({ parseDOM: [{ tag: 'code' }], toDOM: () => ['code', { spellcheck: 'false' }, 0] }),
+  code: mark({
+    parseDOM: [{ tag: 'code', getAttrs: outsideCode }],
+    toDOM: () => ['code', { spellcheck: 'false' }, 0],
+  }),
   /** Marks of newer versions. */
   unknown: mark({ excludes: '', toDOM: () => ['span', 0] }, { type: {} }),
 } satisfies Record<string, MarkSpec>;

@@ -42,9 +42,9 @@ export const suggestions = () =>
         if (!found || !name || !isPlain) return false;
         if (event.key === 'Enter') return insertMention(name)(state, dispatch);
         const chosen = found.chosen + (steps[event.key] ?? Number.NaN);
-        // Above the first name, the keys move the cursor again.
-        if (!(chosen >= 0)) return false;
-        if (chosen < found.usernames.length) dispatch(state.tr.setMeta(key, { ...found, chosen }));
+        // Before the first name and behind the last one, the keys move the cursor again.
+        if (!found.usernames[chosen]) return false;
+        dispatch(state.tr.setMeta(key, { ...found, chosen }));
         return true;
       },
     },

@@ -1,4 +1,10 @@
-import { baseKeymap, chainCommands, newlineInCode, toggleMark } from 'prosemirror-commands';
+import {
+  baseKeymap,
+  chainCommands,
+  newlineInCode,
+  setBlockType,
+  toggleMark,
+} from 'prosemirror-commands';
 import { gapCursor } from 'prosemirror-gapcursor';
 import { history, redo, undo } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
@@ -8,8 +14,11 @@ import type { EditorView } from 'prosemirror-view';
 import { allows, type Capabilities } from './capabilities.ts';
 import { embedAddress } from './embedding.ts';
 import type { Hydration } from './hydration.ts';
+import { endingLooks } from './looks.ts';
 import { textBefore } from './mentions.ts';
+import { phoneKeys } from './phoneKeys.ts';
 import { schema } from './schema.ts';
+import { deleteThingAbove, writeBelowThings } from './things.ts';
 import { markWords } from './words.ts';
 
 const { paragraph, listItem, hardBreak } = schema.nodes;
@@ -65,6 +74,12 @@ const leaveCode: Command = ({ selection: { $from, empty }, tr }, dispatch) => {
   return true;
 };
 
+/** What can't join anything above, as a heading at the top, becomes plain first. */
+const makePlain: Command = (state, dispatch) => {
+  const { $from, empty } = state.selection;
+  return empty && $from.parentOffset === 0 && setBlockType(paragraph)(state, dispatch);
+};
+
 const breakLine: Command = (state, dispatch) => {
   dispatch?.(state.tr.replaceSelectionWith(hardBreak.create()).scrollIntoView());
   return true;
@@ -76,7 +91,7 @@ const toggleIfAllowed =
     allows(capabilities(), name) && toggleMark(schema.marks[name])(state, dispatch);
 
 /** Writes what was typed, as the browser would, unless a rule makes something else of it. */
-export function writeText(view: EditorView, text: string): void {
+function writeText(view: EditorView, text: string): void {
   const { from, to } = view.state.selection;
   const write = () => view.state.tr.insertText(text).scrollIntoView();
   const isHandled = view.someProp('handleTextInput', (handle) =>
@@ -91,21 +106,14 @@ export function writeText(view: EditorView, text: string): void {
  */
 const IS_APPLE = /Mac|iP(hone|ad|od)/.test(navigator.userAgent);
 
-/** When the last letters were typed. */
-let latestKeys: readonly number[] = [];
-
-export const lettersSince = (time: number): number =>
-  latestKeys.filter((typedAt) => typedAt > time).length;
-
 /**
  * A letter goes straight into the text. The browser would write it into the page, where it is read
  * back from, and that takes much longer.
  */
 const writeKeys = new Plugin({
   props: {
-    handleKeyPress(view, { key, timeStamp }) {
+    handleKeyPress(view, { key }) {
       if (IS_APPLE || [...key].length !== 1) return false;
-      latestKeys = [...latestKeys.slice(-9), performance.timeOrigin + timeStamp];
       writeText(view, key);
       return true;
     },
@@ -114,6 +122,9 @@ const writeKeys = new Plugin({
 
 /** The plugins that act on keys and typed text. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
+  phoneKeys(),
+  endingLooks(),
+  writeBelowThings(),
   finishWordBeforeEnter(capabilities, hydration),
   markWordBefore(capabilities),
   keymap({
@@ -124,10 +135,12 @@ export const typing = (capabilities: () => Capabilities, hydration: Hydration): 
     'Mod-i': toggleIfAllowed('em', capabilities),
     Enter: chainCommands(leaveCode, newlineInCode, splitListItem(listItem)),
     'Shift-Enter': chainCommands(newlineInCode, breakLine),
+    Backspace: deleteThingAbove,
     Tab: sinkListItem(listItem),
     'Shift-Tab': liftListItem(listItem),
   }),
   keymap(baseKeymap),
+  keymap({ Backspace: makePlain }),
   history(),
   gapCursor(),
   writeKeys,

@@ -26,7 +26,8 @@ export const uploadPlaces = () =>
   new Plugin<Map<string, Upload>>({
     key,
     state: { init: () => new Map(), apply: (_, uploads) => uploads },
-    appendTransaction: (_, __, state) => replaceEnded(state),
+    // Undo takes what is appended to it for a part of itself, and would lose count of its places.
+    view: () => ({ update: replaceEnded }),
     props: {
       nodeViews: {
         upload({ attrs: { id } }, { state }) {
@@ -42,7 +43,7 @@ export const uploadPlaces = () =>
   });
 
 /** Also a place that was cut out or undone, and comes back after its upload has ended. */
-function replaceEnded(state: EditorState) {
+function replaceEnded({ state, dispatch }: EditorView): void {
   const uploads = uploadsOf(state);
   const { tr } = state;
   state.doc.descendants((node, pos) => {
@@ -53,7 +54,7 @@ function replaceEnded(state: EditorState) {
     else if (upload.outcome) tr.replaceWith(place, place + 1, upload.outcome);
     return false;
   });
-  return tr.docChanged ? tr.setMeta('addToHistory', false) : null;
+  if (tr.docChanged) dispatch(tr.setMeta('addToHistory', false));
 }
 
 function draw(box: HTMLElement, { thumbnail, progress, ...size }: JsonMap): void {

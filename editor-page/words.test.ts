@@ -68,10 +68,10 @@ test('all that was written leads somewhere, also the last word', () => {
   const { tr } = EditorState.create({ doc: before });
   const doc = markNewWords(
     before,
-    tr.insertText('See www.a.example/?b=1,2, #frogs', 1),
+    tr.insertText('See www.a.example/?b=1,2, #frogs (www.b.example/c_(d))', 1),
     capabilities,
   );
   const found: (string | undefined)[] = [];
   doc.descendants(({ text, marks }) => void (marks.length > 0 && found.push(text)));
-  expect(found).toEqual(['www.a.example/?b=1,2', '#frogs']);
+  expect(found).toEqual(['www.a.example/?b=1,2', '#frogs', 'www.b.example/c_(d)']);
 });

@@ -3,7 +3,9 @@ import type { Transaction } from 'prosemirror-state';
 import { allows, type Capabilities } from './capabilities.ts';
 import { schema } from './schema.ts';
 
-const LINK = /(?<![\w@/.])(?:https?:\/\/|www\.)[^\s<>"\ufffc]*[^\s<>"\ufffc.,:;!?'()[\]{}]/gi;
+/** An address may have words in brackets, but the bracket around an address isn't its own. */
+const LINK =
+  /(?<![\w@/.])(?:https?:\/\/|www\.)(?:[^\s<>"\ufffc()]|\([^\s<>"\ufffc()]*\))*(?:[^\s<>"\ufffc.,:;!?'()[\]{}]|\([^\s<>"\ufffc()]*\))/gi;
 const TAG = /(?<![\w&/#])#([\p{L}\p{N}_]*\p{L}[\p{L}\p{N}_]*)/gu;
 
 const hrefOf = (address: string) => (/^www\./i.test(address) ? `https://${address}` : address);

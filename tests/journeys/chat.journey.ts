@@ -73,6 +73,9 @@ test('two people see at once what the other one does', async ({
   await hold(page, 'Are the gulls redy?');
   await page.getByRole('button', { name: 'Edit Message' }).click();
   await expect(textBox(page)).toHaveText('Are the gulls redy?');
+  await expect(textBox(page)).toBeFocused();
+  await page.keyboard.type('!');
+  await expect(textBox(page)).toHaveText('Are the gulls redy?!');
   await textBox(page).fill('Are the gulls ready?');
   await page.getByRole('button', { name: 'Save message' }).click();
   await expect(message(friend, 'Are the gulls ready?')).toBeVisible();

@@ -287,6 +287,14 @@ test('a long article on a phone with its keyboard open: sheets, pages and bright
   // A key that is pressed in the text finds its way, too.
   await page.keyboard.press('Escape');
   await expect(question).toBeVisible();
+  // Who stays goes on writing, however they were about to leave.
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(text).toBeFocused();
+  await expect(question).toHaveCount(0);
+  await back.click();
+  await expect(question).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await expect(text).toBeFocused();
 });
 
 test('the tools of a text stand on a keyboard that lies over the page, wherever that is moved', async ({

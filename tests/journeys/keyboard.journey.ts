@@ -109,6 +109,10 @@ test('who sends a message by key goes on writing', async ({ page }) => {
   await expect(text).toBeFocused();
   await page.keyboard.type('Two');
   await expect(text).toHaveText('Two');
+  await page.keyboard.type(' for @maxim');
+  await press(page, button(page, 'Mention maximilienne'));
+  await expect(text).toBeFocused();
+  await expect(text).toHaveText('Two for @maximilienne ');
 
   await press(page, button(page, 'Chat settings'));
   // The page with the messages lies below, where roles find nothing.

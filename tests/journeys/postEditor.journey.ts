@@ -5,6 +5,7 @@ import {
   type Fault,
   faults,
   mainBar,
+  pickPicture,
   signIn,
   siteRequests,
   startWriting,
@@ -111,6 +112,25 @@ test('a silent site is told of, and who leaves knows what may come of it', async
   await button('Leave').click();
   await expect(button('Publish')).toHaveCount(0);
   await expect(page.getByText('Your post was published.')).toBeVisible();
+});
+
+test('a picture stays away that was discarded with its article while it came', async ({ page }) => {
+  const { button } = await openEditor(page);
+  const text = page.frameLocator('iframe').last().getByRole('textbox');
+  await button('Article').click();
+  await startWriting(text);
+  await faults(page, { match: 'media-items/add-one', delayMs: 3000 });
+  const arrived = page.waitForResponse(/add-one/);
+  await pickPicture(page, () => button('Add an image').click());
+  await expect(text.getByRole('progressbar')).toBeVisible();
+  await button('Back').click();
+  await button('Yes').click();
+  await button('Article').click();
+  await startWriting(text);
+  await page.keyboard.type('Another one');
+  await arrived;
+  await page.waitForTimeout(300);
+  await expect(text.locator('.picture')).toHaveCount(0);
 });
 
 test('the question whether to leave a post goes when the site answers', async ({ page }) => {

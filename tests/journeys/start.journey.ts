@@ -43,6 +43,15 @@ test('a stranger who comes back sees the landing page before the app is there, a
   await expect(page.getByRole('button', { name: 'Login', exact: true })).toBeVisible();
 });
 
+test('who likes it light starts on a light page', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/search');
+  await expect(page.getByRole('textbox')).toBeVisible();
+  await page.evaluate(() => localStorage.setItem('quorvel.theme-mode', '2'));
+  await reloadWithoutScripts(page);
+  await expect(page.getByLabel('Loading')).toHaveCSS('background-color', 'rgb(255, 255, 255)');
+});
+
 /** The app comes once what this gives back is called. */
 async function reloadWithoutScripts(page: Page): Promise<() => void> {
   const { promise: wanted, resolve: send } = Promise.withResolvers<void>();

@@ -13,8 +13,6 @@
  *   controller.settle()` before.
  * - What is in the text that this version doesn't know, or can't edit, is kept as it came: a
  *   journey types into every text of the demo site, in the real page.
- * - In browsers a page that comes back into view takes the focus some frames later; letters typed
- *   until then go into the text.
  */
 
 import type { JsonMap } from '@/core/jsonTypes';

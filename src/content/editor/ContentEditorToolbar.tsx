@@ -106,7 +106,10 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
           <MentionSuggestions
             editor={editor}
             query={mention}
-            onSelect={(username) => editor.send('mention', { username })}
+            onSelect={(username) => {
+              editor.send('mention', { username });
+              editor.goOnWriting();
+            }}
           />
         ) : (
           <ScrollView

@@ -1,7 +1,8 @@
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { AppLogger } from '@/core/logger';
 import { readAssetText } from '@/platform/assetText';
 import { requestEscape } from '@/routes/back';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { EditorPageProps } from './editorPageProps';
 
 const logger = new AppLogger('ContentEditor');
@@ -17,41 +18,12 @@ function readPage(): Promise<string> {
   return pageText;
 }
 
-const INPUTS = 'input, textarea, [contenteditable]';
-
-/**
- * A page that was covered takes no focus until a moment after what lay above it has gone. Who types
- * meanwhile means the text: `write` gets those letters, and when each was typed.
- */
-function useFrameFocus(
-  frame: RefObject<HTMLIFrameElement | null>,
-  write: (letter: string, typedAt: number) => void,
-) {
-  const isComing = useRef(false);
-  const latestWrite = useRef(write);
-  latestWrite.current = write;
-  useEffect(() => {
-    const keep = (event: KeyboardEvent) => {
-      const { key, target, ctrlKey, metaKey } = event;
-      const isLetter = [...key].length === 1 && !ctrlKey && !metaKey;
-      // The frame has the focus, but this key was sent before.
-      const isLate = document.activeElement === frame.current;
-      const isWaited = isComing.current && target instanceof Element && !target.matches(INPUTS);
-      if (!isLetter || !(isLate || isWaited)) return;
-      event.preventDefault();
-      latestWrite.current(key, performance.timeOrigin + event.timeStamp);
-    };
-    document.addEventListener('keydown', keep, true);
-    return () => document.removeEventListener('keydown', keep, true);
-  }, [frame]);
-
-  const focus = () => {
-    const { current } = frame;
-    isComing.current = !!current && (!current.checkVisibility() || !!current.closest('[inert]'));
-    if (isComing.current) requestAnimationFrame(focus);
-    else current?.focus();
-  };
-  return focus;
+/** A page that was covered takes no focus until a moment after what lay above it has gone. */
+function focusWhenShown(frame: HTMLIFrameElement | null): void {
+  if (!frame?.isConnected) return;
+  const isCovered = !frame.checkVisibility() || frame.closest('[inert]');
+  if (isCovered) requestAnimationFrame(() => focusWhenShown(frame));
+  else frame.focus();
 }
 
 /**
@@ -62,6 +34,8 @@ export function EditorPageView(props: EditorPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const latest = useRef(props);
   const port = useRef<MessagePort | null>(null);
+  const { brightness } = usePalette();
+  const firstBrightness = useRef(brightness).current;
   const [text, setText] = useState<string>();
   useEffect(() => {
     latest.current = props;
@@ -69,16 +43,17 @@ export function EditorPageView(props: EditorPageProps) {
   useEffect(() => {
     let isWanted = true;
     readPage().then(
-      (page) => isWanted && setText(page),
+      // A frame is only seen through where its page is as bright as its place, from the first moment.
+      (page) =>
+        isWanted && setText(page.replace('<html', `$& style="color-scheme:${firstBrightness}"`)),
       (error) => logger.warning('Failed to load.', { message: String(error) }),
     );
     return () => {
       isWanted = false;
       port.current?.close();
     };
-  }, []);
+  }, [firstBrightness]);
 
-  const focus = useFrameFocus(frame, (...letter) => port.current?.postMessage(letter));
   const connect = () => {
     const window = frame.current?.contentWindow;
     if (!window) return;
@@ -94,7 +69,7 @@ export function EditorPageView(props: EditorPageProps) {
     window.postMessage(null, '*', [port2]);
     latest.current.onLoad({
       run: (message) => port1.postMessage(message),
-      focus,
+      focus: () => focusWhenShown(frame.current),
       blur: () => frame.current?.blur(),
     });
   };
@@ -106,7 +81,13 @@ export function EditorPageView(props: EditorPageProps) {
       sandbox="allow-scripts"
       srcDoc={text}
       onLoad={connect}
-      style={{ border: 0, width: '100%', height: '100%', display: 'block' }}
+      style={{
+        border: 0,
+        width: '100%',
+        height: '100%',
+        display: 'block',
+        colorScheme: brightness,
+      }}
     />
   );
 }

@@ -1,3 +1,4 @@
+import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { randomUuid } from '@/core/randomText';
 import { uploadContentImage } from '@/models/mediaUploads';
@@ -7,20 +8,31 @@ import type { PickedMediaFile } from '@/services/media/MediaGallery';
 import { pickedImageResize } from '@/services/media/pickedImageResize';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import type { ContentEditorController } from './ContentEditorController';
+import type { ContentEditorMessageAction } from './messages';
 
 const logger = new AppLogger('ContentEditor');
 
 const THUMBNAIL = { width: 150, height: 150 };
 
+type Tell = (action: ContentEditorMessageAction, data?: JsonMap) => void;
+
 /** Puts a picture into the text: a small one at once, the site's own when it has arrived there. */
 export function uploadImage(editor: ContentEditorController, picked: PickedMediaFile): void {
   const uploadId = randomUuid();
-  const done = run(editor, picked, uploadId).then(
+  const { width, height } = picked.asset;
+  // It gets its place before anybody writes on, and as much room as it will need.
+  editor.send('mediaUploadStart', { uploadId, width, height });
+  // The next text in the same editor doesn't want the pictures of one that was discarded.
+  const isWanted = () => editor.uploads.has(upload);
+  const tell: Tell = (action, data) => {
+    if (isWanted()) editor.send(action, { uploadId, ...data });
+  };
+  const done = run(editor, picked, tell).then(
     () => true,
     (error) => {
-      showGrowlSnackbar('error', { message: 'Failed to upload your image.' });
+      if (isWanted()) showGrowlSnackbar('error', { message: 'Failed to upload your image.' });
       logger.severe('Failed to upload image.', error);
-      editor.send('mediaUploadCancel', { uploadId });
+      tell('mediaUploadCancel');
       return false;
     },
   );
@@ -29,21 +41,18 @@ export function uploadImage(editor: ContentEditorController, picked: PickedMedia
   void done.then(() => editor.uploads.delete(upload));
 }
 
-async function run(editor: ContentEditorController, picked: PickedMediaFile, uploadId: string) {
-  const { width, height } = picked.asset;
-  // It gets its place before anybody writes on, and as much room as it will need.
-  editor.send('mediaUploadStart', { uploadId, width, height });
+async function run(editor: ContentEditorController, picked: PickedMediaFile, tell: Tell) {
   const thumbnail = await makeThumbnail(picked);
-  if (thumbnail) editor.send('mediaUploadStart', { uploadId, ...thumbnail });
+  if (thumbnail) tell('mediaUploadStart', thumbnail);
   const context = editor.document.peek()?.context;
   if (!context) throw new Error('There is no text to upload a picture for.');
   const parentId = await editor.getTempResourceId();
   const { request, result } = uploadContentImage(context, parentId, pickedImageResize(picked));
   const stop = request.progress.addListener(() =>
-    editor.send('mediaUploadProgress', { uploadId, progress: request.progress.peek() }),
+    tell('mediaUploadProgress', { progress: request.progress.peek() }),
   );
   try {
-    editor.send('mediaUploadFinalize', { uploadId, mediaItem: await result });
+    tell('mediaUploadFinalize', { mediaItem: await result });
   } finally {
     stop();
   }

@@ -47,8 +47,10 @@ export function ContentEditorScreen(props: ContentEditorScreenProps) {
     field.isTyped = true;
     return () => {
       field.draft = null;
+      // What was saved has all its pictures.
+      editor.uploads.clear();
     };
-  }, [field, working]);
+  }, [field, working, editor]);
 
   const save = async () => {
     if (editor.isUnderWay) {

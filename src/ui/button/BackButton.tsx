@@ -1,12 +1,19 @@
+import { View } from 'react-native';
 import { requestBack } from '@/routes/back';
+import { keepsFocus } from '@/ui/touch/keepsFocus';
 import { AppButton } from './AppButton';
 
-/** Leads back; `closes` says that this gives up what the page was opened for. */
+/**
+ * Leads back; `closes` says that this gives up what the page was opened for. Who is asked then, and
+ * stays, goes on writing where they were.
+ */
 export const BackButton = ({ closes = false }: { closes?: boolean }) => (
-  <AppButton
-    icon={closes ? 'remove' : 'chevron-left'}
-    iconSize={20}
-    accessibilityLabel={closes ? 'Close' : 'Back'}
-    onPress={() => void requestBack()}
-  />
+  <View {...keepsFocus}>
+    <AppButton
+      icon={closes ? 'remove' : 'chevron-left'}
+      iconSize={20}
+      accessibilityLabel={closes ? 'Close' : 'Back'}
+      onPress={() => void requestBack()}
+    />
+  </View>
 );
