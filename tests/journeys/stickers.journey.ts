@@ -195,6 +195,34 @@ test('who takes another sticker, since the last one seemed lost, is told when th
   expect(await placings(page)).toBe(2);
 });
 
+test('a charged sticker that seemed lost is not placed again, nor missing later on', async ({
+  page,
+}) => {
+  await openSheetOn(page, isPicture);
+  const loseOne = async () => {
+    await tile(page).click();
+    await faults(page, { match: '/stickers/fetch', status: 500, times: 1 });
+    await page.route('**/stickers/place', loseAnswer, { times: 1 });
+  };
+  await loseOne();
+  await page.getByRole('button', { name: 'Charge the sticker' }).click();
+  await placeButton(page).click();
+  await expect(page.getByText(/^Something went wrong/)).toBeVisible();
+  await placeButton(page).click();
+  await expect(placeButton(page)).toHaveCount(0);
+  expect(await placings(page)).toBe(1);
+
+  await page.getByRole('button', { name: 'Hide the stickers' }).click();
+  await page.getByRole('button', { name: /^Place a sticker/ }).click();
+  await loseOne();
+  await placeButton(page).click();
+  await expect(page.getByText(/^Something went wrong/)).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: /^Place a sticker/ }).click();
+  const below = { name: 'Crunch Fuel', exact: true, includeHidden: true };
+  await expect(page.getByRole('img', below)).toHaveCount(2);
+});
+
 test('a comment takes stickers too, but nobody charges those', async ({ page }) => {
   await openSheetOn(page, isText);
   await page.keyboard.press('Escape');

@@ -46,6 +46,8 @@ const AFTER_ALL = 'Your last sticker was placed after all. Do you want to place 
 
 interface SentSticker {
   pending: PendingStickerPlacement;
+  /** Whether it was to be charged. There may be no charge left to tell it by, once it was. */
+  inChargedMode: boolean;
   placement: Ref<StickerPlacementModel>;
 }
 
@@ -78,7 +80,8 @@ export class PlacementRun {
   }
 
   async start(): Promise<void> {
-    this.scope.rootTarget.showLayer({ show: true });
+    // Read again, since one that seemed lost the last time may lie there.
+    this.scope.rootTarget.showLayer({ show: true, reset: true });
     const { typeName, id } = this.scope.rootTarget.model.peek();
     void this.measure();
     try {
@@ -182,7 +185,8 @@ export class PlacementRun {
       if (isThisOne) this.closePlacement();
       else if (!this.isOver) showErrorGrowl(null, { message: AFTER_ALL });
     } catch (error) {
-      if (!this.isOver) showErrorGrowl(error);
+      // Whoever has left meanwhile takes it for placed.
+      showErrorGrowl(error);
       // One that the site refused goes; what got no answer can be sent again.
       if (!mayHaveWorked(error)) {
         this.pendingPlacement.set(null);
@@ -208,8 +212,9 @@ export class PlacementRun {
    */
   private async settle(pending: PendingStickerPlacement): Promise<boolean> {
     const { unsettled, isCharged } = this;
+    const inChargedMode = this.chargedMode.peek();
     if (unsettled && (await this.hasArrived(unsettled))) {
-      return unsettled.pending === pending && unsettled.placement.peek().isCharged === isCharged;
+      return unsettled.pending === pending && unsettled.inChargedMode === inChargedMode;
     }
     const { target, sticker, rotation, positionX, positionY } = pending;
     const placement = StickerPlacementModel.fromJson({
@@ -220,7 +225,7 @@ export class PlacementRun {
       rotation,
       is_charged: isCharged,
     });
-    const sent = { pending, placement: new Ref(placement) };
+    const sent = { pending, inChargedMode, placement: new Ref(placement) };
     try {
       await placeSticker(target, sent.placement);
     } catch (error) {
