@@ -25,6 +25,7 @@ class Site {
   trouble:
     | 'none'
     | 'lostRequest'
+    | 'lostAndSilent'
     | 'lostAnswer'
     | 'lateAndLost'
     | 'refusal'
@@ -53,7 +54,8 @@ class Site {
 
   private sell(isPack: boolean, isGift: boolean): object {
     this.purchases++;
-    if (this.trouble === 'lostRequest') throw new HttpError('No answer');
+    if (this.trouble === 'lostRequest' || this.trouble === 'lostAndSilent')
+      throw new HttpError('No answer');
     if (this.trouble === 'refusal') return { success: false };
     if (this.trouble === 'lateAndLost') {
       // A gateway gives up before the site is done.
@@ -103,7 +105,7 @@ beforeEach(() => {
   openStickerPack.fill(async (opened) => void told.push(`opens ${opened.peek().id}`));
   jest.mocked(transport).mockReset();
   jest.mocked(transport).mockImplementation(async ({ url, body }) => ({
-    status: 200,
+    status: site.trouble === 'lostAndSilent' && site.purchases > 0 ? 403 : 200,
     headers: { 'content-type': ['application/json'] },
     text: JSON.stringify({
       payload: site.answer(url, String(body).includes('target_resource_id')),
@@ -130,6 +132,8 @@ async function press(kind: Kind, taps = 1) {
 
 const NOT_PAID =
   "failed: It doesn't look as if this was paid. Look at your balance before you buy it again.";
+const UNCLEAR =
+  "failed: We couldn't find out whether this was paid. Look at your balance before you buy it again.";
 const FAILED =
   'failed: Something went wrong while purchasing this item. Please try again in a few minutes.';
 const LATE = 'You bought this. It only took a little longer.';
@@ -142,6 +146,7 @@ test.each<[Kind, Site['trouble'], string[]]>([
   ['pack', 'none', ['paid', 'opens 2']],
   ['pack', 'lostAnswer', ['paid', LATE, 'opens 2']],
   ['pack', 'lostRequest', [NOT_PAID]],
+  ['pack', 'lostAndSilent', [UNCLEAR]],
   ['pack', 'lateAndLost', ['paid', LATE, 'opens 2']],
   ['pack', 'refusal', [FAILED]],
   ['pack', 'emptyProduct', ['paid', YOURS]],

@@ -122,7 +122,9 @@ async function pay(order: Order, isWanted: () => boolean): Promise<() => Promise
     const hasAnswer = !(error instanceof HttpError);
     // Browsers send again what a closing connection left unanswered: a refusal may be the second
     // answer, to an order that was paid the first time.
-    const found = await (hasAnswer ? find() : lookForLate(find));
+    const found = await (hasAnswer ? find() : lookForLate(find)).catch((failure) => {
+      throw failure instanceof HttpError ? new PayloadError(UNCLEAR) : failure;
+    });
     if (found) return found;
     throw hasAnswer ? error : new PayloadError(NOT_PAID);
   }
