@@ -74,10 +74,9 @@ async function hasEnded({ resource, resourceId, userId, acceptedOn }: Collaborat
     const { community } = await findCommunity({ id: resourceId });
     return !hasPermissions(community.peek());
   }
-  const { collaborators } = await apiRequest(
-    apiPath`/web/dash/communities/collaborators/${resourceId}`,
-  );
-  const staff = getPayloadList(collaborators, payloadTypes.map);
+  const answer = await apiRequest(apiPath`/web/dash/communities/collaborators/${resourceId}`);
+  checkPayloadSuccess(answer);
+  const staff = getPayloadList(answer.collaborators, payloadTypes.map);
   return !staff.some(({ user_id }) => user_id === userId);
 }
 

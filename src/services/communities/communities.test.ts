@@ -1,7 +1,10 @@
 import { registerService } from '@/core/services';
-import { answerPaths } from '@/core/testing';
-import { Community, CommunityChannel, ModelService } from '@/models';
+import { answerAlways, answerPaths } from '@/core/testing';
+import { Collaborator, Community, CommunityChannel, ModelService, UserBlock } from '@/models';
+import { endCollaboration } from '@/services/collaborators/collaboration';
+import { removeChannel } from './arrangeChannels';
 import { restoreChannel } from './channelArchive';
+import { liftCommunityBlock } from './communityBlocks';
 import { joinOrLeaveCommunity } from './membership';
 
 beforeEach(() => {
@@ -35,4 +38,17 @@ test('an archived channel comes back unless its community is full', async () => 
   answerPaths({ '/unarchive/5/7': { success: true, channel: { id: 7, is_archived: false } } });
   await restoreChannel(channel);
   expect([channel.isArchived, channel.shownName]).toEqual([false, 'jam']);
+});
+
+const channel = { id: 7, community_id: 5 };
+const block = { id: 8, resource_id: 5, user: { id: 2 } };
+const moderator = { id: 9, resource: 'Community', resource_id: 5, user_id: 2 };
+
+test.each([
+  ['a channel', () => removeChannel(CommunityChannel.register(channel).value)],
+  ['a block', () => liftCommunityBlock(UserBlock.register(block).value)],
+  ['a moderator', () => endCollaboration(Collaborator.register(moderator).value)],
+])('%s is not gone where the site refuses to remove it, and to tell of it', async (_, remove) => {
+  answerAlways({ success: false });
+  await expect(remove()).rejects.toThrow('Success was false');
 });

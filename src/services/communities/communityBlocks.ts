@@ -8,8 +8,9 @@ import { UserBlock } from '@/models';
 export async function readCommunityBlocks(communityId: number, page = 1): Promise<JsonMap[]> {
   const path = apiPath`/web/dash/communities/blocks/${communityId}`;
   const further = apiPath`?page=${page}&sort=blocked-on&sort-direction=desc`;
-  const { blocks } = await apiRequest(page === 1 ? path : path + further);
-  return getPayloadList(blocks, payloadTypes.map);
+  const answer = await apiRequest(page === 1 ? path : path + further);
+  checkPayloadSuccess(answer);
+  return getPayloadList(answer.blocks, payloadTypes.map);
 }
 
 export async function liftCommunityBlock(block: UserBlock): Promise<void> {

@@ -1,7 +1,7 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { ErrorControllerIssue } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
-import { getPayloadList, payloadTypes } from '@/core/payload';
+import { checkPayloadSuccess, getPayloadList, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
 import { Community } from '@/models';
 
@@ -11,8 +11,11 @@ export const readCommunity = (id: number, ...parts: string[]): Promise<JsonMap> 
 
 /** The channels of a community, as the site has them, with those that were put away. */
 export async function readChannels(id: number): Promise<JsonMap[]> {
-  const { channels, archivedChannels } = await readCommunity(id, 'channels', 'archivedChannels');
-  return [channels, archivedChannels].flatMap((list) => getPayloadList(list, payloadTypes.map));
+  const answer = await readCommunity(id, 'channels', 'archivedChannels');
+  checkPayloadSuccess(answer);
+  return [answer.channels, answer.archivedChannels].flatMap((list) =>
+    getPayloadList(list, payloadTypes.map),
+  );
 }
 
 const askFor = (parts: readonly string[]) => ({
