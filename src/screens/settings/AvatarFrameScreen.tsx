@@ -201,7 +201,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: space.xs,
-    padding: space.sm,
+    padding: space.xs,
     borderWidth: 1.5,
     borderRadius: radius.md,
   },
