@@ -88,6 +88,15 @@ test('people write, answer, react, change and remove, and the post counts along'
   await expect(page.getByRole('button', { name: /^Comments(, 0)?$/ }).first()).toBeVisible();
 });
 
+test('a new reply is in view, however long the comment above it is', async ({ page }) => {
+  const { top, tap, write } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await write('The gull came back. '.repeat(60));
+  await tap('Reply');
+  await write('Down here');
+  await expect(top.getByText('Down here')).toBeInViewport();
+});
+
 /** Cuts off the first answers to a request; `arrives`: the site has done what it was asked. */
 async function loseAnswers(page: Page, path: string, { times = 1, arrives = false } = {}) {
   let tries = 0;

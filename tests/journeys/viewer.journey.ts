@@ -76,7 +76,15 @@ test('a video goes on while it is pinched open and closed, and the next swipe st
   const isPaused = () => element?.evaluate((one) => (one as HTMLVideoElement).paused);
   await expect.poll(isPaused).toBe(false);
   await page.mouse.click(100, 300);
-  await expect(page.getByRole('slider', { name: 'Position' })).toBeVisible();
+  await page.getByRole('slider', { name: 'Position' }).hover();
+  await page.mouse.down();
+  await expect.poll(isPaused).toBe(true);
+  // Until the controls no longer hide by themselves.
+  await page.waitForTimeout(2200);
+  await page.mouse.up();
+  await expect.poll(isPaused).toBe(false);
+  await expect(page.getByRole('button', { name: 'Pause' }).locator('..')).toHaveCSS('opacity', '0');
+  await page.mouse.click(100, 300);
   await closeButton(page).click();
   await expect(closeButton(page)).toHaveCount(0);
   await expect.poll(isPaused).toBe(false);

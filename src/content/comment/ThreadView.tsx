@@ -11,8 +11,10 @@ import { CommentListView } from './CommentListView';
 import { CommentsFoot } from './CommentsFoot';
 import { CommentsHeader } from './CommentsHeader';
 
-/** So much of the comment above a new reply stays in view. */
+/** So much of the comment above the linked reply stays in view. */
 const STILL_SEEN = 96;
+/** How much of a thread can be seen at least, in a sheet that is not pulled up. */
+const SURELY_SEEN = 300;
 
 interface ThreadViewProps {
   store: CommentStore;
@@ -25,16 +27,14 @@ interface ThreadViewProps {
 export function ThreadView({ store, rootId, ...link }: ThreadViewProps) {
   const [linkedId, setLinkedId] = useState(link.linkedId ?? rootId);
   const [scroller] = useState(() => new ScrollToTopController());
-  /** The reply that was just written, until it has its place. */
-  const written = useRef<number | null>(null);
-  const showReply = (reply: Ref<Comment>) => {
-    written.current = reply.peek().id;
-    setLinkedId(reply.peek().id);
-  };
-  const scrollToWritten = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-    if (written.current !== linkedId) return;
-    written.current = null;
-    scroller.scrollController.jumpTo(Math.max(layout.y - STILL_SEEN, 0));
+  const shownId = useRef<number | null>(null);
+  const showReply = (reply: Ref<Comment>) => setLinkedId(reply.peek().id);
+  /** Once it has its place. */
+  const scrollToLinked = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    if (shownId.current === linkedId) return;
+    shownId.current = linkedId;
+    const isSeen = layout.y + layout.height <= SURELY_SEEN;
+    scroller.scrollController.jumpTo(isSeen ? 0 : Math.max(layout.y - STILL_SEEN, 0));
   };
   const { root, replies } = store.threadOf(rootId);
   const close = useCloser();
@@ -75,7 +75,7 @@ export function ThreadView({ store, rootId, ...link }: ThreadViewProps) {
         )}
         {/* The linked reply stands last, even if it isn't on the first page. */}
         {linked && (
-          <View key={linkedId} onLayout={scrollToWritten}>
+          <View key={linkedId} onLayout={scrollToLinked}>
             {drawReply(linked)}
           </View>
         )}

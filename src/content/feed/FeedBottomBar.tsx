@@ -7,6 +7,7 @@ import { PostAllowComments } from '@/models/post';
 import { openPostEditorPage } from '@/pages/posts';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { illustrations } from '@/ui/assets/illustrations';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { IllustrationImage } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
@@ -19,8 +20,12 @@ const BOTTOM_BAR_HEIGHT = 48;
 export function FeedBottomBar({ feed }: { feed: FeedController }) {
   const { bottom } = useSafeAreaInsets();
   const post = useReactive(() => feed.activeItem.value?.post.value);
+  const foot = usePageFoot();
   return (
-    <View style={[styles.bar, { height: BOTTOM_BAR_HEIGHT + bottom, paddingBottom: bottom }]}>
+    <View
+      {...foot}
+      style={[styles.bar, { height: BOTTOM_BAR_HEIGHT + bottom, paddingBottom: bottom }]}
+    >
       {post && <PostLine post={post} />}
     </View>
   );

@@ -84,7 +84,7 @@ export function QuestCard({ quest, isDailyTile = false }: QuestCardProps) {
 const styles = StyleSheet.create({
   card: { gap: space.md, padding: space.md, borderRadius: radius.md },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.lg, paddingLeft: space.lg },
-  tile: { flex: 1, alignItems: 'center', paddingTop: space.lg },
+  tile: { flex: 1, alignItems: 'center', paddingTop: space.lg, paddingHorizontal: space.sm },
   beside: { flex: 1, gap: space.xs },
   below: { flex: 1, alignSelf: 'stretch', gap: space.xs },
   foot: { flex: 1, justifyContent: 'flex-end' },

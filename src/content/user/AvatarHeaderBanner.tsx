@@ -28,9 +28,7 @@ export const AvatarHeaderBanner = ({
 export function AvatarOnEdge({ user, avatarSize, onAvatarPress }: AvatarOnEdgeProps) {
   const { background } = usePalette();
   const size = avatarSize + 2 * BORDER;
-  const frameScale = useReactive(() => user.value.avatarFrame.value?.toFrameData().scale ?? 1);
-  // A frame reaches beyond the avatar, and must not reach what is written below it.
-  const marginBottom = Math.max((avatarSize * (frameScale - 1)) / 2 - BORDER, 0);
+  const marginBottom = Math.max(useFrameReach(user, avatarSize) - BORDER, 0);
   const ring = { width: size, height: size, borderRadius: size / 2, marginTop: -size / 2 };
   return (
     <View style={[styles.ring, ring, { marginBottom, backgroundColor: background }]}>
@@ -40,6 +38,13 @@ export function AvatarOnEdge({ user, avatarSize, onAvatarPress }: AvatarOnEdgePr
 }
 
 const BORDER = 4;
+
+/** How far a user's frame reaches beyond their avatar: so much lower begins what is written below. */
+export const useFrameReach = (user: Ref<User>, avatarSize: number): number =>
+  useReactive(() => {
+    const scale = user.value.avatarFrame.value?.toFrameData().scale ?? 1;
+    return (avatarSize * (scale - 1)) / 2;
+  });
 
 const styles = StyleSheet.create({
   ring: { alignSelf: 'center', alignItems: 'center', justifyContent: 'center' },

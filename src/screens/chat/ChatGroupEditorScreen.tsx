@@ -16,6 +16,7 @@ import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import type { FormField } from '@/ui/forms/FormField';
 import { ChoiceRow } from '@/ui/forms/inputs/ChoiceRow';
 import { useForm } from '@/ui/forms/useForm';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
@@ -40,6 +41,7 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
   const { room, candidates, initialSelection = [] } = props;
   const { isGroup, id } = room.peek();
   const close = useCloser();
+  const foot = usePageFoot();
   const { form, users, offered } = useForm(() => {
     const offered = new Ref([...new Set([...initialSelection, ...candidates])]);
     const groupsBefore = new Set(currentChatClient.peek()?.groups.peek());
@@ -68,7 +70,7 @@ export function ChatGroupEditorScreen(props: ChatGroupEditorScreenProps) {
     <PageFrame title="Add users to group">
       <AppFormScaffold form={form}>
         <Candidates offered={offered} field={users} />
-        <View style={styles.foot}>
+        <View {...foot} style={styles.foot}>
           <Chosen field={users} />
           <AppFormSubmitButton
             form={form}

@@ -135,7 +135,7 @@ function GameStats({ game, views }: { game: Ref<Game>; views: number }) {
 }
 
 const styles = StyleSheet.create({
-  column: { flexGrow: 1, gap: space.lg, padding: space.lg },
+  column: { flexGrow: 1, gap: space.lg, paddingHorizontal: space.md, paddingVertical: space.lg },
   line: { height: 1 },
   info: { gap: space.sm },
   row: { flexDirection: 'row', gap: space.sm },

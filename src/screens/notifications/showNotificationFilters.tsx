@@ -86,12 +86,12 @@ const Note = () => (
 const styles = StyleSheet.create({
   list: { flexGrow: 0, flexShrink: 1 },
   rows: { paddingHorizontal: space.md, paddingBottom: space.sm },
-  note: { paddingHorizontal: space.xs, paddingBottom: space.sm },
+  note: { paddingBottom: space.sm },
   foot: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.sm,
-    paddingHorizontal: space.lg,
+    paddingHorizontal: space.md,
     paddingVertical: space.md,
   },
   apply: { flex: 1 },

@@ -10,6 +10,7 @@ import { celebrateFirst } from '@/services/actions/celebrations';
 import { actOnQuest, type QuestAction } from '@/services/quests/actOnQuest';
 import type { QuestRewardEntry } from '@/services/quests/questRewards';
 import { AppButton } from '@/ui/button/AppButton';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -45,6 +46,7 @@ async function send(
 export function QuestActionBar({ quest }: { quest: Ref<QuestModel> }) {
   const { bottom } = useSafeAreaInsets();
   const { background } = usePalette();
+  const foot = usePageFoot();
   const action = useReactive((): QuestAction => (quest.value.canAccept ? 'accept' : 'collect'));
   const [busyWith, setBusyWith] = useState<QuestAction | null>(null);
 
@@ -64,7 +66,10 @@ export function QuestActionBar({ quest }: { quest: Ref<QuestModel> }) {
       await showQuestRewards({ quest, rewards, action });
   };
   return (
-    <View style={[styles.bar, { paddingBottom: bottom + space.md, backgroundColor: background }]}>
+    <View
+      {...foot}
+      style={[styles.bar, { paddingBottom: bottom + space.md, backgroundColor: background }]}
+    >
       <AppButton
         label={labels[busyWith ?? action]}
         variant="solid"

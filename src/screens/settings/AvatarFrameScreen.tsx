@@ -137,14 +137,20 @@ function FrameTile({ frame, field }: FrameTileProps) {
     >
       <Tile isSelected={isSelected}>
         {isSelected && user ? (
-          <UserAvatar user={user} size={AVATAR} frame={look.toFrameData()} showMarks={false} />
+          <UserAvatar
+            user={user}
+            size={FRAME}
+            frame={look.toFrameData()}
+            shrinkInsideFrame
+            showMarks={false}
+          />
         ) : (
-          <FramedAvatar frame={look.toFrameData()} size={AVATAR}>
+          <FramedAvatar frame={look.toFrameData()} size={FRAME} shrinkInsideFrame>
             {() => null}
           </FramedAvatar>
         )}
         {!!look.name && (
-          <AppText size={9} align="center" numberOfLines={1} style={styles.name}>
+          <AppText size={9} align="center" numberOfLines={1}>
             {look.name}
           </AppText>
         )}
@@ -186,19 +192,19 @@ function TimeLeft({ frame }: { frame: UserAvatarFrame }) {
   );
 }
 
-const AVATAR = 56;
+const FRAME = 72;
 
 const styles = StyleSheet.create({
   page: { padding: space.md },
   tile: {
-    aspectRatio: 0.9,
+    aspectRatio: 0.8,
     alignItems: 'center',
     justifyContent: 'center',
-    padding: space.sm,
+    gap: space.xs,
+    padding: space.xs,
     borderWidth: 1.5,
     borderRadius: radius.md,
   },
-  name: { position: 'absolute', bottom: 6, left: space.xs, right: space.xs },
   badge: {
     position: 'absolute',
     top: space.xs,

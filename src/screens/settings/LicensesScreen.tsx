@@ -42,4 +42,6 @@ const openLicense = ({ name, license, text }: Work) =>
     </>
   ));
 
-const styles = StyleSheet.create({ text: { padding: space.lg, paddingTop: 0, gap: space.md } });
+const styles = StyleSheet.create({
+  text: { paddingHorizontal: space.md, paddingBottom: space.lg, gap: space.md },
+});

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { SquareImageForm } from '@/content/media/forms/SquareImageForm';
+import { useFrameReach } from '@/content/user/AvatarHeaderBanner';
 import { UserHeaderPicture } from '@/content/user/UserHeaderPicture';
 import { apiRequest } from '@/core/api';
 import type { JsonMap } from '@/core/jsonTypes';
@@ -160,8 +161,9 @@ function ProfilePictures() {
 
 function Names({ user }: { user: Ref<User> }) {
   const { displayName, username } = useRefValue(user);
+  const marginTop = useFrameReach(user, AVATAR);
   return (
-    <View style={styles.names}>
+    <View style={[styles.names, { marginTop }]}>
       <AppText variant="titleLarge" role="heading" align="center" numberOfLines={2}>
         {displayName}
       </AppText>
@@ -279,10 +281,12 @@ function Pronouns({ pronouns, field }: PronounsProps) {
   );
 }
 
+const AVATAR = 160;
+
 const styles = StyleSheet.create({
   page: { paddingBottom: space.xxl, gap: space.lg },
   /** Half of it lies on the header. */
-  avatar: { marginTop: -80 },
+  avatar: { marginTop: -AVATAR / 2 },
   names: { paddingTop: space.sm, paddingHorizontal: space.lg },
   details: { paddingHorizontal: space.lg, gap: space.xl },
   pronouns: { gap: space.sm },

@@ -11,7 +11,7 @@ import { IllustratedBanner } from '@/ui/image/IllustratedBanner';
 import { PaddedColumn } from '@/ui/layout/AppPadding';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedRows } from '@/ui/lists/PagedScrollView';
-import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { useOnReturn } from '@/ui/visibility/useOnReturn';
@@ -40,7 +40,9 @@ export function BackpackScreen() {
 }
 
 function Content({ loader }: { loader: BackpackLoader }) {
-  const isLoaded = useRefValue(StickerService.instance.hasLoadedOwned);
+  const isLoaded = useReactive(
+    () => StickerService.instance.hasLoadedOwned.value && loader.hasTried.value,
+  );
   const rows = useStickerRows();
   return (
     <PagedRows

@@ -1,5 +1,5 @@
 import { useDeferredValue, useMemo } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BackpackStickerCell } from '@/content/sticker/BackpackStickerCell';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
@@ -65,7 +65,14 @@ export const kindOfStickerRow = (row: StickerRow) =>
   'stickers' in row ? 'stickers' : 'creator' in row ? 'creator' : 'title';
 
 export function drawStickerRow(row: StickerRow) {
-  if ('title' in row) return <GroupTitle text={row.title} style={styles.row} />;
+  if ('title' in row) {
+    // A text that is a row by itself keeps no distance to the next one in browsers.
+    return (
+      <View style={styles.row}>
+        <GroupTitle text={row.title} />
+      </View>
+    );
+  }
   if ('creator' in row) return <CreatorTitle creator={row.creator} />;
   return (
     <View style={[styles.row, styles.line]}>
@@ -123,8 +130,8 @@ function chooseSort(): Promise<unknown> {
   );
 }
 
-const GroupTitle = ({ text, style }: { text: string; style?: StyleProp<TextStyle> }) => (
-  <AppText variant="titleSmall" size={15} role="heading" aria-level={3} style={style}>
+const GroupTitle = ({ text }: { text: string }) => (
+  <AppText variant="titleSmall" size={15} role="heading" aria-level={3}>
     {text}
   </AppText>
 );

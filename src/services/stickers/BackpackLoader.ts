@@ -1,4 +1,5 @@
 import { ErrorController } from '@/core/errors';
+import { Ref } from '@/core/ref';
 import { loadBalances } from '../account/balances';
 import { fetchFeatureToggles } from '../config/featureToggles';
 import { appGifting } from '../config/options';
@@ -9,6 +10,8 @@ import { StickerService } from './StickerService';
 export class BackpackLoader {
   readonly errors = new ErrorController(() => this.load());
   private readonly stickers = StickerService.instance;
+  /** Gifts that came after the stickers would move them. */
+  readonly hasTried = new Ref(this.stickers.hasLoadedOwned.peek());
 
   async load(): Promise<void> {
     try {
@@ -20,6 +23,8 @@ export class BackpackLoader {
       ]);
     } catch (error) {
       this.errors.setUnlessLoaded(error, this.stickers.hasLoadedOwned.peek());
+    } finally {
+      this.hasTried.set(true);
     }
   }
 }

@@ -25,8 +25,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     minHeight: 56,
-    paddingLeft: space.lg,
-    paddingRight: space.md,
+    paddingHorizontal: space.md,
   },
   // A browser has to leave the finger to the drag.
   inPane: { gap: space.sm, paddingLeft: space.xs, touchAction: 'none' } as object,

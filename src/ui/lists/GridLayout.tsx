@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { screenLogicalSize } from '@/ui/layout/screenSize';
+import { space } from '@/ui/theme/spacing';
 import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
@@ -34,31 +36,30 @@ export function GridLayout<Item>({
   onInView,
   ...props
 }: GridLayoutProps<Item>) {
-  const [width, setWidth] = useState(0);
+  // Most grids are as wide as their page allows: what stands below them needn't move.
+  const [width, setWidth] = useState(() => screenLogicalSize().width - 2 * space.md);
   const columns = props.columns ?? gridColumns(width, maxItemWidth, columnSpacing);
   const rowCount = Math.min(Math.ceil(items.length / columns), maxRows);
   const rows = Array.from({ length: rowCount }, (_, row) => row * columns);
-  const isMeasured = props.columns !== undefined || width > 0;
   return (
     <View
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       style={{ rowGap: rowSpacing }}
     >
       {onInView && <InViewMark onInView={onInView} />}
-      {isMeasured &&
-        rows.map((first) => (
-          <View key={first} style={[styles.row, { columnGap: columnSpacing }]}>
-            {Array.from({ length: columns }, (_, i) => {
-              const item = items[first + i];
-              const key = item === undefined ? `rest ${i}` : keyOf(item);
-              return (
-                <View key={key} style={styles.cell}>
-                  {item !== undefined && renderItem(item, first + i)}
-                </View>
-              );
-            })}
-          </View>
-        ))}
+      {rows.map((first) => (
+        <View key={first} style={[styles.row, { columnGap: columnSpacing }]}>
+          {Array.from({ length: columns }, (_, i) => {
+            const item = items[first + i];
+            const key = item === undefined ? `rest ${i}` : keyOf(item);
+            return (
+              <View key={key} style={styles.cell}>
+                {item !== undefined && renderItem(item, first + i)}
+              </View>
+            );
+          })}
+        </View>
+      ))}
     </View>
   );
 }

@@ -14,6 +14,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { radius } from '@/ui/theme/spacing';
 import type { GripListener } from '@/ui/touch/grip';
 import { keepsFinger } from '@/ui/touch/keepsFinger';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -43,7 +44,7 @@ export function ZoomableView({ media, style, children, ...rest }: ZoomableViewPr
   return (
     <View ref={box} {...pinch} style={[style, leavesZoom]}>
       <ZoomablePlace of={zoomable} style={styles.fill}>
-        <Tappable aria-label={rest['aria-label']} onPress={open} style={styles.fill}>
+        <Tappable aria-label={rest['aria-label']} onPress={open} style={styles.picture}>
           {children}
         </Tappable>
       </ZoomablePlace>
@@ -92,4 +93,7 @@ function fingerDistance({ nativeEvent }: GestureResponderEvent): number | null {
 /** Or else a browser zooms the whole page. */
 const leavesZoom = { touchAction: 'pan-x pan-y' } as ViewStyle;
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  picture: { flex: 1, borderRadius: radius.md },
+});

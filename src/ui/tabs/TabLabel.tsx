@@ -38,5 +38,12 @@ export function TabLabel({ label, count, isSelected }: TabLabelProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   label: { flexShrink: 1 },
-  pill: { borderRadius: radius.pill, paddingHorizontal: 6, paddingVertical: 2 },
+  /** Round around a single digit. */
+  pill: {
+    minWidth: 22,
+    alignItems: 'center',
+    borderRadius: radius.pill,
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+  },
 });

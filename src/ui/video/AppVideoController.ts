@@ -82,6 +82,8 @@ export class AppVideoController {
   handoverPending = false;
   /** It was paused for being out of sight, or waits for its page to be on top. */
   resumeWhenVisible: boolean | null = null;
+  /** It played when a finger began to look for a place, and goes on when that is lifted. */
+  playsAfterScrub = false;
 
   readonly video: NetworkVideo;
   private readonly playingDebouncer = new Debouncer(PLAYING_DELAY_MS);
@@ -93,7 +95,6 @@ export class AppVideoController {
   /** It failed while it played, or was about to. */
   private brokeOff = false;
   private autoplayRequestedAt: number | null = null;
-  private resumeAfterScrub = false;
   private lastSeek = 0;
   private controlsTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -177,11 +178,11 @@ export class AppVideoController {
     const isEnd = stage === AppVideoPlayerScrubberStage.end;
     if (!isEnd) this.isScrubbing.set(true);
     if (stage === AppVideoPlayerScrubberStage.start) {
-      this.resumeAfterScrub = this.isPlaying.peek();
+      this.playsAfterScrub = this.isPlaying.peek();
       this.pause();
     }
-    if (isEnd && this.resumeAfterScrub) {
-      this.resumeAfterScrub = false;
+    if (isEnd && this.playsAfterScrub) {
+      this.playsAfterScrub = false;
       void this.play();
     }
     await this.seekTo(target);

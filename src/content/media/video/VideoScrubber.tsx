@@ -78,8 +78,10 @@ function useDrag(controller: AppVideoController, width: number) {
     void controller.seekWithStage(stage, target.current);
   };
   const end = () => {
+    // The player tells only later that it plays again.
+    const { playsAfterScrub } = controller;
     void controller.seekWithStage(Stage.end, target.current);
-    controller.controlsHidden.set(controller.isPlaying.peek());
+    controller.controlsHidden.set(playsAfterScrub);
   };
   return {
     onStartShouldSetResponder: () => true,

@@ -30,7 +30,8 @@ export function ChatRoomSettingsPanel({ room }: { room: Ref<ChatRoomModel> }) {
   return (
     <FormScroller contentContainerStyle={styles.sections}>
       {isOwner && <GroupNameForm room={room} />}
-      <RoomBackgroundPicker room={room} />
+      <RoomBackgroundPicker room={room}>{!isOwner && <Divider />}</RoomBackgroundPicker>
+      {isOwner && <Divider />}
       <View style={styles.section}>
         <SectionHeader title="Notifications" />
         <NotificationLevels roomId={screen.roomId} isGroup={isGroup} />

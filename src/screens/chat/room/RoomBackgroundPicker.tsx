@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BackgroundView } from '@/content/background/BackgroundView';
 import { sleep } from '@/core/async';
@@ -12,14 +12,22 @@ import { DisabledDim } from '@/ui/layout/DisabledDim';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { runOrTell } from '../runOrTell';
 import { ChatRoomScope } from './ChatRoomScreenState';
 
 const ANSWER_MS = 5000;
 
+interface RoomBackgroundPickerProps {
+  room: Ref<ChatRoomModel>;
+  /** Follows the pictures, where there are any. */
+  children?: ReactNode;
+}
+
 /** The pictures that the user owns, to put one behind the chat for everybody in it. */
-export function RoomBackgroundPicker({ room }: { room: Ref<ChatRoomModel> }) {
+export function RoomBackgroundPicker({ room, children }: RoomBackgroundPickerProps) {
+  const { surface } = usePalette();
   const screen = useValueScope(ChatRoomScope);
   const { roomId } = screen;
   const [backgrounds, setBackgrounds] = useState<Ref<BackgroundModel>[]>([]);
@@ -58,31 +66,41 @@ export function RoomBackgroundPicker({ room }: { room: Ref<ChatRoomModel> }) {
   };
   if (backgrounds.length === 0) return null;
   return (
-    <View style={styles.section}>
-      <SectionHeader
-        title="Background"
-        trailing={
-          chosen !== null && (
-            <AppButton label="Remove" disabled={isSaving} onPress={() => void choose(null)} />
-          )
-        }
-      />
-      <DisabledDim disabled={isSaving}>
-        <View style={styles.strip}>
-          <BackgroundView background={current} style={StyleSheet.absoluteFill} />
-          <SelectableThumbnailStrip
-            name="Background"
-            items={backgrounds.map((background) => background.peek().mediaItem)}
-            selected={backgrounds.findIndex((background) => background.peek().id === chosen)}
-            onSelect={(index) => void choose(backgrounds[index]?.peek().id ?? null)}
-          />
-        </View>
-      </DisabledDim>
-    </View>
+    <>
+      <View style={styles.section}>
+        <SectionHeader
+          title="Background"
+          trailing={
+            chosen !== null && (
+              <AppButton
+                label="Remove"
+                disabled={isSaving}
+                onPress={() => void choose(null)}
+                style={styles.remove}
+              />
+            )
+          }
+        />
+        <DisabledDim disabled={isSaving}>
+          <View style={[styles.strip, { backgroundColor: surface }]}>
+            <BackgroundView background={current} style={StyleSheet.absoluteFill} />
+            <SelectableThumbnailStrip
+              name="Background"
+              items={backgrounds.map((background) => background.peek().mediaItem)}
+              selected={backgrounds.findIndex((background) => background.peek().id === chosen)}
+              onSelect={(index) => void choose(backgrounds[index]?.peek().id ?? null)}
+            />
+          </View>
+        </DisabledDim>
+      </View>
+      {children}
+    </>
   );
 }
 
 const styles = StyleSheet.create({
   section: { gap: space.sm, paddingHorizontal: space.md },
-  strip: { borderRadius: radius.md, overflow: 'hidden', paddingVertical: space.sm },
+  strip: { borderRadius: radius.md, overflow: 'hidden' },
+  /** The line is no higher with it. */
+  remove: { marginVertical: -space.sm },
 });

@@ -90,6 +90,6 @@ function Removal({ page, channel, close, onRemoved }: RemovalProps) {
 }
 
 const styles = StyleSheet.create({
-  column: { paddingHorizontal: space.lg, paddingBottom: space.xl, gap: space.md },
+  column: { paddingHorizontal: space.md, paddingBottom: space.xl, gap: space.md },
   answers: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md, marginTop: space.sm },
 });

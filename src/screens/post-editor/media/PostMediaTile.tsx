@@ -12,6 +12,7 @@ import { PollingView } from '@/ui/polling/PollingView';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppTag } from '@/ui/tag/AppTag';
 import { AppText } from '@/ui/text/AppText';
+import { onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -44,7 +45,7 @@ export function PostMediaTile({ entry, name, editor }: PostMediaTileProps) {
           <View style={[styles.over, isProcessing ? styles.dark : styles.shaded]}>
             <AppIcon name="video" size={24} color="#ffffff" />
             {isProcessing && (
-              <AppText size={12} color="#ffffff">
+              <AppText size={12} weight={700} color={onPicture.color} style={onPicture.shadow}>
                 Processing...
               </AppText>
             )}
