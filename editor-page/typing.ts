@@ -120,8 +120,21 @@ const writeKeys = new Plugin({
   },
 });
 
+/**
+ * A browser tells only later that a key has moved the cursor. On a busy page the next key comes first,
+ * and would act where the cursor was.
+ */
+const readCursorFirst = new Plugin({
+  props: {
+    handleDOMEvents: {
+      keydown: () => void document.dispatchEvent(new Event('selectionchange')),
+    },
+  },
+});
+
 /** The plugins that act on keys and typed text. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
+  readCursorFirst,
   phoneKeys(),
   endingLooks(),
   writeBelowThings(),
