@@ -13,11 +13,8 @@ config.resolver.assetExts.push('wasm');
 const unusedInBrowsers = [
   // `Animated.FlatList` and `SectionList`, and what plays them in tests.
   [/react-native-web[\\/].*Animated\.js$/, /Animated((Flat|Section)List|Mock)$/],
-  // Springs, and arithmetic beyond sums and quotients.
-  [
-    /react-native-web[\\/].*AnimatedImplementation\.js$/,
-    /Animated(DiffClamp|Modulo|Multiplication|Subtraction|Tracking)$|(Decay|Spring)Animation$/,
-  ],
+  // Insets are asked for one by one (`useSafeAreaInsets`).
+  [/safe-area-context[\\/]lib[\\/]module[\\/]index\.js$/, /SafeAreaView/],
   // Ids that `src/platform/random` makes, and objects of native code.
   [/expo-modules-core[\\/]build[\\/].*\.js$/, /\/(uuid(\.web)?|useReleasing\w+)$/],
   // Ready-made motions of what comes, goes and changes places.

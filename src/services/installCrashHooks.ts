@@ -2,7 +2,7 @@ import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
 import { crashReporter } from '@/platform/crashReporter';
 import { RemoteConfigService } from './config/RemoteConfigService';
-import { createNotificationChannels } from './messaging/notificationChannels';
+import { createNotificationChannels } from './messaging/createNotificationChannels';
 
 const logger = new AppLogger('Service');
 

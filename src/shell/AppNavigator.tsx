@@ -1,9 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { listenForBack } from '@/routes/backSources';
 import { reportScreenViews } from '@/routes/screenViews';
 import { currentShellStore } from '@/services/shell/ShellStore';
 import { GrowlHost } from '@/ui/growl/GrowlHost';
-import { TooltipHost } from '@/ui/touch/Tooltip';
+import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { fetchedView } from '@/ui/states/fetchedView';
+import { currentTooltip } from '@/ui/touch/tooltip';
 import { Notices } from './notices/Notices';
 import { openAddressedPages } from './openAddressedPages';
 import { RouteStack } from './RouteStack';
@@ -24,6 +26,19 @@ import { reportScreen } from './reportScreen';
  * 3. Bring the two together in `screenTable.ts`. The screen's code is loaded when first needed.
  */
 
+const TooltipHost = fetchedView(
+  'tooltips',
+  async () => (await import('@/ui/touch/Tooltip')).TooltipHost,
+  () => null,
+);
+
+/** Comes with the first one: what can show a tooltip has brought the code along. */
+function Tooltips() {
+  const hasBegun = useRef(false);
+  hasBegun.current ||= useRefValue(currentTooltip) !== null;
+  return hasBegun.current && <TooltipHost />;
+}
+
 const rootScreenName = () => currentShellStore.peek()?.currentScreenName ?? null;
 
 export function AppNavigator() {
@@ -35,7 +50,7 @@ export function AppNavigator() {
       <RouteStack />
       <Notices />
       <GrowlHost />
-      <TooltipHost />
+      <Tooltips />
     </>
   );
 }

@@ -1,7 +1,4 @@
-import {
-  createNotificationChannel,
-  type NotificationChannel,
-} from '@/platform/notificationChannels';
+import type { NotificationChannel } from '@/platform/notificationChannels';
 
 export const pushNotificationChannels: readonly NotificationChannel[] = [
   {
@@ -108,7 +105,3 @@ export const pushNotificationChannels: readonly NotificationChannel[] = [
     importance: 'max',
   },
 ];
-
-export async function createNotificationChannels(): Promise<void> {
-  await Promise.all(pushNotificationChannels.map(createNotificationChannel));
-}
