@@ -439,6 +439,37 @@ export async function flickUp(name: Name): Promise<void> {
   await moveFinger(await followerOf(name), [at(0), at(-35), at(-350)]);
 }
 
+/**
+ * A finger that sets off up or down over a text of which more is hidden below, and is lifted. Tells
+ * whether the pages around it may follow.
+ */
+export async function turnsOverText(text: Name, way: 'up' | 'down'): Promise<boolean> {
+  let content = await findText(text);
+  while (content.parent && !content.props.handlerTags) content = content.parent;
+  let scroller = content;
+  while (scroller.parent && scroller.type !== 'RCTScrollView') scroller = scroller.parent;
+  const layout = { width: 390, height: 400 };
+  await testing.fireEvent(scroller, 'layout', { nativeEvent: { layout } });
+  await testing.fireEvent(scroller, 'contentSizeChange', 390, 1600);
+  const { props } = content;
+  const handlerTag = props.handlerTags[0];
+  const states: number[] = [];
+  const note = (tag: number, state: number) => tag === handlerTag && states.push(state);
+  Object.assign(globalThis, { _setGestureStateSync: note });
+  const tell = (eventType: number, absoluteY: number) =>
+    props.onGestureHandlerTouchEvent({ eventType, handlerTag, allTouches: [{ absoluteY }] });
+  const [DOWN, MOVE, UP] = [1, 2, 3];
+  const there = way === 'up' ? 290 : 310;
+  await testing.act(async () => {
+    tell(DOWN, 300);
+    tell(MOVE, there);
+    tell(UP, there);
+  });
+  // What has failed lets those go on that wait for it, and what has ended doesn't.
+  const FAILED = 1;
+  return states[0] === FAILED;
+}
+
 /** Takes something along to a point of the screen. */
 export async function carry(name: Name, absoluteX: number, absoluteY: number): Promise<void> {
   const point = { absoluteX, absoluteY };

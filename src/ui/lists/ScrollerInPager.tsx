@@ -1,4 +1,4 @@
-import { type ReactNode, useContext, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useMemo, useRef, useState } from 'react';
 import {
   Platform,
   ScrollView,
@@ -8,7 +8,13 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { GestureDetector, useCompetingGestures, usePanGesture } from 'react-native-gesture-handler';
+import {
+  GestureDetector,
+  GestureStateManager,
+  type GestureTouchEvent,
+  usePanGesture,
+} from 'react-native-gesture-handler';
+import { useSharedValue } from 'react-native-reanimated';
 import { EnclosingPagersContext } from '@/ui/pager/enclosingPagers';
 import { type HiddenParts, hiddenParts } from './edgeFadeProps';
 
@@ -65,40 +71,55 @@ interface ContentProps extends HiddenParts {
 
 const PlainContent = ({ style, children }: ContentProps) => <View style={style}>{children}</View>;
 
-type Range = [number, number];
-
-const NEVER = 10_000;
 /** A little less than what Android's own scrollers wait for before they take a finger. */
 const SOONER = 7;
 
 /**
- * Android asks the pagers about each movement of a finger before the scroller that it lies on, so
- * that chance would decide between them. Where there is more to scroll to, the pagers wait until
- * the scroller has the finger; the other way the finger is taken from the scroller.
+ * Android's pagers follow a finger also when a scroller has taken it. So they wait until it is clear
+ * where it goes, and until it is lifted if there is more to scroll to.
  */
 function FirstInPager({ isHorizontal, before, after, style, children }: ContentProps) {
   const { horizontal, vertical } = useContext(EnclosingPagersContext);
-  const [waiting, leaving] = useMemo(() => {
-    const [active, fail] = isHorizontal
-      ? (['activeOffsetX', 'failOffsetX'] as const)
-      : (['activeOffsetY', 'failOffsetY'] as const);
-    const beyond: Range = [after ? -NEVER : -SOONER, before ? NEVER : SOONER];
-    const within: Range = [after ? -SOONER : -NEVER, before ? SOONER : NEVER];
-    const shared = { enabled: before || after, maxPointers: 1, disableReanimated: true };
-    const pagers = isHorizontal ? horizontal : vertical;
-    return [
-      { ...shared, manualActivation: true, block: pagers, [fail]: beyond },
-      {
-        ...shared,
-        simultaneousWith: [...horizontal, ...vertical],
-        [active]: beyond,
-        [fail]: within,
+  const pagers = isHorizontal ? horizontal : vertical;
+  const hidden = useSharedValue<HiddenParts>({ before, after });
+  useEffect(() => {
+    hidden.value = { before, after };
+  }, [hidden, before, after]);
+  /** Where the finger came down, until it is clear where it goes. */
+  const start = useSharedValue<number | null>(null);
+  const isEnabled = pagers.length > 0 && (before || after);
+  const config = useMemo(() => {
+    const placeOf = ({ allTouches: [touch] }: GestureTouchEvent) => {
+      'worklet';
+      return (isHorizontal ? touch?.absoluteX : touch?.absoluteY) ?? 0;
+    };
+    return {
+      enabled: isEnabled,
+      maxPointers: 1,
+      manualActivation: true,
+      block: pagers,
+      onTouchesDown: (event: GestureTouchEvent) => {
+        'worklet';
+        start.value = placeOf(event);
       },
-    ];
-  }, [isHorizontal, before, after, horizontal, vertical]);
-  const gesture = useCompetingGestures(usePanGesture(waiting), usePanGesture(leaving));
+      onTouchesMove: (event: GestureTouchEvent) => {
+        'worklet';
+        if (start.value === null) return;
+        const moved = placeOf(event) - start.value;
+        if (Math.abs(moved) < SOONER) return;
+        start.value = null;
+        const scrolls = moved < 0 ? hidden.value.after : hidden.value.before;
+        if (!scrolls) GestureStateManager.fail(event.handlerTag);
+      },
+      // The pagers would begin now if this failed.
+      onTouchesUp: (event: GestureTouchEvent) => {
+        'worklet';
+        GestureStateManager.deactivate(event.handlerTag);
+      },
+    };
+  }, [isHorizontal, isEnabled, pagers, hidden, start]);
   return (
-    <GestureDetector gesture={gesture}>
+    <GestureDetector gesture={usePanGesture(config)}>
       <View collapsable={false} style={style}>
         {children}
       </View>

@@ -1,4 +1,16 @@
-import { choose, find, flickUp, names, until } from '../phone';
+import { plainText } from '../../../demo-site/world/documents';
+import {
+  choose,
+  find,
+  flickUp,
+  goBack,
+  names,
+  openLink,
+  site,
+  system,
+  turnsOverText,
+  until,
+} from '../phone';
 
 export const paths = {
   async 'a flick shows the next post'() {
@@ -14,5 +26,17 @@ export const paths = {
     await until('another post', () => names(/^Post by/)[0] !== post);
     await choose(/^Post by/, 'Previous post');
     await until('the first post', () => names(/^Post by/)[0] === post);
+  },
+
+  async 'a long text scrolls without turning the page, but where it ends'() {
+    if (system === 'ios') return;
+    const posts = [...site.site.world.posts.values()];
+    const post = posts.find(({ lead, media, videos }) => lead && !media.length && !videos.length);
+    await openLink(`/p/${post?.hash}`);
+    const text = plainText(post?.lead ?? null).split('\n')[0] ?? '';
+    expect(await turnsOverText(text, 'up')).toBe(false);
+    expect(await turnsOverText(text, 'down')).toBe(true);
+    await goBack();
+    await find(/^Open menu/);
   },
 };
