@@ -199,10 +199,11 @@ export async function scrollDownTo(text: Name): Promise<void> {
   const isDrawn = () => testing.screen.queryAllByText(text).length > 0;
   const end = Date.now() + PATIENCE.timeout;
   let y = 0;
+  await scrollTo(y);
   while (!isDrawn()) {
     if (Date.now() > end) throw new Error(`No list leads to "${text}".`);
-    await scrollTo(y);
     y = y < FARTHEST ? y + ROW_HEIGHT : 0;
+    await scrollTo(y);
   }
   // Rows are drawn before they come into view.
   await scrollTo(y + DRAWN_AHEAD);
