@@ -34,8 +34,9 @@ const TooltipHost = fetchedView(
 
 /** Comes with the first one: what can show a tooltip has brought the code along. */
 function Tooltips() {
+  const isShown = useRefValue(currentTooltip) !== null;
   const hasBegun = useRef(false);
-  hasBegun.current ||= useRefValue(currentTooltip) !== null;
+  hasBegun.current ||= isShown;
   return hasBegun.current && <TooltipHost />;
 }
 
