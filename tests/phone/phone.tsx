@@ -17,6 +17,7 @@ const PAGE_ENTRY_MS = 400;
 const HOLD_MS = 550;
 const ROW_HEIGHT = 100;
 const DRAWN_AHEAD = 300;
+const RESTS_AFTER_MS = 300;
 const FARTHEST = 10_000;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
@@ -207,6 +208,8 @@ export async function scrollDownTo(text: Name): Promise<void> {
   }
   // Rows are drawn before they come into view.
   await scrollTo(y + DRAWN_AHEAD);
+  // Once a list stands still it gives up some of the rows that it has drawn ahead.
+  await testing.act(() => new Promise((done) => setTimeout(done, RESTS_AFTER_MS)));
 }
 
 async function scrollTo(y: number): Promise<void> {
