@@ -17,7 +17,8 @@ export function DropZones({ run }: { run: PlacementRun }) {
     transform: [{ translateX: -origin.value.x }, { translateY: -origin.value.y }],
   }));
   return (
-    <Animated.View pointerEvents="none" style={[styles.window, place]}>
+    // As large as what it holds, or WebKit leaves the outlines standing there.
+    <Animated.View pointerEvents="none" style={[StyleSheet.absoluteFill, place]}>
       {zones.map((shown, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the zones stay as they are while one drags
         <Outline key={index} shown={shown} isHovered={shown === hovered} />
@@ -43,7 +44,6 @@ function Outline({ shown: { rect }, isHovered }: { shown: ShownZone; isHovered: 
 }
 
 const styles = StyleSheet.create({
-  window: { position: 'absolute', left: 0, top: 0 },
   zone: { position: 'absolute', borderWidth: 4, borderRadius: radius.sm },
   waiting: { borderColor: 'rgba(255, 255, 255, 0.5)', borderStyle: 'dashed' },
 });
