@@ -43,6 +43,8 @@ function turn(event: WheelEvent): void {
 /** Follows a pressed mouse: a drag moves the row around it, and ends in no click. */
 function press({ target, pointerId, pointerType, button, clientX, clientY }: PointerEvent): void {
   if (pointerType !== 'mouse' || button !== 0) return;
+  // Some drag a switch to its other side.
+  const isSwitch = target instanceof Element && target.closest('input, [role=switch]') !== null;
   const row = rowAround(target);
   const start = row?.scrollLeft ?? 0;
   const end = new AbortController();
@@ -53,7 +55,7 @@ function press({ target, pointerId, pointerType, button, clientX, clientY }: Poi
     // It was let go over a frame, which tells nobody.
     if (!(event.buttons & 1)) return letGo();
     const [x, y] = [event.clientX - clientX, event.clientY - clientY];
-    isDrag ||= Math.hypot(x, y) > touchSlop;
+    isDrag ||= !isSwitch && Math.hypot(x, y) > touchSlop;
     if (!row) return;
     if (movesRow === undefined && Math.hypot(x, y) > SLACK) {
       movesRow = Math.abs(x) > Math.abs(y);
