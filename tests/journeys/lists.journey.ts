@@ -36,7 +36,7 @@ test('a list is pulled down to read it anew, and loads more on the way down', as
   await expect(first).toHaveCount(0);
 });
 
-test('a pull goes by a touch that changes in place, and a second finger leaves nothing behind', async ({
+test('a pull goes by a touch that changes in place, and leaves nothing behind after a second finger, or on a row that is gone', async ({
   page,
 }) => {
   await signIn(page, 'staff');
@@ -59,8 +59,11 @@ test('a pull goes by a touch that changes in place, and a second finger leaves n
     send('touchmove', [finger, second]);
     await new Promise((done) => setTimeout(done, 100));
     const disc = document.querySelector('[aria-label="Refreshing"]');
+    const place = document.createComment('');
+    row.replaceWith(place);
     send('touchend', [second], [finger]);
     send('touchend', [], [second]);
+    place.replaceWith(row);
     return disc !== null;
   });
   expect(wasOut).toBe(true);

@@ -92,9 +92,12 @@ function followPull(element: HTMLElement, { canPull, onPull, onRelease }: PullHa
   let start: { x: number; y: number } | null = null;
   /** Null until the finger pulls. */
   let pulled: number | null = null;
-  const begin = ({ touches: [finger, second] }: TouchEvent) => {
+  const begin = ({ target, touches: [finger, second] }: TouchEvent) => {
     // One that joins changes nothing.
     if (!finger || second) return;
+    // What loads may replace what the finger is on, and then only that hears of its end.
+    target?.addEventListener('touchend', end, { once: true });
+    target?.addEventListener('touchcancel', end, { once: true });
     pulled = null;
     const mayPull = scroller.scrollTop <= 0 && canPull();
     // Safari goes on to write into the touch that it has handed out.
@@ -123,13 +126,9 @@ function followPull(element: HTMLElement, { canPull, onPull, onRelease }: PullHa
   };
   element.addEventListener('touchstart', begin, { passive: true });
   element.addEventListener('touchmove', move, { passive: false });
-  element.addEventListener('touchend', end);
-  element.addEventListener('touchcancel', end);
   return () => {
     element.removeEventListener('touchstart', begin);
     element.removeEventListener('touchmove', move);
-    element.removeEventListener('touchend', end);
-    element.removeEventListener('touchcancel', end);
   };
 }
 
