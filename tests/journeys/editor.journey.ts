@@ -3,6 +3,7 @@ import {
   expect,
   faults,
   pickPicture,
+  restingPlace,
   signIn,
   siteRequests,
   startWriting,
@@ -297,6 +298,19 @@ test('a long article on a phone with its keyboard open: sheets, pages and bright
   await expect(text).toBeFocused();
 });
 
+/** As on phones: over the page, which may have been moved up beneath it, or be zoomed. */
+const layKeyboard = (page: Page, height: number, pageTop = 0, scale = 1) =>
+  page.evaluate(
+    ([keyboard, pageTop, scale]) => {
+      const view = visualViewport as VisualViewport;
+      const [width, height] = [innerWidth / scale, (innerHeight - keyboard) / scale];
+      for (const [name, value] of Object.entries({ width, height, pageTop, scale }))
+        Object.defineProperty(view, name, { value, configurable: true });
+      view.dispatchEvent(new Event('resize'));
+    },
+    [height, pageTop, scale] as const,
+  );
+
 test('the tools of a text stand on a keyboard that lies over the page, wherever that is moved', async ({
   page,
 }) => {
@@ -307,23 +321,31 @@ test('the tools of a text stand on a keyboard that lies over the page, wherever 
   const end = () =>
     tools.evaluate((it) => Math.round(it.getBoundingClientRect().bottom - innerHeight));
   await expect.poll(end).toBe(0);
-  for (const [height, moved] of [
-    [336, 0],
-    [336, 100],
-    [0, 0],
+  for (const [height, moved, zoom] of [
+    [336, 0, 1],
+    [336, 100, 1],
+    [336, 0, 1.25],
+    [0, 0, 1.25],
+    [0, 0, 1],
   ] as const) {
-    await page.evaluate(
-      ([keyboard, pageTop]) => {
-        const view = visualViewport as VisualViewport;
-        const values = { height: innerHeight - keyboard, pageTop };
-        for (const [name, value] of Object.entries(values))
-          Object.defineProperty(view, name, { value, configurable: true });
-        view.dispatchEvent(new Event('resize'));
-      },
-      [height, moved] as const,
-    );
+    await layKeyboard(page, height, moved, zoom);
     await expect.poll(end).toBe(moved - height);
   }
+});
+
+test('a keyboard takes its height from a dialog, and not again from the text in it', async ({
+  page,
+}) => {
+  await signIn(page, 'creator');
+  await page.goto('/creator/supporters');
+  await page.getByRole('button', { name: /^(Create|Edit) template/ }).click();
+  const dialog = page.getByRole('dialog');
+  await expect(dialog.getByRole('toolbar')).toBeVisible();
+  const frame = dialog.locator('iframe');
+  const { y, height } = await restingPlace(frame);
+  await layKeyboard(page, 336);
+  await expect.poll(async () => (await frame.boundingBox())?.y).toBeLessThan(y);
+  expect((await restingPlace(frame)).height).toBe(height);
 });
 
 test('a text outlives a page above it and another brightness', async ({ page }) => {

@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { Dimensions } from 'react-native';
 
 /** Less than any keyboard takes, and more than the bars of a browser that come and go. */
 const KEYBOARD_HEIGHT = 160;
@@ -6,10 +7,12 @@ const KEYBOARD_HEIGHT = 160;
 /** By width, since a phone can be turned. */
 const tallest = new Map<number, number>();
 
-/** Browsers tell of no keyboard: what is in sight gets lower by its height. */
+/** Browsers tell of no keyboard: what is in sight, were it not zoomed, gets lower by its height. */
 export function isKeyboardUp(): boolean {
-  const { width, height } = window.visualViewport ?? { width: innerWidth, height: innerHeight };
-  const most = Math.max(tallest.get(width) ?? 0, height);
+  const { width, height } = Dimensions.get('window');
+  // Where the keyboard lies over the page, that keeps its height, also when the phone is turned.
+  const { clientHeight } = document.documentElement;
+  const most = Math.max(tallest.get(width) ?? 0, height, clientHeight);
   tallest.set(width, most);
   return most - height > KEYBOARD_HEIGHT;
 }
