@@ -70,6 +70,23 @@ test('a pull goes by a touch that changes in place, and leaves nothing behind af
   await expect(page.getByLabel('Refreshing')).toHaveCount(0);
 });
 
+test('two fingers zoom a page whose list is at its top', async ({ page }) => {
+  await signIn(page, 'staff');
+  await page.goto('/dev/styleguide/list');
+  await expect(page.getByText('Player 3', { exact: true })).toBeVisible();
+  const fingers = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    fingers.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: places.map((y, id) => ({ x: 200, y, id })),
+    });
+  await touch('touchStart', 400);
+  await touch('touchStart', 400, 300);
+  for (let by = 10; by <= 100; by += 10) await touch('touchMove', 400 + by, 300 - by);
+  await touch('touchEnd');
+  await expect.poll(() => page.evaluate(() => visualViewport?.scale)).toBeGreaterThan(1);
+});
+
 test('a collection stands where it was when one comes back to it', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/veskydex/collection?user=2');

@@ -93,7 +93,8 @@ function followPull(element: HTMLElement, { canPull, onPull, onRelease }: PullHa
   /** Null until the finger pulls. */
   let pulled: number | null = null;
   const begin = ({ target, touches: [finger, second] }: TouchEvent) => {
-    // One that joins changes nothing.
+    // One that joins a pull changes nothing; before that, two fingers zoom the page.
+    if (second && pulled === null) start = null;
     if (!finger || second) return;
     // What loads may replace what the finger is on, and then only that hears of its end.
     target?.addEventListener('touchend', end, { once: true });
