@@ -55,7 +55,8 @@ export const phoneKeys = () =>
           const press = new KeyboardEvent('keydown', key);
           const isDone = view.someProp('handleKeyDown', (handle) => handle(view, press)) === true;
           if (isDone) event.preventDefault();
-          return isDone;
+          // ProseMirror waits for a thing to go, and meanwhile the next letter would come twice.
+          return isDone || view.state.selection.$from.nodeBefore?.isText !== false;
         },
       },
     },

@@ -188,8 +188,6 @@ test.describe('on a phone', () => {
     const deleteLast = async () => {
       await press('rawKeyDown', ['DeleteBackward']);
       await press('keyUp');
-      // No finger is quicker.
-      await page.waitForTimeout(50);
     };
 
     const cases: [string, object[], () => Promise<unknown>, string[]][] = [
