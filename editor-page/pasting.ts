@@ -46,11 +46,13 @@ function areSafeTexts(json: string): boolean {
   }
 }
 
+/** What begins lines of its own, also in a table. */
+const BLOCKS = 'p,div,table,ul,ol,pre,blockquote,h1,h2,h3,h4,h5,h6';
+const CELL_END = new RegExp(`(?<!</(${BLOCKS.replaceAll(',', '|')})>)</t[dh]>`, 'gi');
+
 /** Of a table only words stay: a blank is to divide the cells, and nothing else the rows. */
 const divideCells = (html: string) =>
-  html
-    .replace(/\s+(?=<\/?t(r|d|h|body|able)\b)/gi, '')
-    .replace(/(?<!<\/(p|div)>)<\/t[dh]>/gi, ' $&');
+  html.replace(/\s+(?=<\/?t(r|d|h|body|able)\b)/gi, '').replace(CELL_END, ' $&');
 
 const levelOfLine = (line: Element) =>
   Number(/mso-list:[^;]*\blevel(\d)/i.exec(line.getAttribute('style') ?? '')?.[1] ?? 0);
@@ -86,14 +88,24 @@ function readListLines(html: string): string {
 const isEmptyLine = ({ childElementCount, firstElementChild, textContent }: HTMLElement) =>
   childElementCount === 1 && firstElementChild?.tagName === 'BR' && !textContent?.trim();
 
+/** Code and documents have such breaks for empty lines. */
+function isBetweenLines({ previousSibling }: globalThis.Node): boolean {
+  let before = previousSibling;
+  while (before?.nodeName === '#text' && !before.nodeValue?.trim()) before = before.previousSibling;
+  return (
+    !!before &&
+    (/^(P|DIV)$/.test(before.nodeName) || (before.nodeName === 'BR' && isBetweenLines(before)))
+  );
+}
+
 /** In pages and mails blanks and line breaks mean little, and a line can be made of anything. */
 const foreignRules: readonly ParseRule[] = [
   { tag: 'div', node: 'paragraph', getAttrs: (dom: HTMLElement) => isEmptyLine(dom) && null },
-  { tag: 'p + br', node: 'paragraph' },
+  { tag: 'br', node: 'paragraph', getAttrs: (dom: HTMLElement) => isBetweenLines(dom) && null },
   {
     tag: 'tr',
     node: 'paragraph',
-    getAttrs: (dom: HTMLElement) => !dom.querySelector('p, div') && null,
+    getAttrs: (dom: HTMLElement) => !dom.querySelector(BLOCKS) && null,
   },
   ...DOMParser.fromSchema(schema).rules,
 ].map((rule) =>

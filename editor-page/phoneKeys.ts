@@ -35,13 +35,17 @@ const keys: Record<string, KeyboardEventInit> = {
  */
 export const phoneKeys = () =>
   new Plugin({
+    view(view) {
+      const hear = (event: KeyboardEvent) => {
+        if (IS_IPHONE && isEnter(event) && !view.composing) endTyping(view);
+      };
+      // ProseMirror passes on no Enter that closely follows a composed word.
+      view.dom.addEventListener('keydown', hear, true);
+      return { destroy: () => view.dom.removeEventListener('keydown', hear, true) };
+    },
     props: {
       handleDOMEvents: {
-        keydown(view, event) {
-          if (!(IS_ANDROID || IS_IPHONE) || !isEnter(event)) return false;
-          if (IS_IPHONE && !view.composing) endTyping(view);
-          return true;
-        },
+        keydown: (_, event) => (IS_ANDROID || IS_IPHONE) && isEnter(event),
         keypress: (_, event) => isEnter(event),
         beforeinput(view, event) {
           const key = keys[event.inputType];
@@ -51,7 +55,8 @@ export const phoneKeys = () =>
           const press = new KeyboardEvent('keydown', key);
           const isDone = view.someProp('handleKeyDown', (handle) => handle(view, press)) === true;
           if (isDone) event.preventDefault();
-          return isDone;
+          // ProseMirror waits for a thing to go, and meanwhile the next letter would come twice.
+          return isDone || view.state.selection.$from.nodeBefore?.isText !== false;
         },
       },
     },

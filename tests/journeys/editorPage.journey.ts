@@ -188,8 +188,6 @@ test.describe('on a phone', () => {
     const deleteLast = async () => {
       await press('rawKeyDown', ['DeleteBackward']);
       await press('keyUp');
-      // No finger is quicker.
-      await page.waitForTimeout(50);
     };
 
     const cases: [string, object[], () => Promise<unknown>, string[]][] = [
@@ -234,6 +232,16 @@ test('pasted texts keep their lines, and what they are made of', async ({ page }
       'a table',
       html('<table><tr><td>a</td> <td>b</td></tr>\n<tr><td>c</td></tr></table>'),
       ['a b', 'c'],
+    ],
+    [
+      'a table around another',
+      html('<table><tr><td><table><tr><td>a</td></tr></table></td></tr></table>'),
+      ['a'],
+    ],
+    [
+      'coloured code',
+      html('<div><div>a:</div><br><br><div>b</div>c<br>d</div>'),
+      ['a:', '', '', 'b', 'c(hardBreak)d'],
     ],
     ['marked code', html('<pre><code>a\n  b<br>c</code></pre><p>d</p>'), ['a\n  b\nc', 'd']],
   ];
