@@ -1,5 +1,7 @@
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { scrollsInside } from '@/ui/touch/scrollsInside';
+import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
 import { type EdgeFadeProps, hiddenParts } from './edgeFadeProps';
 
 /**
@@ -22,6 +24,10 @@ export function EdgeFade(props: EdgeFadeProps) {
       scroller.removeEventListener('scroll', follow);
     };
   }, [isVertical, length]);
+  useOwnSwipes(box, ({ dx, dy }) => {
+    const scroller = box.current as unknown as HTMLElement;
+    return !scrollsInside(scroller, scroller.parentElement, { x: -dx, y: -dy });
+  });
   return (
     <View ref={box} style={[styles.box, isVertical ? styles.vertical : styles.horizontal, style]}>
       <View style={[!isVertical && styles.row, contentContainerStyle]}>{children}</View>
@@ -46,9 +52,12 @@ function fadeEdges(scroller: HTMLElement, isVertical: boolean, length: number): 
   scroller.style.maskImage = isFaded ? `linear-gradient(to ${towards}, ${start}, ${end})` : '';
   // A finger moves the content while there is more of it that way. Every other direction is left to
   // what lies around, which browsers would take too.
-  const [back, on] = isVertical ? ['pan-up', 'pan-down'] : ['pan-left', 'pan-right'];
-  const open = [before && back, after && on].filter(Boolean);
-  scroller.style.touchAction = open.join(' ') || 'none';
+  const [along, back, on] = isVertical
+    ? ['pan-y', 'pan-up', 'pan-down']
+    : ['pan-x', 'pan-left', 'pan-right'];
+  scroller.style.touchAction = isFaded ? along : 'none';
+  // Only Chromium tells one way from the other. The rest keeps the value above.
+  if (isFaded) scroller.style.touchAction = [before && back, after && on].filter(Boolean).join(' ');
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,7 @@
 /** In browsers: whether something between a view and one around it has further to scroll that way. */
 export function scrollsInside(
   target: EventTarget | null,
-  around: HTMLElement,
+  around: HTMLElement | null,
   { x, y }: { x: number; y: number },
 ): boolean {
   const isVertical = Math.abs(y) > Math.abs(x);
