@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, Platform, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Ref } from '@/core/ref';
 import { ModalRoute } from '@/routes/AppRoute';
@@ -31,7 +31,8 @@ export function showAppDialog<Result>(
   content: (close: CloseModal<Result>) => ReactNode,
   { dismissible = false, onlyWhile, padding = space.xl }: AppDialogOptions = {},
 ): Promise<Result | undefined> {
-  Keyboard.dismiss();
+  // In browsers the dialog takes the focus, and hands it back.
+  if (Platform.OS !== 'web') Keyboard.dismiss();
   const route = new ModalRoute<Result>({ kind: 'dialog', duration: DIALOG_DURATION_MS }, () => (
     <AppDialogFrame
       padding={padding}
