@@ -75,10 +75,15 @@ test('a video goes on while it is pinched open and closed, and the next swipe st
   await expect(closeButton(page)).toBeVisible();
   const isPaused = () => element?.evaluate((one) => (one as HTMLVideoElement).paused);
   await expect.poll(isPaused).toBe(false);
-  await page.mouse.click(100, 300);
-  await page.getByRole('slider', { name: 'Position' }).hover();
-  await page.mouse.down();
-  await expect.poll(isPaused).toBe(true);
+  const slider = page.getByRole('slider', { name: 'Position' });
+  // The controls hide by themselves, on a busy machine before the mouse has come there.
+  await expect(async () => {
+    await page.mouse.up();
+    await page.mouse.click(100, 300);
+    await slider.hover({ timeout: 1000 });
+    await page.mouse.down();
+    await expect.poll(isPaused, { timeout: 1000 }).toBe(true);
+  }).toPass();
   // Until the controls no longer hide by themselves.
   await page.waitForTimeout(2200);
   await page.mouse.up();
