@@ -17,7 +17,6 @@ const PAGE_ENTRY_MS = 400;
 const HOLD_MS = 550;
 const ROW_HEIGHT = 100;
 const DRAWN_AHEAD = 300;
-const RESTS_AFTER_MS = 300;
 const FARTHEST = 10_000;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
@@ -195,6 +194,21 @@ export async function tapBeside(text: Name, name: Name): Promise<void> {
   await testing.fireEvent.press(await findBeside(text, name));
 }
 
+const RESTS_AFTER_MS = 500;
+
+/**
+ * Opens something from a row far down. Made-up sizes can make the list think for a moment that it has to
+ * scroll on, which takes the row away, and what it has opened: then the row is looked for again.
+ */
+export async function openFromRow(text: Name, name: Name, opened: Name): Promise<void> {
+  for (let tries = 0; tries < 5 && named(opened).length === 0; tries++) {
+    await scrollDownTo(text);
+    await tapBeside(text, name);
+    await testing.act(() => new Promise((done) => setTimeout(done, RESTS_AFTER_MS)));
+  }
+  await find(opened);
+}
+
 /** Scrolls the list on top down to a text, and again from its top while further pages may come. */
 export async function scrollDownTo(text: Name): Promise<void> {
   const isDrawn = () => testing.screen.queryAllByText(text).length > 0;
@@ -208,8 +222,6 @@ export async function scrollDownTo(text: Name): Promise<void> {
   }
   // Rows are drawn before they come into view.
   await scrollTo(y + DRAWN_AHEAD);
-  // Once a list stands still it gives up some of the rows that it has drawn ahead.
-  await testing.act(() => new Promise((done) => setTimeout(done, RESTS_AFTER_MS)));
 }
 
 async function scrollTo(y: number): Promise<void> {

@@ -7,9 +7,9 @@ import {
   findText,
   goBack,
   isGone,
+  openFromRow,
   openLink,
   openPage,
-  scrollDownTo,
   site,
   tap,
   tapBeside,
@@ -68,9 +68,9 @@ export const paths = {
     const fortieth = comments[39];
     await openLink(`/p/${post.hash}`);
     await tap(/^Comments/);
-    await scrollDownTo('Frog 40');
-    await tapBeside('Frog 40', 'Place a sticker');
-    await tap(/, [1-9]\d* left$/);
+    const sticker = /, [1-9]\d* left$/;
+    await openFromRow('Frog 40', 'Place a sticker', sticker);
+    await tap(sticker);
     await tap('Place sticker');
     await isGone('Place sticker');
     expect(comments.filter(({ stickers }) => stickers.size > 0)).toEqual([fortieth]);
