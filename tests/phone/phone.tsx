@@ -17,6 +17,7 @@ const PAGE_ENTRY_MS = 400;
 const HOLD_MS = 550;
 const ROW_HEIGHT = 100;
 const DRAWN_AHEAD = 300;
+const SETTLES_AFTER_MS = 20;
 const FARTHEST = 10_000;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
@@ -171,7 +172,10 @@ async function checkScreen(): Promise<void> {
  */
 async function reach(name: Name) {
   await find(name);
+  await find(name);
   await checkScreen();
+  // What has just come in is still drawn anew, and a press on the old one does nothing.
+  await testing.act(() => new Promise((done) => setTimeout(done, SETTLES_AFTER_MS)));
   const thing = await find(name);
   for (let view = thing.parent; system === 'ios' && view; view = view.parent)
     if (view.props.accessible) throw new Error(`VoiceOver never gets to "${name}".`);
