@@ -183,7 +183,9 @@ async function reach(name: Name) {
 }
 
 export async function tap(name: Name): Promise<void> {
-  await testing.fireEvent.press(await reach(name));
+  const thing = await reach(name);
+  // Nothing may be drawn between the last look and the press.
+  await testing.fireEvent.press(named(name).at(-1) ?? thing);
 }
 
 /** Finds a thing in the same row as a text. */
