@@ -161,7 +161,7 @@ export class ContentEditorController {
     return this.state.value.isFocused || this.keysBeside.value;
   }
 
-  /** Who has used a button beside the text by key goes on writing. */
+  /** Gives the focus back to the text after a button beside it was pressed by key. */
   goOnWriting(): void {
     if (this.keysBeside.peek()) this.focus();
   }

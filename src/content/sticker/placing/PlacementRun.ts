@@ -180,7 +180,7 @@ export class PlacementRun {
     try {
       const isThisOne = await this.settle(pending);
       this.hasPlaced = true;
-      // Whoever has left meanwhile finds it there.
+      // Shown although the sheet may be closed by now: its user looks for it on the post.
       this.scope.rootTarget.showLayer({ show: true });
       if (isThisOne) this.closePlacement();
       else if (!this.isOver) showErrorGrowl(null, { message: AFTER_ALL });
