@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Ref } from '@/core/ref';
 import type { Realm } from '@/models';
 import { openPostEditorPage } from '@/pages/posts';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { nativeDriver, useReducedMotion } from '@/ui/motion/motion';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -27,7 +28,8 @@ export function NewPostButton({ shown, realm }: NewPostButtonProps) {
   const { biBg } = usePalette();
   const [scale] = useState(() => new Animated.Value(shown ? 1 : 0));
   const isStill = useReducedMotion();
-  const insets = useSafeAreaInsets();
+  const bottom = useSafeAreaInsets().bottom + space.lg;
+  const foot = usePageFoot(bottom, shown);
   useEffect(() => {
     const motion = Animated.timing(scale, {
       toValue: shown ? 1 : 0,
@@ -40,10 +42,11 @@ export function NewPostButton({ shown, realm }: NewPostButtonProps) {
   }, [scale, shown, isStill]);
   return (
     <Animated.View
+      {...foot}
       aria-hidden={!shown}
       style={[
         styles.place,
-        { bottom: insets.bottom + space.lg, transform: [{ scale }] },
+        { bottom, transform: [{ scale }] },
         { pointerEvents: shown ? 'auto' : 'none' },
       ]}
     >

@@ -17,6 +17,7 @@ import { fetchUser } from '@/services/profiles/fetchUser';
 import { AppButton } from '@/ui/button/AppButton';
 import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showConfirmDialog } from '@/ui/dialogs/showConfirmDialog';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { PagedListView } from '@/ui/lists/PagedListView';
@@ -42,7 +43,8 @@ const ownBlocks: PageStrategy<Ref<UserBlock>> = () => async (held) => {
 /** The users that the signed-in user has blocked. */
 export function BlockedUsersScreen() {
   const [blocks] = useState(() => new PagedList(ownBlocks, { keyOf }));
-  const { bottom } = useSafeAreaInsets();
+  const bottom = useSafeAreaInsets().bottom + space.lg;
+  const foot = usePageFoot(bottom);
   return (
     <PageFrame title="Blocked Users">
       <PagedListView
@@ -52,18 +54,20 @@ export function BlockedUsersScreen() {
         bottomSpacing={FLOATING_ROOM}
         empty={<NoCommentsEmptyState message="You aren't blocking anyone." />}
       />
-      <AppButton
-        icon="add"
-        iconSize={24}
-        accessibilityLabel="Block a user"
-        variant="solid"
-        primary
-        shape="circle"
-        onPress={() =>
-          void openBlockUserPage({ user: null, onBlocked: (block) => blocks.addFirst(block) })
-        }
-        style={[styles.floating, { bottom: space.lg + bottom }]}
-      />
+      <View {...foot} style={[styles.floating, { bottom }]}>
+        <AppButton
+          icon="add"
+          iconSize={24}
+          accessibilityLabel="Block a user"
+          variant="solid"
+          primary
+          shape="circle"
+          onPress={() =>
+            void openBlockUserPage({ user: null, onBlocked: (block) => blocks.addFirst(block) })
+          }
+          style={styles.button}
+        />
+      </View>
     </PageFrame>
   );
 }
@@ -130,7 +134,8 @@ async function unblock(block: Ref<UserBlock>): Promise<void> {
 const FLOATING_ROOM = 72;
 
 const styles = StyleSheet.create({
-  floating: { position: 'absolute', right: space.lg, boxShadow: floatingShadows },
+  floating: { position: 'absolute', right: space.lg },
+  button: { boxShadow: floatingShadows },
   cover: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',

@@ -15,18 +15,22 @@ const feet = new Ref<readonly Foot[]>([]);
 
 /**
  * For what stands at the lower edge of a page, or `below` above it: a bar of tabs, a place to write,
- * a menu. Growls appear above it, so that they cover no button that is needed next.
+ * a menu, a button that floats. Growls appear above it while it is `shown`, so that they cover
+ * nothing that is needed next.
  */
-export function usePageFoot(below = 0): { onLayout: (event: LayoutChangeEvent) => void } {
+export function usePageFoot(
+  below = 0,
+  shown = true,
+): { onLayout: (event: LayoutChangeEvent) => void } {
   const route = useContext(RouteContext);
   // The page isn't drawn again for it.
   const [height] = useState(() => new Ref(0));
   useEffect(() => {
-    if (!route) return;
+    if (!route || !shown) return;
     const foot = { route, height, below };
     feet.set([...feet.peek(), foot]);
     return () => feet.set(feet.peek().filter((other) => other !== foot));
-  }, [route, height, below]);
+  }, [route, height, below, shown]);
   const onLayout = useCallback(
     ({ nativeEvent }: LayoutChangeEvent) => height.set(nativeEvent.layout.height),
     [height],
