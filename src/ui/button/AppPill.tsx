@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { useScreenSize } from '@/ui/layout/screenSize';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
@@ -34,9 +35,11 @@ export function AppPill({
   onDelete,
 }: AppPillProps) {
   const { surface, notice } = usePalette();
-  const border = marked ? notice : 'transparent';
+  const borderColor = marked ? notice : 'transparent';
+  // The rows that pills stand in scroll, and have no width that would end a long name.
+  const maxWidth = useScreenSize().width - 2 * space.md;
   return (
-    <View style={[styles.pill, { backgroundColor: surface, borderColor: border }]}>
+    <View style={[styles.pill, { maxWidth, backgroundColor: surface, borderColor }]}>
       <Tappable
         aria-label={subLabel ? `${label} / ${subLabel}` : label}
         disabled={!onPress}
@@ -54,7 +57,7 @@ export function AppPill({
               color={marked ? 'notice' : 'fgMuted'}
               weight={marked ? 700 : undefined}
               numberOfLines={1}
-              style={!marked && styles.label}
+              style={marked ? styles.whole : styles.label}
             >
               {` / ${subLabel}`}
             </AppText>
@@ -80,7 +83,6 @@ const styles = StyleSheet.create({
   pill: {
     flexDirection: 'row',
     alignSelf: 'flex-start',
-    maxWidth: '100%',
     borderRadius: radius.pill,
     borderWidth: 1.5,
     overflow: 'hidden',
@@ -97,5 +99,6 @@ const styles = StyleSheet.create({
   beforeDelete: { paddingRight: space.xs },
   labels: { flexShrink: 1, flexDirection: 'row' },
   label: { flexShrink: 1 },
+  whole: { flexShrink: 0 },
   delete: { justifyContent: 'center', paddingLeft: space.xs, paddingRight: space.md },
 });
