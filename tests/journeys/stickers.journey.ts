@@ -78,17 +78,19 @@ async function dragWithMouse(page: Page, from: Point, to: Point) {
   await page.mouse.up();
 }
 
-async function dragWithFinger(page: Page, from: Point, to: Point) {
+/** `first`: where a finger is seen next after it was put down; a quick one has come far by then. */
+async function dragWithFinger(page: Page, from: Point, to: Point, first = { x: 0, y: -12 }) {
   const client = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
     client.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const start = { x: from.x + first.x, y: from.y + first.y };
   await touch('touchStart', from);
-  await touch('touchMove', { x: from.x, y: from.y - 12 });
+  await touch('touchMove', start);
   for (let i = 1; i <= 8; i++) {
     const share = i / 8;
     await touch('touchMove', {
-      x: from.x + (to.x - from.x) * share,
-      y: from.y - 12 + (to.y - from.y + 12) * share,
+      x: start.x + (to.x - start.x) * share,
+      y: start.y + (to.y - start.y) * share,
     });
   }
   await touch('touchEnd');
@@ -129,6 +131,20 @@ test('a sticker lies where a finger let it go, also after a reload, and a charge
   await page.goto('/');
   await page.getByRole('button', { name: 'Open menu' }).click();
   await expect(page.getByRole('button', { name: 'Charge: 5 of 7' })).toBeVisible();
+});
+
+test('a quick finger takes a sticker out slantwise, and turns the pages of the sheet sideways', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 320, height: 700 });
+  await openSheetOn(page, isText);
+  const card = await middleOf(target(page));
+  const from = await atRest(tile(page));
+  await dragWithFinger(page, from, { x: from.x - 180, y: from.y - 45 }, { x: -20, y: -6 });
+  await expect(tile(page)).not.toBeInViewport();
+  await dragWithFinger(page, { x: 60, y: from.y }, { x: 260, y: from.y }, { x: 20, y: 0 });
+  await dragWithFinger(page, await atRest(tile(page)), card, { x: -16, y: -20 });
+  await expectAt(ghost(page), card);
 });
 
 test('a charged sticker that the browser placed twice says so', async ({ page }) => {

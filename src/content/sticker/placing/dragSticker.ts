@@ -49,9 +49,12 @@ export function useStickerDrag(sticker: Ref<StickerModel>, from: 'sheet' | 'page
     };
     type Event = { absoluteX: number; absoluteY: number };
     return {
-      // Sideways the finger turns the pages of the sheet.
+      // Sideways the finger turns the pages of the sheet, which takes it after the same distance.
       ...(from === 'sheet'
-        ? { activeOffsetY: [-4, 4] as [number, number], failOffsetX: [-24, 24] as [number, number] }
+        ? {
+            activeOffsetY: [-10, 10] as [number, number],
+            failOffsetX: [-24, 24] as [number, number],
+          }
         : { minDistance: 2 }),
       onActivate: ({ absoluteX: x, absoluteY: y }: Event) => {
         'worklet';
