@@ -255,6 +255,15 @@ test('a comment takes stickers too, but nobody charges those', async ({ page }) 
   await expect(comment.getByLabel('1 stickers')).toBeVisible();
 });
 
+test('the backpack waits for no balances', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.route('**/mobile/me', async (route) => {
+    if (!route.request().postData()?.includes('coinBalance')) await route.fallback();
+  });
+  await page.goto('/backpack');
+  await expect(page.getByRole('button', { name: 'Hero Stuff' })).toBeVisible();
+});
+
 test('a pack is opened once, and its stickers are in the backpack even when no answer told so', async ({
   page,
 }) => {

@@ -41,7 +41,7 @@ export function BackpackScreen() {
 
 function Content({ loader }: { loader: BackpackLoader }) {
   const isLoaded = useReactive(
-    () => StickerService.instance.hasLoadedOwned.value && loader.hasTried.value,
+    () => StickerService.instance.hasLoadedOwned.value && loader.hasTriedGifts.value,
   );
   const rows = useStickerRows();
   return (

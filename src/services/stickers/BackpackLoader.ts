@@ -11,20 +11,22 @@ export class BackpackLoader {
   readonly errors = new ErrorController(() => this.load());
   private readonly stickers = StickerService.instance;
   /** Gifts that came after the stickers would move them. */
-  readonly hasTried = new Ref(this.stickers.hasLoadedOwned.peek());
+  readonly hasTriedGifts = new Ref(this.stickers.hasLoadedOwned.peek());
 
   async load(): Promise<void> {
     try {
       await fetchFeatureToggles([appGifting], { replace: false });
-      await Promise.all([
-        this.stickers.loadOwned(),
-        loadBalances(),
-        appGifting.value && loadGifts(),
-      ]);
+      await Promise.all([this.stickers.loadOwned(), loadBalances(), this.loadGifts()]);
     } catch (error) {
       this.errors.setUnlessLoaded(error, this.stickers.hasLoadedOwned.peek());
+    }
+  }
+
+  private async loadGifts(): Promise<void> {
+    try {
+      if (appGifting.value) await loadGifts();
     } finally {
-      this.hasTried.set(true);
+      this.hasTriedGifts.set(true);
     }
   }
 }
