@@ -207,6 +207,11 @@ describe('people', () => {
     expect(idsOf(group.value.memberCollection.users.value)).toEqual([users.cleo, users.dan]);
   });
 
+  test('a group leaves the page in its order, whoever it is called after', () => {
+    const group = room({ id: 11, fallback_title: 'نور, Ada' }).value;
+    expect(group.title).toBe('\u200e\u2068نور, Ada\u2069');
+  });
+
   test('friends are sorted by their last message, members by presence and name', () => {
     const at = (name: Name, last_message_on: number) =>
       ChatUserModel.register(userMap(name, { last_message_on }));

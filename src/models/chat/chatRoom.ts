@@ -4,6 +4,7 @@ import { getIfType, getPayloadList, payloadTypes } from '@/core/payload';
 import { EventEmitter } from '@/core/reactions';
 import { Ref, removeWhere, replaceAll } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
+import { shownName } from '../personName';
 import { type Field, int, many, named, oneOrNull, text, time } from '../store/fields';
 import { findMember, memberOf } from '../store/memberOf';
 import { record } from '../store/record';
@@ -104,7 +105,7 @@ export class ChatRoomModel extends record(
   }
 
   get title(): string {
-    if (this.isGroup) return this.givenTitle || this.fallbackTitle || 'Group Chat';
+    if (this.isGroup) return shownName(this.givenTitle || this.fallbackTitle || 'Group Chat');
     return this.pmUser?.value.displayName ?? 'PM Chat';
   }
 
