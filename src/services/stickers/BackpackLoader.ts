@@ -15,7 +15,6 @@ export class BackpackLoader {
 
   async load(): Promise<void> {
     try {
-      await fetchFeatureToggles([appGifting], { replace: false });
       await Promise.all([this.stickers.loadOwned(), loadBalances(), this.loadGifts()]);
     } catch (error) {
       this.errors.setUnlessLoaded(error, this.stickers.hasLoadedOwned.peek());
@@ -24,6 +23,7 @@ export class BackpackLoader {
 
   private async loadGifts(): Promise<void> {
     try {
+      await fetchFeatureToggles([appGifting], { replace: false });
       if (appGifting.value) await loadGifts();
     } finally {
       this.hasTriedGifts.set(true);
