@@ -47,10 +47,10 @@ function WideShock({ centred = false }: { centred?: boolean }) {
   return (
     <>
       <View style={[styles.layer, !centred && styles.movedDown]}>
-        <Sprite sequence={rectBottom} player={player} align="bottom left" style={styles.fill} />
+        <Sprite sequence={rectBottom} player={player} align="bottom left" />
       </View>
       <View style={[styles.layer, !centred && styles.movedUp]}>
-        <Sprite sequence={rectTop} player={player} align="top right" style={styles.fill} />
+        <Sprite sequence={rectTop} player={player} align="top right" />
       </View>
     </>
   );
@@ -63,7 +63,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  fill: { width: '100%', height: '100%' },
   movedDown: { transform: [{ translateX: '-11.5%' }, { translateY: '40%' }] },
   movedUp: { transform: [{ translateX: '11.5%' }, { translateY: '-40%' }] },
 });

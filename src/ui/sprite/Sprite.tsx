@@ -43,6 +43,6 @@ export function Sprite({ sequence, player, size, align = 'center', style }: Spri
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
+  fill: { width: '100%', height: '100%' },
   untouchable: { pointerEvents: 'none' },
 });
