@@ -20,6 +20,7 @@ import { useReducedMotion } from '@/ui/motion/motion';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { onPicture } from '@/ui/text/onPicture';
+import { TightTexts } from '@/ui/text/textGrowth';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { ToastLayer } from '@/ui/toast/ToastLayer';
@@ -97,7 +98,9 @@ function Titles({ show, rewards, quest }: TitlesProps) {
           <Caption text="Your Rewards" />
           {rewards.map((reward) => (
             <View key={reward.key} style={styles.reward}>
-              <Line text={`${formatCount(reward.amount)}x`} />
+              <View>
+                <Line text={`${formatCount(reward.amount)}x`} />
+              </View>
               <RewardPicture reward={reward} size={38} />
               <Line text={kindLabels[reward.type] ?? reward.name} />
             </View>
@@ -125,16 +128,19 @@ const Caption = ({ text }: { text: string }) => (
   </AppText>
 );
 
+/** As large as there is room for, whatever size people chose for their letters. */
 const Line = ({ text }: { text: string }) => (
-  <AppText
-    variant="titleSmall"
-    size={text.length > 24 ? 26 : 38}
-    align="center"
-    numberOfLines={2}
-    style={[onPicture.shadow, styles.line]}
-  >
-    {text}
-  </AppText>
+  <TightTexts>
+    <AppText
+      variant="titleSmall"
+      size={text.length > 24 ? 26 : 38}
+      align="center"
+      numberOfLines={2}
+      style={[onPicture.shadow, styles.line]}
+    >
+      {text}
+    </AppText>
+  </TightTexts>
 );
 
 /** Drops in, and leaves the way it came. */
