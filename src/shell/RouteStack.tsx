@@ -99,7 +99,8 @@ function useAskBeforeSwipe(route: AppRoute | undefined): void {
         // A route that our own list closed comes as a reset; a POP is a swipe.
         if (event.data.action.type !== 'POP' || !route || !isObjected(route)) return;
         event.preventDefault();
-        queueMicrotask(() => requestClose(route));
+        // A busy phone tells of one swipe twice, the second time under the question.
+        queueMicrotask(() => rootNavigator.peek().at(-1) === route && requestClose(route));
       }),
     [navigation, route],
   );
