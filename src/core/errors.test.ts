@@ -93,3 +93,26 @@ describe('of two tries at once the later one counts, whichever ends first:', () 
     }
   });
 });
+
+test('tries that wait for the same load end as it does', async () => {
+  let end = () => {};
+  let loading: Promise<void> | undefined;
+  const load = async () => {
+    await new Promise<void>((resolve) => {
+      end = resolve;
+    });
+    controller.setFromError(answered(500));
+  };
+  const controller: ErrorController = new ErrorController(() => {
+    loading ??= load();
+    return loading;
+  });
+  controller.setFromError(answered(500));
+  const tries = [controller.retryNow(), controller.retryNow()];
+  end();
+  await Promise.all(tries);
+  expect([controller.issue.peek(), controller.retrying.peek()]).toEqual([
+    ErrorControllerIssue.generalConnection,
+    false,
+  ]);
+});

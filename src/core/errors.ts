@@ -90,6 +90,7 @@ export class ErrorController {
   private latestWorked = false;
   /** Those that no retry has taken for its own yet. */
   private failures = 0;
+  private latestLoad: unknown;
 
   constructor(private readonly retryAction?: () => Promise<void> | void) {}
 
@@ -119,13 +120,18 @@ export class ErrorController {
     const retry = ++this.retries;
     if (!this.retrying.peek()) this.failures = 0;
     this.retrying.set(true);
+    let load: unknown;
     try {
-      await this.retryAction?.();
+      load = this.retryAction?.();
+      this.latestLoad = load;
+      await load;
     } catch (error) {
       this.setFromError(error);
     }
     const hasFailed = this.failures > 0;
-    if (hasFailed) this.failures--;
+    // A later retry may have joined this load, and ends as it does.
+    const isShared = retry !== this.retries && load === this.latestLoad;
+    if (hasFailed && !isShared) this.failures--;
     if (retry === this.retries) {
       this.retrying.set(false);
       this.latestWorked = !hasFailed;
