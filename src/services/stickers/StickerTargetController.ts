@@ -22,6 +22,8 @@ export class StickerTargetController {
   /** The parts of the target that take stickers of their own: the pictures and the poll of a post. */
   readonly parts = new Ref<readonly StickerTargetController[]>([]);
   private readonly reads = new SteadyReads();
+  /** How many lay just so before a sticker was put there: taps put each in the middle. */
+  private readonly alikeBefore = new WeakMap<Ref<StickerPlacementModel>, number>();
   private loading: Promise<void> | null = null;
 
   constructor(
@@ -74,14 +76,19 @@ export class StickerTargetController {
 
   /** Sends what puts a sticker here; what is read meanwhile is read again. */
   async place(sticker: Ref<StickerPlacementModel>, send: () => Promise<void>): Promise<void> {
+    this.alikeBefore.set(sticker, this.countLike(sticker.peek()));
     await this.reads.change(async () => {
       await send();
       this.placements.set([...this.placements.peek(), sticker]);
     });
   }
 
-  /** How many stickers of the same kind lie where this one was put. */
-  countLike(placement: StickerPlacementModel): number {
+  /** How often a sticker that was put here has arrived. */
+  countArrived(sticker: Ref<StickerPlacementModel>): number {
+    return this.countLike(sticker.peek()) - (this.alikeBefore.get(sticker) ?? 0);
+  }
+
+  private countLike(placement: StickerPlacementModel): number {
     const alike = this.placements.peek().filter((other) => {
       const { sticker, positionX, positionY, rotation } = other.peek();
       return (

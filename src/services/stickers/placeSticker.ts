@@ -85,7 +85,7 @@ async function lookForSticker(
 ): Promise<boolean> {
   const { typeName, id } = target.model.peek();
   await Promise.all([target.reload(), StickerService.instance.fetchPlaceable(typeName, id)]);
-  const count = target.countLike(placement.peek());
+  const count = target.countArrived(placement);
   if (count > 1) showErrorGrowl(null, { message: TWICE });
   return count > 0;
 }

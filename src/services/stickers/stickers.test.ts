@@ -1,16 +1,17 @@
 import { drawErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { PagedList } from '@/core/paging/PagedList';
-import type { Ref } from '@/core/ref';
+import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
-import { EmberlitPost, ModelService, User } from '@/models';
+import { EmberlitPost, ModelService, StickerPlacementModel, User } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { AccountService } from '../account/AccountService';
 import { openPack } from './openPack';
 import { allStickers, buildPlaceableLists, readStickers } from './placeableStickers';
+import { placeSticker, wasStickerPlaced } from './placeSticker';
 import { StickerService } from './StickerService';
 import { type Stickerable, StickerTargetController } from './StickerTargetController';
 import { stickerSummary } from './stickerSummary';
@@ -269,6 +270,32 @@ test('a post counts the stickers on all of its pictures, whichever was looked at
     [1, 3],
   ]);
   expect(total).toBe(7);
+});
+
+test.each([
+  ['never arrived', 1, false, 0],
+  ['arrived', 2, true, 0],
+  ['arrived twice', 3, true, 1],
+])('beside one just like it, a sticker without an answer %s', async (_, lying, isThere, told) => {
+  const answer = holdAnswers();
+  const post = EmberlitPost.register({ id: 5, communities: [], user: { id: 9 } });
+  const target = new StickerTargetController(post as Ref<Stickerable>);
+  const alike = (id: number) => {
+    return { id, position_x: 0.5, position_y: 0.5, rotation: 0.2, sticker: sticker(1) };
+  };
+  const all = [alike(11), alike(12), alike(13)];
+  const loading = target.load();
+  await answer('/stickers/fetch', { stickers: all.slice(0, 1) });
+  await loading;
+
+  const placement = new Ref(StickerPlacementModel.fromJson(alike(0)));
+  const placing = placeSticker(target, placement);
+  await answer('/stickers/place', 'no answer');
+  await expect(placing).rejects.toThrow('offline');
+  const looking = wasStickerPlaced(target, placement);
+  await answer('/stickers/fetch', { stickers: all.slice(0, lying) });
+  await answer('/stickers/placeable', {});
+  expect([await looking, growls.length]).toEqual([isThere, told]);
 });
 
 test('supporters that came with a post are there at once; the site is asked for those after them', async () => {
