@@ -6,7 +6,7 @@ import { transport } from '@/platform/transport';
 import { GridService } from '@/realtime/grid/service';
 import { CommentStore } from './CommentStore';
 import { mayModerateComments } from './commentRights';
-import { removeComment, togglePinnedComment } from './manageComment';
+import { removeComment, toggleFollowedThread, togglePinnedComment } from './manageComment';
 
 const user = { id: 9 };
 const root = (id: number, posted_on = id * 1000, more = {}) => ({ id, user, posted_on, ...more });
@@ -150,6 +150,11 @@ test.each([true, false])('what had no answer is looked up: the site did it: %s',
   };
   await act(togglePinnedComment(comment), root(1, 1000, { is_pinned: isDone }));
   expect(comment.peek().isPinned).toBe(isDone);
+  const following = { subscription: { id: 4 } };
+  await act(toggleFollowedThread(comment), root(1, 1000, isDone ? following : {}));
+  Comment.register(root(1, 1000, following));
+  await act(toggleFollowedThread(comment), root(1, 1000, isDone ? { subscription: null } : {}));
+  expect(comment.peek().subscription.peek() === null).toBe(isDone);
   await act(removeComment(comment), isDone ? null : root(1));
 });
 

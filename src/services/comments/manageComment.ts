@@ -36,12 +36,18 @@ export async function toggleFollowedThread(comment: Ref<Comment>): Promise<void>
   const path = held
     ? apiPath`/comments/subscriptions/remove/${held.id}`
     : apiPath`/comments/subscriptions/add/${id}`;
-  const answer = await apiRequest(path, { data: {} });
-  checkPayloadSuccess(answer);
-  const made = held ? null : Subscription.registerNullable(answer.subscription);
-  if (!held && !made) throw new PayloadError('Could not process request.');
-  comment.update((it) => {
-    it.subscription = made ?? new Ref(null);
-    return it;
+  const send = async () => {
+    const answer = await apiRequest(path, { data: {} });
+    checkPayloadSuccess(answer);
+    const made = held ? null : Subscription.registerNullable(answer.subscription);
+    if (!held && !made) throw new PayloadError('Could not process request.');
+    comment.update((it) => {
+      it.subscription = made ?? new Ref(null);
+      return it;
+    });
+  };
+  await unlessDone(send, async () => {
+    await fetchSingleComment(id);
+    return Boolean(comment.peek().subscription.peek()) !== Boolean(held);
   });
 }
