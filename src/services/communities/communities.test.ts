@@ -6,6 +6,7 @@ import { removeChannel } from './arrangeChannels';
 import { restoreChannel } from './channelArchive';
 import { liftCommunityBlock } from './communityBlocks';
 import { joinOrLeaveCommunity } from './membership';
+import { removeCommunity } from './userCommunities';
 
 beforeEach(() => {
   registerService(new ModelService());
@@ -48,7 +49,19 @@ test.each([
   ['a channel', () => removeChannel(CommunityChannel.register(channel).value)],
   ['a block', () => liftCommunityBlock(UserBlock.register(block).value)],
   ['a moderator', () => endCollaboration(Collaborator.register(moderator).value)],
+  ['a community', () => removeCommunity(Community.register({ id: 5 }))],
 ])('%s is not gone where the site refuses to remove it, and to tell of it', async (_, remove) => {
   answerAlways({ success: false });
   await expect(remove()).rejects.toThrow('Success was false');
+});
+
+test.each([
+  ['is there', { community: { id: 5 } }, false],
+  ['is gone', {}, true],
+])('a removal without an answer has worked where the community %s', async (_, answer, isGone) => {
+  answerPaths({ '/mobile/community/5': answer });
+  const community = Community.register({ id: 5, is_member: true });
+  const removal = removeCommunity(community);
+  await (isGone ? removal : expect(removal).rejects.toThrow('offline'));
+  expect(community.peek().isMember).toBe(!isGone);
 });

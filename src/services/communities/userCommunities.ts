@@ -1,7 +1,9 @@
 import { apiPath, apiRequest } from '@/core/api';
 import { checkPayloadSuccess, getPayloadList } from '@/core/payload';
 import type { Ref } from '@/core/ref';
+import { isGone, unlessDone } from '@/core/untilAnswered';
 import { Community } from '@/models/community';
+import { readCommunity } from './communityFields';
 import { membershipChanges } from './membership';
 
 /** The communities that a user's profile shows. */
@@ -12,8 +14,17 @@ export async function fetchUserCommunities(username: string): Promise<Ref<Commun
 
 /** Removes the community from the site for good. Nobody may do anything in what is left of it. */
 export async function removeCommunity(community: Ref<Community>): Promise<void> {
-  const path = apiPath`/web/dash/communities/remove/${community.peek().id}`;
-  checkPayloadSuccess(await apiRequest(path, { data: {} }));
+  const { id } = community.peek();
+  const path = apiPath`/web/dash/communities/remove/${id}`;
+  const read = async () => {
+    const answer = await readCommunity(id, 'community');
+    checkPayloadSuccess(answer);
+    return answer.community ?? null;
+  };
+  await unlessDone(
+    async () => checkPayloadSuccess(await apiRequest(path, { data: {} })),
+    () => isGone(read()),
+  );
   community.update((held) => {
     held.perms = [];
     held.isMember = false;
