@@ -69,6 +69,8 @@ const drawings = (hydration: Hydration, emojis: Record<string, string>): Record<
     box.classList.add('picture');
     const film = element('video', { muted: true, loop: true, autoplay: true, playsInline: true });
     film.src = textOf(mp4.url);
+    // Tab would stop at it in Firefox, and never get any further.
+    film.tabIndex = -1;
     box.append(film);
   },
   sticker({ id }, box) {
