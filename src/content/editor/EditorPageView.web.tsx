@@ -22,8 +22,10 @@ function readPage(): Promise<string> {
 function focusWhenShown(frame: HTMLIFrameElement | null): void {
   if (!frame?.isConnected) return;
   const isCovered = !frame.checkVisibility() || frame.closest('[inert]');
-  if (isCovered) requestAnimationFrame(() => focusWhenShown(frame));
-  else frame.focus();
+  if (isCovered) return void requestAnimationFrame(() => focusWhenShown(frame));
+  frame.focus();
+  // Where a key has closed what lay above, Firefox refuses it until the next frame.
+  if (document.activeElement !== frame) requestAnimationFrame(() => frame.focus());
 }
 
 /**
