@@ -203,6 +203,24 @@ test('a long text scrolls on its page, and the page turns at its end', async ({ 
   await page.goto('/');
   const end = page.getByText('the very end');
   await expect(postInView(page)).toBeVisible();
+  // Chromium hides how a finger trembles as it lands. Others would scroll nothing after it was taken.
+  const areLeft = await page
+    .getByText('fog')
+    .first()
+    .evaluate((target) => {
+      const send = (type: string, clientX: number, clientY: number) => {
+        const touches = [new Touch({ identifier: 1, target, clientX, clientY })];
+        const options = { bubbles: true, cancelable: true, touches, changedTouches: touches };
+        return target.dispatchEvent(new TouchEvent(type, options));
+      };
+      send('touchstart', 200, 300);
+      return [
+        send('touchmove', 201, 300),
+        send('touchmove', 201, 280),
+        send('touchmove', 240, 300),
+      ];
+    });
+  expect(areLeft).toEqual([true, true, false]);
   const swipe = await swiper(page);
   await expect(async () => {
     await swipe(-350);

@@ -1,6 +1,6 @@
 import { type ComponentRef, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import { scrollsInside } from '@/ui/touch/scrollsInside';
+import { SURE, scrollsInside } from '@/ui/touch/scrollsInside';
 import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
 import { type EdgeFadeProps, hiddenParts } from './edgeFadeProps';
 
@@ -25,6 +25,7 @@ export function EdgeFade(props: EdgeFadeProps) {
     };
   }, [isVertical, length]);
   useOwnSwipes(box, ({ dx, dy }) => {
+    if (Math.hypot(dx, dy) < SURE) return false;
     const scroller = box.current as unknown as HTMLElement;
     return !scrollsInside(scroller, scroller.parentElement, { x: -dx, y: -dy });
   });

@@ -1,6 +1,7 @@
 import { type ComponentRef, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Animated, type RefreshControlProps, StyleSheet, View } from 'react-native';
 import { easeOutExpo } from '@/ui/motion/motion';
+import { SURE } from '@/ui/touch/scrollsInside';
 import { REFRESH_DISC_SIZE, REFRESH_REACH, REFRESH_REST, RefreshDisc } from './RefreshDisc';
 
 /** Browsers have no pull to refresh for a part of a page: this one follows the finger itself. */
@@ -74,9 +75,6 @@ export function PullToRefresh({
     </View>
   );
 }
-
-/** So many pixels tell where a finger goes. */
-const SURE = 4;
 
 interface PullHandlers {
   canPull: () => boolean;

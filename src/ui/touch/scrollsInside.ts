@@ -1,3 +1,6 @@
+/** So many pixels tell where a finger goes. It trembles as it lands, which not all browsers hide. */
+export const SURE = 4;
+
 /** In browsers: whether something between a view and one around it has further to scroll that way. */
 export function scrollsInside(
   target: EventTarget | null,
