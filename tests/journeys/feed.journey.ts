@@ -1,5 +1,14 @@
 import type { CDPSession, Page } from '@playwright/test';
-import { expect, faults, mainTab, signIn, siteRequests, test, textInView } from './journey.ts';
+import {
+  expect,
+  faults,
+  mainTab,
+  openFeedOf,
+  signIn,
+  siteRequests,
+  test,
+  textInView,
+} from './journey.ts';
 
 /** The post in view; its neighbours are there too, but out of reach. */
 const postInView = (page: Page) => page.getByRole('toolbar', { name: 'Post' });
@@ -250,4 +259,10 @@ test('the focus never moves a page out of its place', async ({ page }) => {
     }
     await page.waitForTimeout(400);
   }
+});
+
+test('an older Safari shows pictures too', async ({ page }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(Element.prototype, 'checkVisibility'));
+  await openFeedOf(page, ({ media }) => media.length === 1);
+  await expect(page.getByRole('img', { name: /^Picture/ }).first()).toBeInViewport();
 });
