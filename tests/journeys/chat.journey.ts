@@ -1,7 +1,17 @@
 import type { Browser, Page } from '@playwright/test';
 import { Refusal } from '../../demo-site/socket/topic.ts';
 import { inviteToGroup, openRoom } from '../../demo-site/world/chat.ts';
-import { type Account, expect, faults, mainTab, signIn, startWriting, test } from './journey.ts';
+import {
+  type Account,
+  expect,
+  faults,
+  holdAnswers,
+  mainTab,
+  pickPicture,
+  signIn,
+  startWriting,
+  test,
+} from './journey.ts';
 
 const DEMO = 1;
 const CREATOR = 3;
@@ -189,6 +199,25 @@ test('a message that was begun outlives its session', async ({ page }) => {
   await expect(textBox(page)).toHaveText('Did you know that');
   await page.getByRole('button', { name: 'Send message' }).click();
   await expect(message(page, 'Did you know that')).toBeVisible();
+});
+
+test('a message waits for its picture, and whoever leaves meanwhile is told', async ({ page }) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await write(page, 'Look at this frog');
+  const letArrive = await holdAnswers(page, 'media-items/add-one');
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+  const button = page.getByRole('button', { name: 'Send message' });
+  await button.click();
+  await expect(button).toHaveAttribute('aria-busy', 'true');
+  await page.getByRole('button', { name: 'Back' }).click();
+  const question = page.getByText(/nothing is sent without it/);
+  await expect(question).toBeVisible();
+  // The message goes with its picture, and the question with it.
+  letArrive();
+  await expect(message(page, 'Look at this frog')).toBeVisible();
+  await expect(question).toHaveCount(0);
+  await expect(textBox(page)).toHaveText('');
 });
 
 test('an invite leads into the group', async ({ page, gateway }) => {

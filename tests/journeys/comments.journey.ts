@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   expect,
   faults,
+  holdAnswers,
   pickPicture,
   sentTwice,
   signIn,
@@ -245,17 +246,29 @@ test('files can be chosen also where the browser has refused its dialog', async 
   expect(held).toBeGreaterThan(0);
 });
 
-test('leaving a comment asks first, even if there is only a picture on its way', async ({
+test('leaving a comment asks first, even if there is only a picture on its way, without which it stays unsent', async ({
   page,
 }) => {
-  const { tap } = await openComments(page, nobodyWrote);
+  const { post, tap, write } = await openComments(page, nobodyWrote);
   await tap('Leave a comment');
   await startWriting(page.frameLocator('iframe').getByRole('textbox'));
-  await faults(page, { match: 'media-items/add-one', delayMs: 5000 });
+  const letArrive = await holdAnswers(page, 'media-items/add-one');
   await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
   await expect(page.frameLocator('iframe').getByRole('progressbar')).toBeVisible();
+  const arrived = page.waitForResponse(/add-one/);
   await page.getByRole('button', { name: 'Back' }).last().click();
   await expect(page.getByText(/^Are you sure you want to discard/)).toBeVisible();
+  await page.getByRole('button', { name: 'No', exact: true }).click();
+  await write('Look');
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.getByText(/nothing is sent without it/)).toBeVisible();
+  await page.getByRole('button', { name: 'Leave', exact: true }).click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+  letArrive();
+  await arrived;
+  await page.waitForTimeout(500);
+  const answer = await page.request.get(`/site-api/comments/Emberlit_Post/${post.id}/you`);
+  expect((await answer.json()).payload.comments).toEqual([]);
 });
 
 test('a comment that is held for review is not shown yet', async ({ page }) => {

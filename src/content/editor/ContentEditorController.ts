@@ -195,7 +195,8 @@ export class ContentEditorController {
     // Without uploads the page is asked at once, and can answer while the next view is drawn.
     const arrived = uploads.length > 0 ? await Promise.all(uploads) : [];
     await this.readLatest();
-    return arrived.every(Boolean);
+    // One that arrives after the page has gone comes into no text.
+    return arrived.every(Boolean) && (this.page !== null || uploads.length === 0);
   }
 
   /** The id that pictures are uploaded under while the text is not saved yet. All uploads share one. */

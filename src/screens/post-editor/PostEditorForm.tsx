@@ -59,7 +59,7 @@ function LockedWhileSaving({ editor, children }: EditorProps & { children: React
   const box = useOutOfReach(isSaving);
   const leave = async () => {
     const outcome = `Your post may be ${editor.savingAsDraft.peek() ? 'saved' : 'published'}`;
-    if (await askWhileSending(form.submitting, outcome)) form.close();
+    if (await askWhileSending(form, outcome)) form.close();
   };
   useBackRule({
     applies: () => form.submitting.peek(),

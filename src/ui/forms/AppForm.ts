@@ -92,9 +92,13 @@ export class AppForm {
     return (this.dirty.value || this.options.submitsUnchanged === true) && !this.hasErrors;
   }
 
+  /** Something that belongs in its values has not arrived yet. */
+  get isUnderWay(): boolean {
+    return [...this.preparations].some((one) => one.isUnderWay);
+  }
+
   get asksBeforeLeaving(): boolean {
-    const isUnderWay = [...this.preparations].some((one) => one.isUnderWay);
-    return (this.dirty.peek() || isUnderWay) && this.options.confirmDiscard !== false;
+    return (this.dirty.peek() || this.isUnderWay) && this.options.confirmDiscard !== false;
   }
 
   get values(): JsonMap {

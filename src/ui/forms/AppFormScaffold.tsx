@@ -15,7 +15,7 @@ export function AppFormScaffold({ form, children }: AppFormScaffoldProps) {
   useDiscardQuestion({
     applies: () => form.asksBeforeLeaving,
     message: 'Are you sure you want to discard your unsaved changes?',
-    isSending: form.submitting,
+    form,
   });
   return (
     <LoadStateBuilder

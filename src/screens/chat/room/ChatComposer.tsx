@@ -6,9 +6,10 @@ import { FormContentField } from '@/content/editor/FormContentField';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
-import { useRoute } from '@/routes/back';
+import { useBackRule, useRoute } from '@/routes/back';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
+import { askWhileSending } from '@/ui/forms/useDiscardQuestion';
 import { useForm } from '@/ui/forms/useForm';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
 import { useIsLandscape } from '@/ui/layout/useIsLandscape';
@@ -51,6 +52,13 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
     return { form, field, typing };
   });
   useEditedText(room, field, editor, typing);
+  useBackRule({
+    // A message that waits for its picture can't be sent from elsewhere.
+    applies: () => form.submitting.peek() && form.isUnderWay,
+    run: async (goOn) => {
+      if (await askWhileSending(form)) goOn();
+    },
+  });
   useEffect(() => {
     const { value } = field;
     // A change was typed if the editor has it already. One made by code reaches the editor later.
@@ -172,7 +180,8 @@ function SendButton({ form, document, editor }: SendButtonProps) {
   const { obstacle, isEditing, isBusy } = useReactive(() => ({
     obstacle: obstacleOf(form, screen),
     isEditing: screen.editedMessage.value !== null,
-    isBusy: screen.editedMessage.value !== null && form.submitting.value,
+    // Anything else has gone at once.
+    isBusy: form.submitting.value && (screen.editedMessage.value !== null || form.isUnderWay),
   }));
   const send = () => {
     if (obstacle) return tell(obstacle);
