@@ -21,6 +21,12 @@ function endTyping({ dom }: EditorView): void {
   selection.setBaseAndExtent(anchorNode, anchorOffset ?? 0, focusNode, focusOffset ?? 0);
 }
 
+/**
+ * A browser tells only later that the cursor has moved. On a busy page the next key comes first, and
+ * would act where the cursor was.
+ */
+export const readCursor = () => void document.dispatchEvent(new Event('selectionchange'));
+
 /** The keys for what a browser is about to do. */
 const keys: Record<string, KeyboardEventInit> = {
   insertParagraph: { key: 'Enter' },
@@ -50,8 +56,7 @@ export const phoneKeys = () =>
         beforeinput(view, event) {
           const key = keys[event.inputType];
           if (!key || !event.cancelable || view.composing) return false;
-          // The cursor may have moved just before, which browsers tell of later.
-          document.dispatchEvent(new Event('selectionchange'));
+          readCursor();
           const press = new KeyboardEvent('keydown', key);
           const isDone = view.someProp('handleKeyDown', (handle) => handle(view, press)) === true;
           if (isDone) event.preventDefault();

@@ -16,7 +16,7 @@ import { embedAddress } from './embedding.ts';
 import type { Hydration } from './hydration.ts';
 import { endingLooks } from './looks.ts';
 import { textBefore } from './mentions.ts';
-import { phoneKeys } from './phoneKeys.ts';
+import { phoneKeys, readCursor } from './phoneKeys.ts';
 import { schema } from './schema.ts';
 import { deleteThingAbove, writeBelowThings } from './things.ts';
 import { markWords } from './words.ts';
@@ -120,17 +120,7 @@ const writeKeys = new Plugin({
   },
 });
 
-/**
- * A browser tells only later that a key has moved the cursor. On a busy page the next key comes first,
- * and would act where the cursor was.
- */
-const readCursorFirst = new Plugin({
-  props: {
-    handleDOMEvents: {
-      keydown: () => void document.dispatchEvent(new Event('selectionchange')),
-    },
-  },
-});
+const readCursorFirst = new Plugin({ props: { handleDOMEvents: { keydown: readCursor } } });
 
 /** The plugins that act on keys and typed text. */
 export const typing = (capabilities: () => Capabilities, hydration: Hydration): Plugin[] => [
