@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -74,7 +74,10 @@ type Entry = FeedItem | FeedEnd;
 const entriesOf = (items: readonly FeedItem[]): Entry[] => [...items, new FeedEnd(items.length)];
 
 function LoadedFeed(props: FeedViewProps) {
-  const isLoaded = useRefValue(props.feed.isLoaded);
+  const { feed } = props;
+  const follow = useCallback((told: () => void) => feed.isLoaded.addListener(told), [feed]);
+  // Drawn at once, so that posts which were asked for ahead are there before anything is painted.
+  const isLoaded = useSyncExternalStore(follow, () => feed.isLoaded.peek());
   return isLoaded ? (
     <>
       <FeedPages {...props} />

@@ -14,7 +14,16 @@ import { shownFootHeight } from './pageFoot';
 import { currentGrowl, type Growl, hideGrowl } from './showGrowlSnackbar';
 
 /** Where growls appear: above every page, sheet and dialog. */
-export function GrowlHost() {
+export const GrowlHost = () => (
+  <View style={styles.layer}>
+    <AboveKeyboard>
+      <CurrentGrowl />
+    </AboveKeyboard>
+  </View>
+);
+
+/** Apart, since browsers lay out the page whenever `AboveKeyboard` is drawn again. */
+function CurrentGrowl() {
   const growl = useRefValue(currentGrowl);
   const [leaving, setLeaving] = useState<Growl | null>(null);
   const shown = growl ?? leaving;
@@ -25,19 +34,15 @@ export function GrowlHost() {
   const floor = useReactive(shownFootHeight);
   const paddingBottom = Math.max(insets.bottom, floor) + space.md;
   return (
-    <View style={styles.layer}>
-      <AboveKeyboard>
-        <View {...liveInBrowsers} style={[styles.host, { paddingBottom }]}>
-          {shown && (
-            <GrowlCard
-              key={shown.id}
-              growl={shown}
-              visible={growl !== null}
-              onLeft={() => setLeaving(null)}
-            />
-          )}
-        </View>
-      </AboveKeyboard>
+    <View {...liveInBrowsers} style={[styles.host, { paddingBottom }]}>
+      {shown && (
+        <GrowlCard
+          key={shown.id}
+          growl={shown}
+          visible={growl !== null}
+          onLeft={() => setLeaving(null)}
+        />
+      )}
     </View>
   );
 }
