@@ -33,11 +33,19 @@ const unusedInBrowsers = [
   [/gesture-handler[\\/]lib[\\/]module[\\/]v3[\\/]index\.js$/, /^\.\/components$/],
 ];
 
-const isUnused = (importer, name) =>
-  unusedInBrowsers.some(([who, names]) => who.test(importer) && names.test(name));
+/** The same for checks that only run in development. */
+const checks = [
+  [/react-native-web[\\/].*StyleSheet[\\/]index\.js$/, /\/validate$/],
+  [/reanimated[\\/].*JSReanimated\.js$/, /\/workletsVersion/],
+];
+
+const isUnused = (importer, name, dev) =>
+  [...unusedInBrowsers, ...(dev ? [] : checks)].some(
+    ([who, names]) => who.test(importer) && names.test(name),
+  );
 
 config.resolver.resolveRequest = (context, name, platform) =>
-  platform === 'web' && isUnused(context.originModulePath, name)
+  platform === 'web' && isUnused(context.originModulePath, name, context.dev)
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 

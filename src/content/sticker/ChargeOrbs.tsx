@@ -1,6 +1,6 @@
-import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import { StickerService } from '@/services/stickers/StickerService';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ShockEffect } from '@/ui/sprite/ShockEffect';
 import { chargeOrb } from '@/ui/sprite/sequences';
@@ -22,9 +22,8 @@ export function ChargeOrbs({ size }: { size: number }) {
             {index < current ? (
               <ChargeOrb size={size} />
             ) : (
-              <Image
+              <BundledImage
                 source={chargeOrb.empty}
-                accessibilityLabel=""
                 style={[styles.empty, { width: size, height: size }]}
               />
             )}
