@@ -38,7 +38,8 @@ test('the letter typed right before "Save" is saved', async ({ page }) => {
 
 test('addresses and tags lead somewhere, whatever stands in them or follows', async ({ page }) => {
   const { text, save, saved } = await openEditor(page, 'user-comment');
-  await page.keyboard.type('#frogs, www.a.example/b?c=1,2! #gamedev');
+  // Right after it got the focus, ProseMirror undoes a jump to the start: it could be the browser's.
+  await page.keyboard.type('#frogs, www.a.example/b?c=1,2! #gamedev', { delay: 10 });
   await page.keyboard.press('Home');
   await page.keyboard.type('See ');
   await expect(text.getByRole('link')).toHaveAttribute('href', 'https://www.a.example/b?c=1,2');

@@ -133,7 +133,9 @@ function useEditedText(
     const asNewMessage = () => joined(begun.current, field.isDirty ? field.value.peek() : null);
     const readBegun = () => (begun.current ? { [field.name]: asNewMessage() } : {});
     unsent.add(readBegun);
-    const removals = room.peek().removals.subscribe((message) => {
+    const removals = room.peek().removals.subscribe(async (message) => {
+      if (message !== editedMessage.peek()) return;
+      await editor.readLatest();
       if (message !== editedMessage.peek()) return;
       field.setValue(asNewMessage());
       begun.current = null;
@@ -143,7 +145,7 @@ function useEditedText(
       unsent.delete(readBegun);
       removals.cancel();
     };
-  }, [room, field, editedMessage, unsent]);
+  }, [room, field, editor, editedMessage, unsent]);
 }
 
 /** One that is alone stays the same text, which the editor needn't load again. */
