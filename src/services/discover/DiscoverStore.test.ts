@@ -46,3 +46,19 @@ test.each([
   expect(shown()).toEqual(after);
   shell.dispose();
 });
+
+test.each([
+  ['followed', 3, [3, 1, 2]],
+  ['left', 2, [1, 3]],
+])(
+  'a realm that was %s after all stands so, although the answer got lost',
+  async (_, id, after) => {
+    const { shell, shown } = await openDiscover();
+    const realm = Realm.register(realms[id - 1]);
+    send.mockRejectedValueOnce(new Error('offline'));
+    answer({ realm: { ...realms[id - 1], is_following: !realm.peek().isFollowing } });
+    await toggleRealmFollow(realm, 'realmHeader');
+    expect(shown()).toEqual(after);
+    shell.dispose();
+  },
+);

@@ -129,7 +129,12 @@ export async function toggleRealmFollow(realm: Ref<Realm>, source: RealmFollowSo
   await changeFollowing(realm, {
     follow,
     send: async () => checkPayloadSuccess(await apiRequest(address, { data: {} })),
-    reread: () => fetchRealmByPath(path),
+    reread: async () => {
+      const before = realm.peek().isFollowing;
+      await fetchRealmByPath(path);
+      // Lists have put it back by then.
+      if (realm.peek().isFollowing !== before) realmFollowChanged.emit({ realm, isUndone: false });
+    },
     track: (event) => trackRealmFollow({ ...event, realmId: id, source }),
     onShown: (following) => realmFollowChanged.emit({ realm, isUndone: following !== follow }),
   });
