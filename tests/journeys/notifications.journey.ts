@@ -186,6 +186,34 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
 });
 
+test('the mark stays for who reads further down while the connection comes back', async ({
+  page,
+  baseURL,
+  gateway,
+}) => {
+  const { connections } = gateway.demoSite;
+  const topics = () => [...connections].flatMap(({ topics }) => [...topics]);
+  await openList(page);
+  await visitRequests(page);
+  await expect.poll(topics).toContain('notifications:1');
+  await rows(page).first().hover();
+  await page.mouse.wheel(0, 800);
+  // Browsers tell the app late where a scroll has ended.
+  await page.waitForTimeout(500);
+  await (await shouterAt(baseURL))('Up here');
+  await expect(tab(page)).toHaveAccessibleName(/something new/);
+
+  const [lost] = connections;
+  await faults(page, { match: 'socket', socket: 'cut', times: 1 });
+  await expect.poll(() => lost && connections.has(lost)).toBe(false);
+  await expect.poll(topics).toContain('notifications:1');
+  await page.waitForTimeout(1000);
+  await expect(tab(page)).toHaveAccessibleName(/something new/);
+  await tab(page).click();
+  await expect(rows(page).first()).toContainText('Up here');
+  await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+});
+
 test('what was looked at on another device is on this one too, read as it is there', async ({
   page,
   browser,

@@ -111,7 +111,11 @@ function useLatestNews(news: NotificationStore['news'], scroll: ScrollToTopContr
     if (!isTabInView) return;
     const read = () => void (isAtTop(scroll) ? news.refresh() : news.catchUp());
     read();
-    return getService(GridService).onReconnected(read);
+    const { hasUnreadNotifications } = AccountService.instance;
+    return getService(GridService).onReconnected(() => {
+      // Reading takes the dot from the tab, which is all that people further down see of the latest.
+      if (isAtTop(scroll) || !hasUnreadNotifications.peek()) read();
+    });
   }, [news, scroll, isTabInView]);
   useEffect(() => {
     if (!isInFront) return;
