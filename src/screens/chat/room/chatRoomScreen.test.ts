@@ -64,6 +64,13 @@ test.each([
   expect(kicked).toEqual(expected);
 });
 
+const owls = JSON.stringify({
+  version: '1.0.0',
+  createdOn: 1,
+  context: 'chat-message',
+  content: [{ type: 'paragraph', content: [{ type: 'text', text: 'Owls' }] }],
+});
+
 test('a message that is saved late leaves the one alone that is edited by then', async () => {
   const room = ChatRoomModel.register({ id: 9 });
   const first = new Ref(new ChatMessageModel());
@@ -77,18 +84,24 @@ test('a message that is saved late leaves the one alone that is edited by then',
     currentUser: new Ref(ChatUserModel.register({ id: 1 })),
   };
   const screen = new ChatRoomScreenState(client as unknown as ChatClient, 9);
-  const text = {
-    version: '1.0.0',
-    createdOn: 1,
-    context: 'chat-message',
-    content: [{ type: 'paragraph', content: [{ type: 'text', text: 'Owls' }] }],
-  };
   const field = new AppForm().field('content', {
-    initialValue: ContentDocument.fromJson(JSON.stringify(text)),
+    initialValue: ContentDocument.fromJson(owls),
   });
   screen.editedMessage.set(first);
   await submitMessage(screen, room, field, new TypingNotice(() => null));
   expect(screen.editedMessage.peek()).toBe(second);
+});
+
+test('a message whose connection was lost while it waited for a picture stays unsent', async () => {
+  const room = ChatRoomModel.register({ id: 9 });
+  const screen = new ChatRoomScreenState(null, 9);
+  const form = new AppForm({
+    onSubmit: () => submitMessage(screen, room, field, new TypingNotice(() => null)),
+  });
+  const field = form.field<ContentDocument>('content');
+  field.edit(ContentDocument.fromJson(owls));
+  await form.submit();
+  expect(field.isDirty).toBe(true);
 });
 
 test('there is one room page: it follows, and comes to the top from below others', async () => {

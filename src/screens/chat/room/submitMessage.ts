@@ -1,12 +1,16 @@
 import { ContentDocument } from '@/content/document/ContentDocument';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
+import { PhoenixException } from '@/realtime/phoenix/errors';
 import { queueMessage } from '@/services/chat/chatSending';
 import type { FormField } from '@/ui/forms/FormField';
 import type { ChatRoomScreenState } from './ChatRoomScreenState';
 import type { TypingNotice } from './TypingNotice';
 
-/** Sends what was written, or saves the message that was changed. It fails only for the latter. */
+/**
+ * Sends what was written, or saves the message that was changed. A new one only fails where the
+ * connection was lost while it waited for its pictures.
+ */
 export async function submitMessage(
   screen: ChatRoomScreenState,
   room: Ref<ChatRoomModel>,
@@ -15,7 +19,8 @@ export async function submitMessage(
 ): Promise<void> {
   const { channel } = screen;
   const document = field.value.peek();
-  if (!channel || !screen.client?.currentUser.peek() || !document?.hasContent) return;
+  if (!document?.hasContent) return;
+  if (!channel || !screen.client?.currentUser.peek()) throw new PhoenixException();
   const content = document.toJsonText();
   const edited = screen.editedMessage.peek();
   if (edited) {
