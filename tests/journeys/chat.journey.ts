@@ -220,6 +220,45 @@ test('a message waits for its picture, and whoever leaves meanwhile is told', as
   await expect(textBox(page)).toHaveText('');
 });
 
+test('a picture on its way comes into no other message than its own', async ({ page }) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await send(page, 'Frogs!');
+  const edit = async () => {
+    await hold(page, 'Frogs!');
+    await page.getByRole('button', { name: 'Edit Message' }).click();
+  };
+  const addPicture = async () => {
+    const letArrive = await holdAnswers(page, 'media-items/add-one');
+    await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+    return letArrive;
+  };
+
+  await write(page, 'Look');
+  const letFirstArrive = await addPicture();
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await edit();
+  await expect(page.getByText('You must wait for uploads to finish.')).toBeVisible();
+  letFirstArrive();
+  await expect(message(page, 'Look')).toBeVisible();
+  await expect(page.getByText('(edited)')).toHaveCount(0);
+
+  await edit();
+  await expect(textBox(page)).toHaveText('Frogs!');
+  const letSecondArrive = await addPicture();
+  await page.getByRole('button', { name: 'Save message' }).click();
+  await page.getByRole('button', { name: 'Cancel editing' }).click();
+  await expect(textBox(page)).toHaveText('');
+  await send(page, 'Newts');
+  await expect(message(page, 'Newts')).toBeVisible();
+  const arrived = page.waitForResponse(/add-one/);
+  letSecondArrive();
+  await arrived;
+  await page.waitForTimeout(500);
+  await expect(page.getByRole('article').last()).toContainText('Newts');
+  await expect(textBox(page).locator('.thing')).toHaveCount(0);
+});
+
 test('an invite leads into the group', async ({ page, gateway }) => {
   const { world } = gateway.demoSite.site;
   const [friendship] = [...world.friendships.values()].filter(

@@ -52,18 +52,41 @@ test('a text that was changed back is the one that was loaded, and nothing is un
   expect([changes.length, changes.at(-1) === loaded]).toEqual([2, true]);
 });
 
+/** A picture on its way into the text of an editor. */
+function startUpload(editor: ContentEditorController) {
+  let arrive = (_: boolean) => {};
+  const done = new Promise<boolean>((resolve) => (arrive = resolve));
+  editor.uploads.add({ done, giveUp: () => arrive(false) });
+  return arrive;
+}
+
+const turn = () => new Promise((next) => setTimeout(next));
+
 test('before a form is sent the last letters and the pictures have to be there', async () => {
   const { editor, write, sent } = openEditor();
-  let arrive = (_: boolean) => {};
-  editor.uploads.add({ done: new Promise((resolve) => (arrive = resolve)) });
+  const arrive = startUpload(editor);
   const settled = editor.settle();
   await Promise.resolve();
   expect(sent).toEqual([]);
   arrive(false);
-  await new Promise((turn) => setTimeout(turn));
+  await turn();
   expect(sent.map(({ action }) => action)).toEqual(['content']);
   write('with the last letter');
   expect([await settled, wordsOf(editor.document.peek())]).toEqual([false, 'with the last letter']);
+});
+
+test('a picture that is added while another one is awaited has to be there as well', async () => {
+  const { editor, write, sent } = openEditor();
+  const arrive = startUpload(editor);
+  const settled = editor.settle();
+  const arriveToo = startUpload(editor);
+  arrive(true);
+  await turn();
+  expect(sent).toEqual([]);
+  arriveToo(true);
+  await turn();
+  write('with both of them');
+  expect(await settled).toBe(true);
 });
 
 test('uploads that start together are filed under one temporary id', async () => {

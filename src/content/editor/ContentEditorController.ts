@@ -64,8 +64,9 @@ interface ContentEditorEvents {
 
 /** A picture that is on its way into the text. */
 export interface ContentEditorUpload {
-  /** False when it could not be had. */
+  /** False when it could not be had, or was given up. */
   readonly done: Promise<boolean>;
+  giveUp(): void;
 }
 
 /** The app's side of one rich-text editor: its text, and what its page tells of the cursor. */
@@ -189,14 +190,21 @@ export class ContentEditorController {
     return this.uploads.size > 0;
   }
 
+  /** Another text comes in place of the one that they belong to. */
+  giveUpUploads(): void {
+    for (const upload of this.uploads) upload.giveUp();
+    this.uploads.clear();
+  }
+
   /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
   async settle(): Promise<boolean> {
-    const uploads = [...this.uploads].map(({ done }) => done);
-    // Without uploads the page is asked at once, and can answer while the next view is drawn.
-    const arrived = uploads.length > 0 ? await Promise.all(uploads) : [];
+    const arrived: boolean[] = [];
+    // Also those that are added meanwhile. Without any the page is asked at once, and can answer while
+    // the next view is drawn.
+    for (const { done } of this.uploads) arrived.push(await done);
     await this.readLatest();
     // One that arrives after the page has gone comes into no text.
-    return arrived.every(Boolean) && (this.page !== null || uploads.length === 0);
+    return arrived.every(Boolean) && (this.page !== null || arrived.length === 0);
   }
 
   /** The id that pictures are uploaded under while the text is not saved yet. All uploads share one. */

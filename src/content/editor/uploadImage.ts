@@ -27,7 +27,11 @@ export function uploadImage(editor: ContentEditorController, picked: PickedMedia
   const tell: Tell = (action, data) => {
     if (isWanted()) editor.send(action, { uploadId, ...data });
   };
-  const done = run(editor, picked, tell).then(
+  let giveUp = () => {};
+  const givenUp = new Promise<boolean>((end) => {
+    giveUp = () => end(false);
+  });
+  const arrived = run(editor, picked, tell).then(
     () => true,
     (error) => {
       if (isWanted()) showGrowlSnackbar('error', { message: 'Failed to upload your image.' });
@@ -36,7 +40,8 @@ export function uploadImage(editor: ContentEditorController, picked: PickedMedia
       return false;
     },
   );
-  const upload = { done };
+  const done = Promise.race([arrived, givenUp]);
+  const upload = { done, giveUp };
   editor.uploads.add(upload);
   void done.then(() => editor.uploads.delete(upload));
 }

@@ -48,7 +48,7 @@ export function ContentEditorScreen(props: ContentEditorScreenProps) {
     return () => {
       field.draft = null;
       // What was saved has all its pictures.
-      editor.uploads.clear();
+      editor.giveUpUploads();
     };
   }, [field, working, editor]);
 

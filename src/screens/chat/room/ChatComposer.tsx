@@ -12,6 +12,7 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { askWhileSending } from '@/ui/forms/useDiscardQuestion';
 import { useForm } from '@/ui/forms/useForm';
 import { maxContentLengthValidator } from '@/ui/forms/validators';
+import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { useIsLandscape } from '@/ui/layout/useIsLandscape';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
@@ -119,6 +120,14 @@ function useEditedText(
   const edited = useRefValue(editedMessage);
   const begun = useRef<ContentDocument | null>(null);
   useEffect(() => {
+    if (begun.current) {
+      // What a message was to become is given up, with the pictures that were on their way there.
+      editor.giveUpUploads();
+    } else if (edited && editor.isUnderWay) {
+      // They would come into the other text, and be saved with it.
+      showGrowlSnackbar('error', { message: 'You must wait for uploads to finish.' });
+      return editedMessage.set(null);
+    }
     if (edited) {
       begun.current ??= field.value.peek();
       field.load(ContentDocument.fromJson(edited.peek().content));
@@ -128,7 +137,7 @@ function useEditedText(
       begun.current = null;
     }
     typing.stop();
-  }, [edited, field, editor, typing]);
+  }, [edited, field, editor, typing, editedMessage]);
   useEffect(() => {
     const asNewMessage = () => joined(begun.current, field.isDirty ? field.value.peek() : null);
     const readBegun = () => (begun.current ? { [field.name]: asNewMessage() } : {});
