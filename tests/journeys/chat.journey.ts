@@ -210,6 +210,11 @@ test('a message waits for its picture, and whoever leaves meanwhile is told', as
   const button = page.getByRole('button', { name: 'Send message' });
   await button.click();
   await expect(button).toHaveAttribute('aria-busy', 'true');
+  const settings = page.getByRole('button', { name: 'Chat settings' });
+  await settings.click();
+  await expect(settings).toHaveCount(0);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(settings).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
   const question = page.getByText(/nothing is sent without it/);
   await expect(question).toBeVisible();

@@ -66,11 +66,6 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
     name: room.value.title,
   }));
   useUnsentGuard(room);
-  useBackRule({
-    applies: () => screen.panel.peek() !== null,
-    run: () => screen.leavePanel(),
-    isStep: true,
-  });
   return (
     <PageFrame
       name={name}
@@ -83,6 +78,7 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
           <ChatMessageArea room={room} />
         </ChatWritingArea>
       </Coverable>
+      {panel !== null && <BackFromPanel screen={screen} />}
       {/* The settings stay below the members that were opened from there, with what was typed. */}
       {(panel === 'settings' || screen.cameFromSettings) && (
         <Coverable isCovered={panel === 'members'} style={ground}>
@@ -96,6 +92,12 @@ function OpenRoom({ screen, room }: OpenRoomProps) {
       )}
     </PageFrame>
   );
+}
+
+/** Comes with the panel: asked after what stands in that, and before the input below. */
+function BackFromPanel({ screen }: { screen: ChatRoomScreenState }): null {
+  useBackRule({ applies: () => true, run: () => screen.leavePanel(), isStep: true });
+  return null;
 }
 
 interface CoverableProps {
