@@ -56,7 +56,9 @@ test('a text that was changed back is the one that was loaded, and nothing is un
 function startUpload(editor: ContentEditorController) {
   let arrive = (_: boolean) => {};
   const done = new Promise<boolean>((resolve) => (arrive = resolve));
-  editor.uploads.add({ done, giveUp: () => arrive(false) });
+  const upload = { done, giveUp: () => arrive(false) };
+  editor.uploads.add(upload);
+  void done.then(() => editor.uploads.delete(upload));
   return arrive;
 }
 
@@ -87,6 +89,19 @@ test('a picture that is added while another one is awaited has to be there as we
   await turn();
   write('with both of them');
   expect(await settled).toBe(true);
+});
+
+test('a picture that fails while another one is awaited is missed', async () => {
+  const { editor, write } = openEditor();
+  const arrive = startUpload(editor);
+  const fail = startUpload(editor);
+  const settled = editor.settle();
+  fail(false);
+  await turn();
+  arrive(true);
+  await turn();
+  write('with one of two');
+  expect(await settled).toBe(false);
 });
 
 test('uploads that start together are filed under one temporary id', async () => {

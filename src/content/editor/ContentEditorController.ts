@@ -198,10 +198,13 @@ export class ContentEditorController {
 
   /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
   async settle(): Promise<boolean> {
+    const awaited = new Set(this.uploads);
     const arrived: boolean[] = [];
-    // Also those that are added meanwhile. Without any the page is asked at once, and can answer while
-    // the next view is drawn.
-    for (const { done } of this.uploads) arrived.push(await done);
+    // Without any the page is asked at once, and can answer while the next view is drawn.
+    for (const { done } of awaited) {
+      arrived.push(await done);
+      for (const added of this.uploads) awaited.add(added);
+    }
     await this.readLatest();
     // One that arrives after the page has gone comes into no text.
     return arrived.every(Boolean) && (this.page !== null || arrived.length === 0);
