@@ -1,7 +1,7 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
-import { Animated } from 'react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccessibilityInfo, Animated } from 'react-native';
 import { registerService } from '@/core/services';
-import { type ModalKind, ModalRoute } from '@/routes/AppRoute';
+import { type AppRoute, type ModalKind, ModalRoute } from '@/routes/AppRoute';
 import { pushBuiltRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { replaceWithRootRoute } from '@/routes/startRoutes';
@@ -38,3 +38,20 @@ test.each<ModalKind>(['sheet', 'dialog', 'overlay'])(
     expect(rootNavigator.peek()).toHaveLength(1);
   },
 );
+
+test('VoiceOver goes on where it was when one comes back to a page that came without a transition', async () => {
+  registerService(new ThemeService());
+  void replaceWithRootRoute();
+  const [page] = rootNavigator.peek() as [AppRoute];
+  await render(
+    <AppThemeBuilder>
+      <RouteMotionContext value={motion}>
+        <RouteView route={page} />
+      </RouteMotionContext>
+    </AppThemeBuilder>,
+  );
+  page.hasArrived = true;
+  await act(async () => void pushBuiltRoute(new ModalRoute({ kind: 'dialog' }, () => null)));
+  await act(async () => void rootNavigator.pop());
+  expect(AccessibilityInfo.sendAccessibilityEvent).not.toHaveBeenCalled();
+});

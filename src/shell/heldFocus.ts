@@ -35,7 +35,8 @@ export function useReadingStart(
   isOnTop: boolean,
 ): void {
   const { isMoving } = useRouteMotion();
-  const isRead = useRef(false);
+  // What comes without a transition arrives unnoticed, and is no new page when one comes back to it.
+  const isRead = useRef(route.duration === 0);
   useEffect(() => {
     if (Platform.OS !== 'ios' || isRead.current || !isOnTop || isMoving || !route.hasArrived)
       return;
