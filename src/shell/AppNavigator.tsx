@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { listenForBack } from '@/routes/backSources';
 import { reportScreenViews } from '@/routes/screenViews';
 import { currentShellStore } from '@/services/shell/ShellStore';
@@ -32,13 +32,8 @@ const TooltipHost = fetchedView(
   () => null,
 );
 
-/** Comes with the first one: what can show a tooltip has brought the code along. */
-function Tooltips() {
-  const isShown = useRefValue(currentTooltip) !== null;
-  const hasBegun = useRef(false);
-  hasBegun.current ||= isShown;
-  return hasBegun.current && <TooltipHost />;
-}
+/** Comes with each one: code that could not be fetched for the last is asked for again. */
+const Tooltips = () => useRefValue(currentTooltip) !== null && <TooltipHost />;
 
 const rootScreenName = () => currentShellStore.peek()?.currentScreenName ?? null;
 

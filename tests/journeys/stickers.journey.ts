@@ -264,6 +264,23 @@ test('the backpack waits for no balances', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Hero Stuff' })).toBeVisible();
 });
 
+test('a sticker tells its name, also where one was asked before while offline', async ({
+  page,
+  context,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/backpack');
+  const sticker = page.getByRole('button', { name: /^Hot Take/ });
+  await expect(sticker).toBeVisible();
+  await context.setOffline(true);
+  const missed = page.waitForEvent('requestfailed', (request) => /\.js$/.test(request.url()));
+  await sticker.click();
+  await missed;
+  await context.setOffline(false);
+  await sticker.click();
+  await expect(page.getByRole('tooltip')).toContainText('Hot Take');
+});
+
 test('a pack is opened once, and its stickers are in the backpack even when no answer told so', async ({
   page,
 }) => {
