@@ -9,6 +9,7 @@ import { ThemeService } from '@/services/ThemeService';
 import { AppText } from '@/ui/text/AppText';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { PagedListView } from './PagedListView';
+import { PagedScrollView } from './PagedScrollView';
 import type { VirtualRowsProps } from './virtualRowsProps';
 
 /** Tests have no view that rows could be in or out of. */
@@ -71,4 +72,26 @@ test('rows stay when they could not be refreshed, until a retry or the connectio
   await act(() => online.set(false));
   await act(() => online.set(true));
   expect([screen.getByText('newest') !== null, retries()]).toEqual([true, []]);
+});
+
+test('a list that begins anew waits once, though a further page of the old one is on its way', async () => {
+  registerService(new ThemeService());
+  const draw = (isLoading: boolean) => (
+    <SafeAreaProvider initialMetrics={metrics}>
+      <AppThemeBuilder>
+        <PagedScrollView hasMore isLoading={isLoading} onLoadMore={() => new Promise(() => {})}>
+          <AppText>rows</AppText>
+        </PagedScrollView>
+      </AppThemeBuilder>
+    </SafeAreaProvider>
+  );
+  await render(draw(false));
+  const [scroller] = screen.container.queryAll(({ type }) => type === 'RCTScrollView');
+  await fireEvent(scroller as NonNullable<typeof scroller>, 'layout', {
+    nativeEvent: { layout: { height: 800 } },
+  });
+  const waits = () => screen.queryAllByLabelText('Loading');
+  expect(waits()).toHaveLength(1);
+  await screen.rerender(draw(true));
+  expect(waits()).toHaveLength(1);
 });

@@ -101,7 +101,8 @@ export function usePagedScroller(scroller: RefObject<Scroller | null>, options: 
     position,
     isRefreshing,
     canLoadMore,
-    isLoadingMore,
+    // A page of the rows before may still be on its way, but nobody waits for it.
+    isLoadingMore: isLoadingMore && canLoadMore,
     loadMore: () => void loadMore(),
     refresh: () => void refresh(),
     handlers: {
