@@ -54,6 +54,7 @@ export function ProfileMenuDrawer({ store, pull }: { store: ShellStore; pull: Me
         role="dialog"
         aria-modal
         accessibilityViewIsModal
+        onAccessibilityEscape={close}
         aria-label="Your menu"
         {...drag.handlers}
         style={StyleSheet.absoluteFill}

@@ -45,7 +45,8 @@ export const paths = {
       await isLedTo('Settings');
       await drawZ();
       await find('Your menu');
-      await goBack();
+      await isGone('Back');
+      await drawZ();
       await isGone('Your menu');
 
       await tap('More options');
