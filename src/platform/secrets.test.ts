@@ -53,6 +53,9 @@ test('an Android whose key store fails once signs nobody out', async () => {
   await startOn('android').setItem('session', 'old');
   mockKeyStore.failures = 1;
   expect(await startOn('android').getItem('session')).toBe('old');
+  mockKeyStore.failures = 1;
+  await startOn('android').setItem('session', 'new');
+  expect(await startOn('android').getItem('session')).toBe('new');
 });
 
 test('a locked iPhone gives nothing away, and loses nothing', async () => {

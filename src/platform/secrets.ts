@@ -43,8 +43,10 @@ export const secrets: PreferenceStore = {
   },
   async setItem(key, value) {
     // An answer may bring a new session after somebody has locked their iPhone.
-    const locked = setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK });
-    const isKept = await locked.then(() => true, goOnWithout);
+    const write = () => setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK });
+    const isKept = await write()
+      .catch(write)
+      .then(() => true, goOnWithout);
     if (isKept) await preferences.setItem(markOf(key), 'kept');
     // What is still there is older.
     else await preferences.removeItem(markOf(key));
