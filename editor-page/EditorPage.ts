@@ -149,7 +149,9 @@ export class EditorPage {
     const { plugins } = this.view.state;
     this.loaded = readContent(content);
     readLinks(this.loaded);
-    const selection = Selection.atEnd(this.loaded);
+    // Behind the last words: a picture below them would be selected, with no tools and easily lost.
+    const end = this.loaded.resolve(this.loaded.content.size);
+    const selection = Selection.findFrom(end, -1, true) ?? Selection.atEnd(this.loaded);
     const storedMarks = looksAt(selection.$from);
     this.view.updateState(
       EditorState.create({ doc: this.loaded, selection, storedMarks, plugins }),

@@ -195,6 +195,7 @@ test.describe('on a phone', () => {
       ['one of two GIFs', [gif, gif], tapThing, ['(gif)', 'new', '(gif)']],
       ['a text that is only a GIF', [gif], () => key('Control+a'), ['(gif)', 'new']],
       ['a GIF that was taken away', [line('a'), gif, line()], deleteLast, ['a', 'new']],
+      ['a text that ends in a GIF', [line('a'), gif], async () => {}, ['anew', '(gif)']],
       ['the left of an emoji', [line('a', emoji)], () => tapThing(0.1), ['anew(qvEmoji)']],
       ['the right of an emoji', [line('a', emoji)], () => tapThing(0.9), ['a(qvEmoji)new']],
       ['the next line of code', [block('codeBlock', 'a')], () => key('Enter'), ['a\nnew']],
