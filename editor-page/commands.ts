@@ -1,6 +1,6 @@
 import { setBlockType, toggleMark, wrapIn } from 'prosemirror-commands';
 import type { Node, NodeType } from 'prosemirror-model';
-import { liftListItem, wrapInList } from 'prosemirror-schema-list';
+import { liftListItem } from 'prosemirror-schema-list';
 import { type Command, type EditorState, TextSelection, type Transaction } from 'prosemirror-state';
 import { liftTarget } from 'prosemirror-transform';
 import type { ContentEditorMessageAction } from '@/content/editor/messages';
@@ -58,7 +58,8 @@ const toggleList =
   (type: NodeType): Command =>
   (state, dispatch) => {
     const item = around(state, listItem);
-    if (!item) return wrapInList(type)(state, dispatch);
+    // `wrapInList` takes a quote for a list, since both may hold what this version doesn't know.
+    if (!item) return wrapIn(type)(state, dispatch);
     const { $from } = state.selection;
     if ($from.node(item.depth - 1).type === type) return liftListItem(listItem)(state, dispatch);
     dispatch?.(state.tr.setNodeMarkup($from.before(item.depth - 1), type));

@@ -259,6 +259,18 @@ test('pasted texts keep their lines, and what they are made of', async ({ page }
   }
 });
 
+test('a list begins also in a quote within a spoiler', async ({ page }) => {
+  await openPage(page);
+  const quote = { type: 'blockquote', content: [line('b')] };
+  await begin(page, [{ type: 'spoiler', content: [line('a'), quote] }]);
+  await page.evaluate(tell, { action: 'bulletList', data: {} });
+  const text = await page.evaluate(tell, { action: 'content', data: { revision: 2 } });
+  const list = { type: 'bulletList', content: [{ type: 'listItem', content: [line('b')] }] };
+  expect(JSON.parse(text ?? '{}').content).toMatchObject([
+    { type: 'spoiler', content: [line('a'), { type: 'blockquote', content: [list] }] },
+  ]);
+});
+
 test('undo leads through a picture that failed to upload', async ({ page }) => {
   await openPage(page);
   await begin(page, [line()]);
