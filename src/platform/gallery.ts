@@ -170,7 +170,11 @@ async function readStart(uri: string, count: number): Promise<Uint8Array> {
 /** A photo where the camera has put it. It stays there: a post that is being written shows it. */
 const describeCaptured = ({ path, width = 0, height = 0 }: CapturedPhoto): GalleryAsset => ({
   ...{ id: path, kind: 'image', width, height, duration: 0, preview: path },
-  file: () => uploadFileFromPath(path),
+  file() {
+    // Now it is in use, and the next picker needn't offer it.
+    if (path === lostPhoto?.path) lostPhoto = null;
+    return uploadFileFromPath(path);
+  },
   firstBytes: (count) => readStart(path, count),
   size: async () => new File(path).size,
 });
