@@ -2,7 +2,7 @@ import { setBlockType, toggleMark, wrapIn } from 'prosemirror-commands';
 import type { Node, NodeType } from 'prosemirror-model';
 import { liftListItem } from 'prosemirror-schema-list';
 import { type Command, type EditorState, TextSelection, type Transaction } from 'prosemirror-state';
-import { liftTarget } from 'prosemirror-transform';
+import { findWrapping, liftTarget } from 'prosemirror-transform';
 import type { ContentEditorMessageAction } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 import { isSafeAddress } from '@/core/webAddress';
@@ -53,13 +53,32 @@ const toggleWrap =
   (state, dispatch) =>
     (around(state, type) ? liftOutOf : wrapIn)(type)(state, dispatch);
 
+/**
+ * Makes an item of each selected block. `wrapInList` would take a quote for a list, since both may
+ * hold what this version doesn't know.
+ */
+const beginList =
+  (type: NodeType): Command =>
+  ({ selection: { $from, $to }, tr }, dispatch) => {
+    const range = $from.blockRange($to);
+    const wrapping = range && findWrapping(range, type);
+    if (!wrapping) return false;
+    tr.wrap(range, wrapping);
+    let place = range.end + wrapping.length;
+    for (let i = range.endIndex - 1; i > range.startIndex; i--) {
+      place -= range.parent.child(i).nodeSize;
+      tr.split(place);
+    }
+    dispatch?.(tr.scrollIntoView());
+    return true;
+  };
+
 /** Makes a list, turns one of the other kind into this one, or ends it. */
 const toggleList =
   (type: NodeType): Command =>
   (state, dispatch) => {
     const item = around(state, listItem);
-    // `wrapInList` takes a quote for a list, since both may hold what this version doesn't know.
-    if (!item) return wrapIn(type)(state, dispatch);
+    if (!item) return beginList(type)(state, dispatch);
     const { $from } = state.selection;
     if ($from.node(item.depth - 1).type === type) return liftListItem(listItem)(state, dispatch);
     dispatch?.(state.tr.setNodeMarkup($from.before(item.depth - 1), type));

@@ -259,16 +259,25 @@ test('pasted texts keep their lines, and what they are made of', async ({ page }
   }
 });
 
-test('a list begins also in a quote within a spoiler', async ({ page }) => {
+test('each selected line becomes an item of a list, also in a quote within a spoiler', async ({
+  page,
+}) => {
   await openPage(page);
-  const quote = { type: 'blockquote', content: [line('b')] };
-  await begin(page, [{ type: 'spoiler', content: [line('a'), quote] }]);
-  await page.evaluate(tell, { action: 'bulletList', data: {} });
-  const text = await page.evaluate(tell, { action: 'content', data: { revision: 2 } });
-  const list = { type: 'bulletList', content: [{ type: 'listItem', content: [line('b')] }] };
-  expect(JSON.parse(text ?? '{}').content).toMatchObject([
-    { type: 'spoiler', content: [line('a'), { type: 'blockquote', content: [list] }] },
-  ]);
+  const lines = ['a', 'b', 'c'].map((text) => line(text));
+  const list = {
+    type: 'bulletList',
+    content: lines.map((item) => ({ type: 'listItem', content: [item] })),
+  };
+  const inQuote = (content: object[]) => [
+    { type: 'spoiler', content: [line('before'), { type: 'blockquote', content }] },
+  ];
+  for (const quoted of [(content: object[]) => content, inQuote]) {
+    await begin(page, quoted(lines));
+    for (let i = 0; i < 2; i++) await page.keyboard.press('Shift+ArrowUp');
+    await page.evaluate(tell, { action: 'bulletList', data: {} });
+    const text = await page.evaluate(tell, { action: 'content', data: { revision: 2 } });
+    expect(JSON.parse(text ?? '{}').content).toMatchObject(quoted([list]));
+  }
 });
 
 test('undo leads through a picture that failed to upload', async ({ page }) => {
