@@ -274,6 +274,8 @@ test('each selected line becomes an item of a list, also in a quote within a spo
   for (const quoted of [(content: object[]) => content, inQuote]) {
     await begin(page, quoted(lines));
     for (let i = 0; i < 2; i++) await page.keyboard.press('Shift+ArrowUp');
+    // The browser itself tells of it only later.
+    await page.evaluate(() => void document.dispatchEvent(new Event('selectionchange')));
     await page.evaluate(tell, { action: 'bulletList', data: {} });
     const text = await page.evaluate(tell, { action: 'content', data: { revision: 2 } });
     expect(JSON.parse(text ?? '{}').content).toMatchObject(quoted([list]));
