@@ -271,6 +271,28 @@ test('leaving a comment asks first, even if there is only a picture on its way, 
   expect((await answer.json()).payload.comments).toEqual([]);
 });
 
+test('who would leave a comment whose picture has arrived meanwhile learns that it is sent', async ({
+  page,
+}) => {
+  const { tap, write } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  await startWriting(page.frameLocator('iframe').getByRole('textbox'));
+  const letArrive = await holdAnswers(page, 'media-items/add-one');
+  await holdAnswers(page, '/comments/save');
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+  await write('Look');
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.getByText(/nothing is sent without it/)).toBeVisible();
+  const sent = page.waitForRequest(/comments\/save/);
+  letArrive();
+  await sent;
+  const leave = page.getByRole('button', { name: 'Leave', exact: true });
+  await leave.click();
+  await expect(page.getByText(/What you sent may arrive all the same/)).toBeVisible();
+  await leave.click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+});
+
 test('a comment that is held for review is not shown yet', async ({ page }) => {
   const { top, tap, write } = await openComments(page, nobodyWrote);
   await tap('Leave a comment');

@@ -11,17 +11,25 @@ interface DiscardQuestion {
 }
 
 /** The question goes as soon as the site has answered, and the page is free to close by itself. */
-export const askWhileSending = (form: AppForm, outcome = 'What you sent may arrive') =>
-  showConfirmDialog({
+export async function askWhileSending(
+  form: AppForm,
+  outcome = 'What you sent may arrive',
+): Promise<boolean | undefined> {
+  const { isUnderWay } = form;
+  const leaves = await showConfirmDialog({
     type: 'custom',
     title: 'Leave now?',
-    message: form.isUnderWay
+    message: isUnderWay
       ? 'Your picture has not arrived yet, and nothing is sent without it.'
       : `The site has not answered yet. ${outcome} all the same.`,
     confirmLabel: 'Leave',
     cancelLabel: 'Wait',
     onlyWhile: form.submitting,
   });
+  // Where the picture has arrived under the question, all is on its way by now.
+  const isSentByNow = isUnderWay && !form.isUnderWay && form.submitting.peek();
+  return leaves && isSentByNow ? askWhileSending(form, outcome) : leaves;
+}
 
 /** Asks before a page is left with changes. Every way out comes through here, and each asks once. */
 export function useDiscardQuestion({
