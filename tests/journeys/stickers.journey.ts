@@ -264,6 +264,18 @@ test('the backpack waits for no balances', async ({ page }) => {
   await expect(page.getByRole('button', { name: 'Hero Stuff' })).toBeVisible();
 });
 
+test('the backpack opens without balances and gifts that could not be read', async ({ page }) => {
+  await signIn(page, 'demo');
+  await faults(
+    page,
+    { match: 'mobile/sticker', delayMs: 500 },
+    { match: 'mobile/me', status: 500 },
+    { match: 'gift/received', status: 500 },
+  );
+  await page.goto('/backpack');
+  await expect(page.getByRole('button', { name: 'Hero Stuff' })).toBeVisible();
+});
+
 test('a sticker tells its name, also where one was asked before while offline', async ({
   page,
   context,

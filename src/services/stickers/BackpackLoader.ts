@@ -14,8 +14,12 @@ export class BackpackLoader {
   readonly hasTriedGifts = new Ref(this.stickers.hasLoadedOwned.peek());
 
   async load(): Promise<void> {
+    const others = Promise.all([loadBalances(), this.loadGifts()]);
+    // If these fail, that is told below, and the stickers are shown all the same.
+    others.catch(() => {});
     try {
-      await Promise.all([this.stickers.loadOwned(), loadBalances(), this.loadGifts()]);
+      await this.stickers.loadOwned();
+      await others;
     } catch (error) {
       this.errors.setUnlessLoaded(error, this.stickers.hasLoadedOwned.peek());
     }
