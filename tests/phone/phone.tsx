@@ -203,16 +203,23 @@ export async function tapBeside(text: Name, name: Name): Promise<void> {
 const RESTS_AFTER_MS = 500;
 
 /**
- * Opens something from a row far down. Made-up sizes can make the list think for a moment that it has to
- * scroll on, which takes the row away, and what it has opened: then the row is looked for again.
+ * Taps one thing after the other, the first beside a row far down, until that has led somewhere.
+ * Made-up sizes can make the list think for a moment that it has to scroll on, which takes the row
+ * away, and what it has opened; and what is still loading takes no taps. So each look decides anew.
  */
-export async function openFromRow(text: Name, name: Name, opened: Name): Promise<void> {
-  for (let tries = 0; tries < 5 && named(opened).length === 0; tries++) {
-    await scrollDownTo(text);
-    await tapBeside(text, name);
+export async function tapFromRow(text: Name, way: [Name, ...Name[]], hasLed: () => boolean) {
+  const [first, ...others] = way;
+  const end = Date.now() + PATIENCE.timeout;
+  while (!hasLed()) {
+    if (Date.now() > end) throw new Error(`Beside "${text}" nothing led on.`);
+    const next = others.flatMap(named).at(-1);
+    if (next) await testing.fireEvent.press(next);
+    else {
+      await scrollDownTo(text);
+      await tapBeside(text, first);
+    }
     await testing.act(() => new Promise((done) => setTimeout(done, RESTS_AFTER_MS)));
   }
-  await find(opened);
 }
 
 /** Scrolls the list on top down to a text, and again from its top while further pages may come. */

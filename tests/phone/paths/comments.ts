@@ -7,12 +7,12 @@ import {
   findText,
   goBack,
   isGone,
-  openFromRow,
   openLink,
   openPage,
   site,
   tap,
   tapBeside,
+  tapFromRow,
   until,
   write,
 } from '../phone';
@@ -68,12 +68,14 @@ export const paths = {
     const fortieth = comments[39];
     await openLink(`/p/${post.hash}`);
     await tap(/^Comments/);
-    const sticker = /, [1-9]\d* left$/;
-    await openFromRow('Frog 40', 'Place a sticker', sticker);
-    await tap(sticker);
-    await tap('Place sticker');
+    const withStickers = () => comments.filter(({ stickers }) => stickers.size > 0);
+    await tapFromRow(
+      'Frog 40',
+      ['Place a sticker', /, [1-9]\d* left$/, 'Place sticker'],
+      () => withStickers().length > 0,
+    );
     await isGone('Place sticker');
-    expect(comments.filter(({ stickers }) => stickers.size > 0)).toEqual([fortieth]);
+    expect(withStickers()).toEqual([fortieth]);
     await goBack();
     await isGone('Dislike');
     await goBack();
