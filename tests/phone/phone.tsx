@@ -172,7 +172,6 @@ async function checkScreen(): Promise<void> {
  */
 async function reach(name: Name) {
   await find(name);
-  await find(name);
   await checkScreen();
   // What has just come in is still drawn anew, and a press on the old one does nothing.
   await testing.act(() => new Promise((done) => setTimeout(done, SETTLES_AFTER_MS)));
