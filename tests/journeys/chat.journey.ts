@@ -190,12 +190,12 @@ test('a message that was begun outlives its session', async ({ page }) => {
   await expect(textBox(page)).toHaveText('Did you know that');
   await page.request.post('/site-api/web/dash/account/logout', { data: {} });
   await faults(page, { match: 'socket', socket: 'cut', times: 1 });
-  await expect(page.getByText('You have been signed out.')).toBeVisible();
+  await expect(page.getByText("You've been logged out.")).toBeVisible();
   await page.getByRole('button', { name: 'Log in' }).first().click();
   await page.getByLabel('Username').fill('demo');
   await page.getByLabel('Password', { exact: true }).fill('demo-pass');
   await page.getByRole('button', { name: 'Login' }).first().click();
-  await page.getByRole('button', { name: 'Go on' }).click();
+  await page.getByRole('button', { name: 'Keep writing' }).click();
   await expect(textBox(page)).toHaveText('Did you know that');
   await page.getByRole('button', { name: 'Send message' }).click();
   await expect(message(page, 'Did you know that')).toBeVisible();

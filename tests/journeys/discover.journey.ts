@@ -76,7 +76,7 @@ test('a kind that can not be read offers to try again while the others stay', as
   await faults(page, { match: '/mobile/search', status: 500 });
   await page.goto('/search?query=moss');
   await expect(button(page, /moss/i).first()).toBeVisible();
-  await expect(page.getByText("Couldn't load the realms.")).toBeVisible();
+  await expect(page.getByText("Couldn't load realms.")).toBeVisible();
   await resultTab(page, 'Communities').click();
   const retry = page.getByRole('button', { name: 'Retry' });
   await expect(retry).toBeVisible();

@@ -109,7 +109,7 @@ test('a feed that does not load can be tried again', async ({ page }) => {
   await faults(page, { match: 'for-you', status: 500 });
   const swipe = await swiper(page);
   for (let i = 0; i < 6; i++) await swipe(-350).then(() => page.waitForTimeout(500));
-  const retry = page.getByRole('button', { name: 'Try again' });
+  const retry = page.getByRole('button', { name: 'Retry' });
   await expect(retry).toBeVisible();
   await faults(page);
   await retry.click();
@@ -129,7 +129,7 @@ test('the posts after an opened one are fetched once the connection is back', as
   await context.setOffline(true);
   const swipe = await swiper(page);
   await swipe(-350);
-  await expect(page.getByText("Couldn't fetch the next posts.")).toBeInViewport();
+  await expect(page.getByText("Couldn't load more posts.")).toBeInViewport();
   await expect(page.getByText('You appear to be offline.')).toBeInViewport();
   await faults(page);
   await context.setOffline(false);

@@ -108,7 +108,7 @@ test('a silent site is told of, and who leaves knows what may come of it', async
   await button('Publish').click();
   await expect(page.getByText('Still waiting for an answer...')).toBeVisible({ timeout: 10_000 });
   await button('Close').click();
-  await expect(page.getByText(/may be published all the same/)).toBeVisible();
+  await expect(page.getByText(/may still be published/)).toBeVisible();
   await button('Leave').click();
   await expect(button('Publish')).toHaveCount(0);
   await expect(page.getByText('Your post was published.')).toBeVisible();
@@ -156,7 +156,7 @@ test('the question whether to leave a post goes when the site answers', async ({
 async function loseSession(page: Page, next: Locator) {
   await page.request.post('/site-api/web/dash/account/logout', { data: {} });
   await next.click();
-  await expect(page.getByText('You have been signed out.')).toBeVisible();
+  await expect(page.getByText("You've been logged out.")).toBeVisible();
 }
 
 async function enterAgain(page: Page, name: string) {
@@ -178,7 +178,7 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
   await loseSession(page, button('Publish'));
 
   const enter = (name: string) => enterAgain(page, name);
-  const offer = page.getByRole('heading', { name: 'Go on writing?' });
+  const offer = page.getByRole('heading', { name: 'Keep writing?' });
   const isNothingOffered = async () => {
     await expect(mainBar(page)).toBeVisible();
     await page.waitForTimeout(500);
@@ -190,7 +190,7 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
   await button('Post').click();
   await enter('demo');
   await expect(page.getByText(/"The lighthouse hums at night"/)).toBeVisible();
-  await button('Go on').click();
+  await button('Keep writing').click();
   await expect(page.frameLocator('iframe').getByRole('textbox')).toHaveText(/hums at night/);
   await button('Publish').click();
   await expect(page.getByText('Your post was published.')).toBeVisible();
@@ -211,7 +211,7 @@ test('a text waits until its page could be read, also beside another one', async
   await loseSession(page, button('Publish'));
   await enterAgain(page, 'demo');
   await faults(page, { match: '/web/posts/manage/', status: 500 });
-  await button('Go on').click();
+  await button('Keep writing').click();
   await expect(button('Retry')).toBeVisible();
   await button('Back').click();
   await faults(page);
@@ -221,7 +221,7 @@ test('a text waits until its page could be read, also beside another one', async
   await loseSession(page, button('Publish'));
   await enterAgain(page, 'demo');
   await expect(page.getByText(/"First thought", "Second thought"/)).toBeVisible();
-  await button('Go on').click();
+  await button('Keep writing').click();
   const text = page.frameLocator('iframe').last().getByRole('textbox');
   for (const words of ['Second thought', 'First thought']) {
     await expect(text).toHaveText(words);
@@ -360,7 +360,7 @@ test('a post is scheduled by the clock of another place, and shows that hour aga
     if (!before) {
       await input.fill('2020-01-01T10:00');
       await button('Select').click();
-      await expect(there.getByText(/^Choose a day from today on/)).toBeVisible();
+      await expect(there.getByText(/^Choose a date between today/)).toBeVisible();
     }
     await input.fill(chosen);
     await button('Select').click();

@@ -70,7 +70,7 @@ test('a gift that the browser sent twice says so', async ({ page }) => {
   await button(page, /^Gift for /).click();
   await sentTwice(page, '/shop/purchase/');
   await button(page, 'Purchase').click();
-  await expect(page.getByText(/^Your gift to @toadmin may have gone out twice/)).toBeVisible();
+  await expect(page.getByText(/^Your gift to @toadmin may have been sent twice/)).toBeVisible();
   expect(await purchases(page)).toBe(2);
 });
 

@@ -153,7 +153,7 @@ test('a charged sticker that the browser placed twice says so', async ({ page })
   await page.getByRole('button', { name: 'Charge the sticker' }).click();
   await sentTwice(page, '/stickers/place');
   await page.getByRole('button', { name: 'Place charged sticker' }).click();
-  await expect(page.getByText(/^Your sticker may have gone out twice/)).toBeVisible();
+  await expect(page.getByText(/^Your sticker may have been placed twice/)).toBeVisible();
   expect(await placings(page)).toBe(2);
 });
 
@@ -252,7 +252,7 @@ test('a comment takes stickers too, but nobody charges those', async ({ page }) 
   ).toBeVisible();
   await placeButton(page).click();
   await expect(comment.getByRole('img', { name: 'Crunch Fuel', exact: true })).toBeVisible();
-  await expect(comment.getByLabel('1 stickers')).toBeVisible();
+  await expect(comment.getByLabel('1 sticker')).toBeVisible();
 });
 
 test('the backpack waits for no balances', async ({ page }) => {

@@ -70,7 +70,7 @@ export function walkThroughApp({
     await loseApp();
     await startApp({ hasFirebase });
     await findText(/"Hold that thought"/);
-    await tap('Go on');
+    await tap('Keep writing');
     await tap('Publish');
     await findText('Your post was published.');
     await find(/^Open menu/);
@@ -89,7 +89,7 @@ export function walkThroughApp({
     await until('the comment', () => written().length === 1);
     await loseApp();
     await startApp({ hasFirebase });
-    await tap('Go on');
+    await tap('Keep writing');
     await findText('Write Comment');
     await tap('Post');
     await isGone('Go back');
@@ -108,8 +108,8 @@ export function walkThroughApp({
       await until('the camera', () => camera.isOpen);
       camera.endsApp = false;
       await startApp({ hasFirebase });
-      await findText(/"The view from here"[\s\S]*Your photo is there, too/);
-      await tap('Go on');
+      await findText(/"The view from here"[\s\S]*Your photo was saved, too/);
+      await tap('Keep writing');
       // As long as the phone can't keep it, it is offered again, also to who refuses the gallery.
       room.isFull = true;
       answers.photos = 'none';

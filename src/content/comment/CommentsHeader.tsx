@@ -14,11 +14,7 @@ import {
 } from '@/services/comments/CommentStore';
 import { AppButton } from '@/ui/button/AppButton';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
-import { formatCount } from '@/ui/format/counts';
-
-/** "0 comments", "1 reply", "1,204 shouts" */
-const countText = (count: number, { singular, plural }: CommentType) =>
-  `${formatCount(count)} ${count === 1 ? singular : plural}`;
+import { countOf } from '@/ui/format/counts';
 
 const replyWords: CommentType = { singular: 'reply', plural: 'replies' };
 
@@ -33,6 +29,7 @@ export function CommentsHeader({ resource, count, isThread = false }: CommentsHe
   const route = useRoute();
   const isInPane = useContext(PaneContext) !== null;
   const { label, open } = viewOf(resource);
+  const { singular, plural } = isThread ? replyWords : commentTypeOf(resource);
   const leave = () => {
     void open();
     // Back then leads to where the comments were opened, not to them.
@@ -40,7 +37,7 @@ export function CommentsHeader({ resource, count, isThread = false }: CommentsHe
   };
   return (
     <SheetTitleBar
-      title={countText(count, isThread ? replyWords : commentTypeOf(resource))}
+      title={countOf(count, singular, plural)}
       actions={<AppButton label={label} onPress={leave} />}
     />
   );

@@ -1,10 +1,8 @@
-import { formatCount, formatCountCompact } from '@/ui/format/counts';
-
-const counted = (count: string, isOne: boolean) => `${count} ${isOne ? 'Member' : 'Members'}`;
+import { countOf, formatCountCompact } from '@/ui/format/counts';
 
 /** "12,345 Members" */
-export const memberCount = (count: number): string => counted(formatCount(count), count === 1);
+export const memberCount = (count: number): string => countOf(count, 'Member');
 
 /** "12.3K Members", where there is little room. */
 export const memberCountCompact = (count: number): string =>
-  counted(formatCountCompact(count), count === 1);
+  countOf(count, 'Member', 'Members', formatCountCompact);

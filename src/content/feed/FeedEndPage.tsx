@@ -73,7 +73,7 @@ function StuckFeed({ feed }: { feed: FeedController }) {
       <IllustrationImage illustration={illustrations.error} maxHeight={120} />
       <View role="alert" style={styles.lines}>
         <AppText size={15} align="center">
-          Couldn't fetch the next posts.
+          Couldn't load more posts.
         </AppText>
         {advice && (
           <AppText color="fgMuted" align="center">
@@ -81,7 +81,7 @@ function StuckFeed({ feed }: { feed: FeedController }) {
           </AppText>
         )}
       </View>
-      <AppButton label="Try again" variant="outline" onPress={() => void feed.loadMore()} />
+      <AppButton label="Retry" variant="outline" onPress={() => void feed.loadMore()} />
     </View>
   );
 }

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { Game } from '@/models';
 import { openGamePage } from '@/pages/games';
-import { formatCount } from '@/ui/format/counts';
+import { countOf } from '@/ui/format/counts';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { radius, space } from '@/ui/theme/spacing';
@@ -30,7 +30,7 @@ export function GameListItem({
     return {
       title,
       developer: developer.value.displayName,
-      followers: followerCount === 1 ? '1 follower' : `${formatCount(followerCount)} followers`,
+      followers: countOf(followerCount, 'follower'),
     };
   });
   return (

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import type { StickerCountModel } from '@/models/stickerCount';
-import { formatCount, formatCountCompact } from '@/ui/format/counts';
+import { countOf, formatCountCompact } from '@/ui/format/counts';
 import { AppImage } from '@/ui/image/AppImage';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -37,7 +37,7 @@ export function StickerCountChip({ sticker, isOwn = false }: StickerCountChipPro
   return (
     <View
       accessible
-      aria-label={`${formatCount(count)} stickers`}
+      aria-label={countOf(count, 'sticker')}
       style={[styles.chip, styles.sticker, colors]}
     >
       <View style={styles.picture}>

@@ -26,9 +26,9 @@ export async function offerUnsentPages(user: Ref<User> | null): Promise<void> {
   if (pages.length === 0 || !isThere()) return;
   const answer = await showConfirmDialog({
     type: 'custom',
-    title: 'Go on writing?',
+    title: 'Keep writing?',
     message: messageFor(pages, Boolean(photo)),
-    confirmLabel: 'Go on',
+    confirmLabel: 'Keep writing',
     cancelLabel: 'Discard',
   });
   if (answer === false) await changeKept((kept) => without(pages, kept));
@@ -50,10 +50,12 @@ function messageFor(pages: UnsentPage[], hasPhoto: boolean): string {
     return words ? [`"${excerptOf(words)}"`] : [];
   });
   return [
-    `You have not sent what you were writing: ${excerpts.join(', ')}`,
-    ...(hasPhoto ? ['Your photo is there, too: add an image, and it is chosen.'] : []),
+    excerpts.length > 0
+      ? `You haven't sent this yet: ${excerpts.join(', ')}`
+      : "There's something you haven't sent yet.",
+    ...(hasPhoto ? ['Your photo was saved, too. It will be selected when you add an image.'] : []),
     ...(pages.some(({ isPart }) => isPart)
-      ? ['Videos, and pictures that had not arrived, have to be added again.']
+      ? ["You'll need to add videos again, and images that hadn't finished uploading."]
       : []),
   ].join('\n\n');
 }

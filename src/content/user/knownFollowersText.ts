@@ -1,4 +1,4 @@
-import { formatCount } from '@/ui/format/counts';
+import { countOf } from '@/ui/format/counts';
 
 /** The thing that the known users did: follow something, join a community, or start a quest. */
 export type KnownFollowersType = 'follows' | 'members' | 'quest';
@@ -10,17 +10,17 @@ const wordings: Record<
   follows: {
     nobody: 'Not followed by anyone you follow',
     some: (who) => `Followed by ${who}`,
-    others: (count) => `${formatCount(count)} other${count === 1 ? '' : 's'} you follow`,
+    others: (count) => `${countOf(count, 'other')} you follow`,
   },
   members: {
     nobody: 'Nobody you follow is a member',
     some: (who) => `Joined by ${who}`,
-    others: (count) => `${formatCount(count)} other${count === 1 ? '' : 's'} you follow`,
+    others: (count) => `${countOf(count, 'other')} you follow`,
   },
   quest: {
     nobody: 'None of your friends have started this quest',
     some: (who) => `${who} have started this quest!`,
-    others: (count) => `${formatCount(count)} other friend${count === 1 ? '' : 's'}`,
+    others: (count) => countOf(count, 'other friend'),
   },
 };
 

@@ -140,7 +140,7 @@ function FriendButton({ user }: { user: Ref<User> }) {
       iconSize={18}
       shape="rectangle"
       variant="outline"
-      accessibilityLabel={actions.length === 1 ? first.label : 'Answer Friend Request'}
+      accessibilityLabel={actions.length === 1 ? first.label : 'Respond to Friend Request'}
       onPress={() => void showActionItemsSheet(closingFirst(actions))}
     />
   );

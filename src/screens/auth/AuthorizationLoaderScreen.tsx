@@ -28,7 +28,7 @@ export function AuthorizationLoaderScreen(link: AuthorizationLoaderScreenProps) 
     <PageFrame bar={null}>
       <View style={styles.middle}>
         <LoadingMascot />
-        <AppText color="fgMuted">Opening your account…</AppText>
+        <AppText color="fgMuted">Opening your account...</AppText>
       </View>
     </PageFrame>
   );

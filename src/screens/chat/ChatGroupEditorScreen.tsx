@@ -114,7 +114,7 @@ function Candidates({ offered, field }: { offered: Ref<User[]>; field: UsersFiel
     return (
       <EmptyState
         illustration={illustrations.noCommentsSmall}
-        message="All of your friends are here already."
+        message="All of your friends are already here."
       />
     );
   }

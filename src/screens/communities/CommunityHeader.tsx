@@ -13,7 +13,7 @@ import {
 } from '@/pages/communities';
 import type { OpenCommunity } from '@/services/communities/OpenCommunity';
 import { AppButton } from '@/ui/button/AppButton';
-import { formatCount } from '@/ui/format/counts';
+import { countOf } from '@/ui/format/counts';
 import { GradientBanner } from '@/ui/image/GradientBanner';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -45,7 +45,7 @@ export const CommunityHeader = ({ page }: { page: OpenCommunity }) => (
 function Face({ page: { community } }: { page: OpenCommunity }) {
   const { background } = usePalette();
   const { name, memberCount: count } = useReactive(() => community.value);
-  const members = `${formatCount(count)} ${count === 1 ? 'member' : 'members'}`;
+  const members = countOf(count, 'member');
   return (
     <View>
       <View style={[styles.thumbnail, { backgroundColor: background }]}>

@@ -28,7 +28,7 @@ export function InviteLoaderScreen({ username }: { username: string }) {
     <PageFrame>
       <View style={styles.middle}>
         <LoadingMascot />
-        <AppText color="fgMuted">{`Looking for @${username}…`}</AppText>
+        <AppText color="fgMuted">{`Looking for @${username}...`}</AppText>
       </View>
     </PageFrame>
   );

@@ -3,7 +3,7 @@ import { openCollaboratorRequestsPage } from '@/pages/communities';
 import { openFriendRequestsPage } from '@/pages/profiles';
 import { AccountService } from '@/services/account/AccountService';
 import type { NotificationStore } from '@/services/notifications/NotificationStore';
-import { formatCount } from '@/ui/format/counts';
+import { countOf } from '@/ui/format/counts';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -50,7 +50,7 @@ export function RequestBanners({ store }: { store: NotificationStore }) {
 }
 
 const requestsText = (count: number, kind: string) =>
-  `You have ${formatCount(count)} ${kind} ${count === 1 ? 'request' : 'requests'}.`;
+  `You have ${countOf(count, `${kind} request`)}.`;
 
 interface BannerProps {
   icon: IconName;

@@ -58,7 +58,7 @@ function LockedWhileSaving({ editor, children }: EditorProps & { children: React
   const isSlow = useIsSlow(isSaving);
   const box = useOutOfReach(isSaving);
   const leave = async () => {
-    const outcome = `Your post may be ${editor.savingAsDraft.peek() ? 'saved' : 'published'}`;
+    const outcome = `your post may still be ${editor.savingAsDraft.peek() ? 'saved' : 'published'}`;
     if (await askWhileSending(form, outcome)) form.close();
   };
   useBackRule({

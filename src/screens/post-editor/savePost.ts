@@ -52,7 +52,8 @@ export async function wouldTakeBack(
   EmberlitPost.registerNullable(answer.post);
   wasPublished.set(true);
   scheduleField.load(null);
-  const message = 'Your post is out already. You can save what you changed, but not as a draft.';
+  const message =
+    'Your post has already been published. You can save your changes, but not as a draft.';
   showGrowlSnackbar('error', { message });
   return true;
 }

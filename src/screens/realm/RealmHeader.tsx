@@ -5,7 +5,7 @@ import { KnownFollowers } from '@/content/user/KnownFollowers';
 import type { Ref } from '@/core/ref';
 import type { Realm } from '@/models';
 import type { OpenRealm } from '@/services/realms/OpenRealm';
-import { formatCount } from '@/ui/format/counts';
+import { countOf } from '@/ui/format/counts';
 import { GradientBanner } from '@/ui/image/GradientBanner';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -41,7 +41,7 @@ function Face({ page: { realm } }: { page: OpenRealm }) {
     return {
       name,
       cover,
-      followers: `${formatCount(count)} ${count === 1 ? 'follower' : 'followers'}`,
+      followers: countOf(count, 'follower'),
     };
   });
   return (

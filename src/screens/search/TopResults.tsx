@@ -68,7 +68,7 @@ function TopRealms({ results: { realms } }: ResultsProps) {
   if (hasFailed) {
     return (
       <TryAgainRow
-        message="Couldn't load the realms."
+        message="Couldn't load realms."
         isBusy={isBusy}
         onPress={() => void realms.refresh()}
       />

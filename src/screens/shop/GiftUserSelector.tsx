@@ -102,7 +102,7 @@ function Friends({ recipients, onRetry, onChoose }: FriendsProps) {
 
 const Failed = ({ onRetry }: { onRetry: () => void }) => (
   <EmptyState illustration={illustrations.error}>
-    <AppButton label="Try again" variant="outline" onPress={onRetry} />
+    <AppButton label="Retry" variant="outline" onPress={onRetry} />
   </EmptyState>
 );
 

@@ -33,7 +33,7 @@ interface PricesProps {
 }
 
 const OVER = 'No longer for sale.';
-const CHECKING = "The site didn't answer. Finding out whether this was paid...";
+const CHECKING = 'No answer yet. Checking whether your purchase went through...';
 
 /** The prices of a product. A tap on one buys it. */
 export function Prices({ offer, sale }: PricesProps) {

@@ -124,7 +124,7 @@ export class AccountService extends AppService {
     this.applyUserPayload(user);
     const now = this.currentUserRef.peek();
     if (now === before) return;
-    if (isLost) showErrorGrowl(null, { message: 'You have been signed out.' });
+    if (isLost) showErrorGrowl(null, { message: "You've been logged out." });
     // The sign-in pages lead on by themselves; a sign-in from elsewhere is led on here.
     if (isOwnDoing) tellOtherTabs();
     else if (now && !this.isTimedOut) this.navigation?.showMain();

@@ -47,7 +47,7 @@ export async function acceptCollaboration(
   } catch (error) {
     logger.severe('Failed to join the community of an accepted invitation.', error);
     throw new PayloadError(
-      "You're a collaborator now, but joining the community didn't work. Try to join it again.",
+      "You're a collaborator now, but we couldn't add you to the community. Try joining it yourself.",
     );
   }
 }

@@ -30,7 +30,7 @@ export async function applyAcquiredShopProduct(typeName: string, map: JsonMap): 
 
 /** Tells the user of a new item that can't be shown. */
 export const tellOfAcquired = () =>
-  showSuccessGrowl("It's yours! You'll find it with your other things.");
+  showSuccessGrowl("It's yours! You'll find it with your other items.");
 
 /** Shows something that has just become the user's own: a pack of theirs, or any other product. */
 export async function showAcquiredItem(

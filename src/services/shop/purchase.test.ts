@@ -131,16 +131,16 @@ async function press(kind: Kind, taps = 1) {
 }
 
 const NOT_PAID =
-  "failed: It doesn't look as if this was paid. Look at your balance before you buy it again.";
+  "failed: It looks like you weren't charged. Check your balance before you try again.";
 const UNCLEAR =
-  "failed: We couldn't find out whether this was paid. Look at your balance before you buy it again.";
+  "failed: We couldn't tell whether you were charged. Check your balance before you try again.";
 const FAILED =
   'failed: Something went wrong while purchasing this item. Please try again in a few minutes.';
-const LATE = 'You bought this. It only took a little longer.';
-const TWO = 'failed: You bought 2 of these: the connection was lost on the way.';
+const LATE = 'Your purchase went through. It just took a little longer.';
+const TWO = 'failed: You bought 2 of these because the connection dropped.';
 const MAYBE_TWO =
-  'failed: Your gift to @ada may have gone out twice: the connection was lost on the way.';
-const YOURS = "It's yours! You'll find it with your other things.";
+  'failed: Your gift to @ada may have been sent twice because the connection dropped.';
+const YOURS = "It's yours! You'll find it with your other items.";
 
 test.each<[Kind, Site['trouble'], string[]]>([
   ['pack', 'none', ['paid', 'opens 2']],

@@ -30,10 +30,9 @@ const logger = new AppLogger('InventoryShopProductSaleModel');
 
 const FAILED =
   'Something went wrong while purchasing this item. Please try again in a few minutes.';
-const NOT_PAID =
-  "It doesn't look as if this was paid. Look at your balance before you buy it again.";
+const NOT_PAID = "It looks like you weren't charged. Check your balance before you try again.";
 const UNCLEAR =
-  "We couldn't find out whether this was paid. Look at your balance before you buy it again.";
+  "We couldn't tell whether you were charged. Check your balance before you try again.";
 
 export interface Order {
   sale: Ref<InventoryShopProductSaleModel>;
@@ -148,16 +147,16 @@ function tellOfGift(recipient: Ref<User>, isDouble: boolean): void {
   const name = `@${recipient.peek().username}`;
   if (isDouble)
     showErrorGrowl(null, {
-      message: `Your gift to ${name} may have gone out twice: the connection was lost on the way.`,
+      message: `Your gift to ${name} may have been sent twice because the connection dropped.`,
     });
   else showSuccessGrowl(`Your gift was sent to ${name}`);
 }
 
 /** Shows all that came of an order which was answered late, or twice. */
 async function showBought(bought: readonly Acquired[]): Promise<void> {
-  const message = `You bought ${bought.length} of these: the connection was lost on the way.`;
+  const message = `You bought ${bought.length} of these because the connection dropped.`;
   if (bought.length > 1) showErrorGrowl(null, { message });
-  else showSuccessGrowl('You bought this. It only took a little longer.');
+  else showSuccessGrowl('Your purchase went through. It just took a little longer.');
   for (const item of bought) await showAcquiredItem(item);
 }
 

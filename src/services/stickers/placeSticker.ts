@@ -18,7 +18,7 @@ import type { Stickerable, StickerTargetController } from './StickerTargetContro
 
 const logger = new AppLogger('StickerTarget');
 
-const TWICE = 'Your sticker may have gone out twice: the connection was lost on the way.';
+const TWICE = 'Your sticker may have been placed twice because the connection dropped.';
 
 /** Puts one of the user's stickers on a target, and takes in what the site says of it then. */
 export async function placeSticker(

@@ -13,7 +13,7 @@ import { openLinkedCommentSheet } from './linkHooks';
 import { linkTable } from './linkTable';
 import { withSafeScheme } from './withSafeScheme';
 
-const GUESTS_ONLY = 'To follow this link, log out and open it again.';
+const GUESTS_ONLY = 'To use this link, log out and open it again.';
 
 const logger = new AppLogger('Routing');
 const router = new LinkRouter(linkTable);

@@ -20,7 +20,7 @@ interface OfflineStartViewProps {
 export function OfflineStartView({ isRefused, onRetry }: OfflineStartViewProps) {
   const online = useRefValue(ConnectivityService.instance.online);
   const message = isRefused
-    ? 'Quorvel has a problem right now. Try again in a few minutes.'
+    ? 'Quorvel is having problems right now. Try again in a few minutes.'
     : [
         "Couldn't connect to Quorvel.",
         ...(online ? [] : ['You appear to be offline.']),

@@ -21,7 +21,7 @@ function Choice({ value, onChosen, ...range }: DateTimeRange & { onChosen: (at: 
         title="Date and Time"
         actions={
           <ExplainedButton
-            obstacle={working ? null : 'Choose a day from today on, within five years.'}
+            obstacle={working ? null : 'Choose a date between today and five years from now.'}
             label="Select"
             variant="solid"
             primary

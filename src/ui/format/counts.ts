@@ -1,5 +1,13 @@
 const grouped = new Intl.NumberFormat('en');
 
+/** "1 reply", "12,345 replies" */
+export const countOf = (
+  count: number,
+  one: string,
+  many = `${one}s`,
+  format: (count: number) => string = formatCount,
+): string => `${format(count)} ${count === 1 ? one : many}`;
+
 const units = ['', 'K', 'M', 'B', 'T'];
 
 /** "12,345" */

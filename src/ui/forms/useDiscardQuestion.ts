@@ -13,15 +13,15 @@ interface DiscardQuestion {
 /** The question goes as soon as the site has answered, and the page is free to close by itself. */
 export async function askWhileSending(
   form: AppForm,
-  outcome = 'What you sent may arrive',
+  outcome = 'what you sent may still go through',
 ): Promise<boolean | undefined> {
   const { isUnderWay } = form;
   const leaves = await showConfirmDialog({
     type: 'custom',
     title: 'Leave now?',
     message: isUnderWay
-      ? 'Your picture has not arrived yet, and nothing is sent without it.'
-      : `The site has not answered yet. ${outcome} all the same.`,
+      ? "Your image hasn't finished uploading. If you leave now, nothing will be sent."
+      : `Quorvel hasn't answered yet. If you leave, ${outcome}.`,
     confirmLabel: 'Leave',
     cancelLabel: 'Wait',
     onlyWhile: form.submitting,

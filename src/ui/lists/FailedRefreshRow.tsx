@@ -49,7 +49,7 @@ interface TryAgainRowProps {
 export const TryAgainRow = ({ message, isBusy, onPress }: TryAgainRowProps) => (
   <View role="alert" style={styles.row}>
     <AppText color="fgMuted">{message}</AppText>
-    <AppButton label="Try again" variant="outline" loading={isBusy} onPress={onPress} />
+    <AppButton label="Retry" variant="outline" loading={isBusy} onPress={onPress} />
   </View>
 );
 

@@ -51,8 +51,8 @@ test('rows stay when they could not be refreshed, until a retry or the connectio
       </AppThemeBuilder>
     </SafeAreaProvider>,
   );
-  const retries = () => screen.queryAllByRole('button', { name: 'Try again' });
-  const retry = () => fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  const retries = () => screen.queryAllByRole('button', { name: 'Retry' });
+  const retry = () => fireEvent.press(screen.getByRole('button', { name: 'Retry' }));
 
   await act(list.refresh);
   await retry();

@@ -153,7 +153,7 @@ export function LoadMoreRow({ isLoadingMore, hasFailed, loadMore }: LoadMoreRowP
     <View style={styles.more}>
       {isLoadingMore && <LoadingMascot />}
       {hasFailed && !isLoadingMore && (
-        <AppButton label="Try again" variant="outline" onPress={loadMore} />
+        <AppButton label="Retry" variant="outline" onPress={loadMore} />
       )}
     </View>
   );

@@ -136,10 +136,10 @@ export const paths = {
     await write('Half a thought');
     endSession();
     await tap('Post');
-    await findText('You have been signed out.');
+    await findText("You've been logged out.");
     await enterPassword();
     await findText(/"Half a thought"/);
-    await tap('Go on');
+    await tap('Keep writing');
     await findText('Write Comment');
     // The main page has such a button, too.
     await isGone(/^Open menu/);

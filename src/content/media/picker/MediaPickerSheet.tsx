@@ -93,7 +93,7 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
         <SheetFoot>
           <AppButton
             icon={chosenCount > 0 ? 'remove' : 'camera'}
-            accessibilityLabel={chosenCount > 0 ? 'Choose none of them' : 'Take a photo'}
+            accessibilityLabel={chosenCount > 0 ? 'Clear selection' : 'Take a photo'}
             variant="solid"
             primary
             overlay
@@ -248,7 +248,7 @@ function NothingThere({ gallery }: { gallery: MediaGallery }) {
       <IllustrationImage illustration={illustrations.noComments} />
       <AppText size={15} align="center" style={styles.message}>
         {gallery.asksSystem
-          ? `You have chosen no ${what} yet.`
+          ? `You haven't chosen any ${what} yet.`
           : `You have no ${what} ${where} to choose from.`}
       </AppText>
       {gallery.asksSystem && (

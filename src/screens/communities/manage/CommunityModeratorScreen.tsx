@@ -89,7 +89,9 @@ function makeModeratorForm({ community, collaborator, onSaved }: ModeratorArgs) 
 function tellRefusal(payload: JsonMap): void {
   const isUnknown = getPayloadMap(payload.errors).username === true;
   showGrowlSnackbar('error', {
-    message: isUnknown ? "We couldn't invite a user of that name." : undefined,
+    message: isUnknown
+      ? "We couldn't invite that user. Check the username and try again."
+      : undefined,
   });
 }
 

@@ -36,7 +36,7 @@ export function EjectPostScreen(args: CommunityPostArgs) {
       <AppFormScaffold form={form}>
         <FormScroller contentContainerStyle={styles.column}>
           <AppText>
-            {`The post leaves the community ${community.peek().name}. It stays on its author's profile.`}
+            {`This removes the post from the community ${community.peek().name}. It stays on its author's profile.`}
           </AppText>
           <AuthorNoticeInputs notice={notice} question="Notify the owner?" reasons={reasons} />
         </FormScroller>

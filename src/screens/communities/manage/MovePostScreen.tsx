@@ -51,7 +51,9 @@ export function MovePostScreen(args: CommunityPostArgs) {
                   option={id}
                   label={shownName}
                   disabled={id === current.peek()?.id}
-                  description={id === current.peek()?.id ? 'The post is here now.' : undefined}
+                  description={
+                    id === current.peek()?.id ? 'The post is in this channel now.' : undefined
+                  }
                 />
               ))}
             </View>
