@@ -81,7 +81,10 @@ export function showErrorGrowl(
   drawErrorGrowl(errorText(error, options), question);
 }
 
-/** The current problem of a screen or list, with a retry that can't be hammered. */
+/**
+ * The current problem of a screen or list, with a retry that can't be hammered. A load that others
+ * start as well takes the `issue` back itself once it has worked.
+ */
 export class ErrorController {
   readonly issue = new Ref<ErrorControllerIssue | null>(null);
   readonly retrying = new Ref(false);

@@ -27,7 +27,10 @@ export function BackpackScreen() {
     void AccountService.instance.seeInitialPack();
   }, [loader]);
   // A page above may have read only the stickers that fit something there.
-  useOnReturn(() => void StickerService.instance.loadOwned().catch(() => {}));
+  useOnReturn(() => {
+    const read = StickerService.instance.loadOwned();
+    read.then(() => loader.errors.issue.set(null)).catch(() => {});
+  });
   return (
     <PageFrame title="My Backpack" actions={<Balances />}>
       <LoadStateBuilder

@@ -85,6 +85,7 @@ export class OpenCommunity {
       const helpers = User.registerList(getPayloadList(answer.collaboratorUsers)).peek();
       this.games.set(Game.registerList(getPayloadList(answer.games)).peek());
       this.staff.set(owner ? [owner, ...helpers] : helpers);
+      this.staffErrors.issue.set(null);
     } catch (error) {
       this.staffErrors.setUnlessLoaded(error, this.staff.peek() !== null);
     }
