@@ -214,6 +214,32 @@ test('the mark stays for who reads further down while the connection comes back'
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
 });
 
+test('news that comes while another page lies over the list stays unread until one is back', async ({
+  page,
+  baseURL,
+  gateway,
+}) => {
+  const { connections, site } = gateway.demoSite;
+  const unread = () => site.world.standings.get(1)?.notificationUnreadCount;
+  const topics = () => [...connections].flatMap(({ topics }) => [...topics]);
+  await openList(page);
+  await visitRequests(page);
+  await expect.poll(topics).toContain('notifications:1');
+  await page.getByRole('button', { name: /incoming friend request/ }).click();
+  await expect(page).toHaveURL(/\/friend-requests/);
+  await (await shouterAt(baseURL))('Below that page');
+  const [lost] = connections;
+  await faults(page, { match: 'socket', socket: 'cut', times: 1 });
+  await expect.poll(() => lost && connections.has(lost)).toBe(false);
+  await expect.poll(topics).toContain('notifications:1');
+  await page.waitForTimeout(1000);
+  expect(unread()).toBe(1);
+  await page.goBack();
+  await expect(rows(page).first()).toContainText('Below that page');
+  expect(unread()).toBe(0);
+  await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+});
+
 test('what was looked at on another device is on this one too, read as it is there', async ({
   page,
   browser,

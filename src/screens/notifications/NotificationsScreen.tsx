@@ -1,4 +1,4 @@
-import { useContext, useEffect, useState } from 'react';
+import { useContext, useEffect, useRef, useState } from 'react';
 import { showErrorGrowl } from '@/core/errors';
 import { watchRef } from '@/core/reactions';
 import { getService } from '@/core/services';
@@ -102,21 +102,31 @@ function useReselect({ news }: NotificationStore, scroll: ScrollToTopController)
 
 /**
  * Reads again what came meanwhile: when the tab is opened, or while its top is looked at. What is
- * unread doesn't tell, since another device may have shown it.
+ * unread doesn't tell, since another device may have shown it. Reading takes the mark from all
+ * devices, so it waits until the list can be seen.
  */
 function useLatestNews(news: NotificationStore['news'], scroll: ScrollToTopController): void {
   const isTabInView = useContext(TabInViewContext);
   const isInFront = useIsInFront();
+  /** What was away since the list was read. */
+  const missed = useRef<'tab' | 'connection' | null>(null);
   useEffect(() => {
-    if (!isTabInView) return;
-    const read = () => void (isAtTop(scroll) ? news.refresh() : news.catchUp());
-    read();
+    if (isTabInView) missed.current = 'tab';
+  }, [isTabInView]);
+  useEffect(() => {
     const { hasUnreadNotifications } = AccountService.instance;
+    const read = () => {
+      if (isAtTop(scroll)) void news.refresh();
+      // Further down, the mark on the tab is all that people see of the latest.
+      else if (missed.current === 'tab' || !hasUnreadNotifications.peek()) void news.catchUp();
+      missed.current = null;
+    };
+    if (isInFront && missed.current) read();
     return getService(GridService).onReconnected(() => {
-      // Reading takes the dot from the tab, which is all that people further down see of the latest.
-      if (isAtTop(scroll) || !hasUnreadNotifications.peek()) read();
+      missed.current ??= 'connection';
+      if (isInFront) read();
     });
-  }, [news, scroll, isTabInView]);
+  }, [news, scroll, isInFront]);
   useEffect(() => {
     if (!isInFront) return;
     const { hasUnreadNotifications } = AccountService.instance;
