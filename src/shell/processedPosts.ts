@@ -2,6 +2,7 @@ import { AppLogger } from '@/core/logger';
 import { EmberlitPost } from '@/models';
 import { openPostPage } from '@/pages/posts';
 import type { GridService } from '@/realtime/grid/service';
+import { PostEventsService } from '@/services/posts/PostEventsService';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 
 const logger = new AppLogger('Grid');
@@ -18,6 +19,7 @@ export function tellOfProcessedPosts(grid: GridService): void {
       logger.warning('Skipping non-published post.');
       return;
     }
+    PostEventsService.instance.postPublished.emit(post);
     // Its author may be reading something else by now, and stays there.
     void import('@/services/feeds/FeedController').then(
       ({ FeedController }) => FeedController.addToFeeds(post),

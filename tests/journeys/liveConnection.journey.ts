@@ -50,6 +50,27 @@ test('balances and finished posts are told as they happen', async ({ page, gatew
   await expect(page.getByText('Your post was published!')).toBeVisible();
 });
 
+test('a scheduled post that comes out moves from the drafts to the posts of the open profile', async ({
+  page,
+  gateway,
+}) => {
+  const posts = [...gateway.demoSite.site.world.posts.values()];
+  const post = posts.find(({ user_id, scheduled_for }) => user_id === 1 && scheduled_for);
+  if (!post) throw new Error('Nothing is scheduled.');
+  await signIn(page, 'demo');
+  await page.goto('/@demo');
+  const tile = page.getByText(/^Good morning! This was written last night/).first();
+  const tab = (name: string) => page.getByRole('tab', { name, exact: true });
+  await tab('Draft Posts').click();
+  await expect(tile).toBeVisible();
+  post.scheduled_for = 1;
+  await page.request.post('/site-api/mobile/me', { data: {} });
+  await expect(page.getByText('Your scheduled post was published!')).toBeVisible();
+  await expect(tile).toBeHidden();
+  await tab('Posts').click();
+  await expect(tile).toBeVisible();
+});
+
 test('nobody is connected who is not signed in', async ({ page }) => {
   const sockets = followSockets(page);
   await page.goto('/');

@@ -73,7 +73,7 @@ export class FeedContext {
         this.equals(FeedContext.realm(realm.value.path)),
       );
     }
-    return this.kind !== 'user' && this.pinTargetFor(post) !== null;
+    return this.pinTargetFor(post) !== null;
   }
 
   /** The page that the feed belongs to, if the post can be pinned there. */

@@ -6,6 +6,8 @@ import { currentUserRef } from '@/models/currentUser';
 import { User } from '@/models/user';
 import { transport } from '@/platform/transport';
 import { removePost, togglePostPin } from '@/services/posts/managePost';
+import { PostEventsService } from '@/services/posts/PostEventsService';
+import { ProfileFeeds } from '@/services/profiles/ProfileFeeds';
 import { FeedController } from './FeedController';
 import { OpenedPostFeed } from './OpenedPostFeed';
 
@@ -326,13 +328,15 @@ test('a published post shows first where it stands, below what is pinned, and mo
     { items: entries(1, 2) },
     { items: entries(1, 2) },
     { items: [entry(5, { is_pinned: true })] },
+    { items: entries(1, 1) },
   );
-  const [devlog, elsewhere, realm] = [
+  const [devlog, elsewhere, realm, author] = [
     FeedController.forCommunity('frogs', 'devlog'),
     FeedController.forCommunity('frogs', 'art'),
     FeedController.forRealm('ponds'),
+    FeedController.forUserPosts(7),
   ];
-  for (const feed of [devlog, elsewhere, realm]) await opened(feed);
+  for (const feed of [devlog, elsewhere, realm, author]) await opened(feed);
   devlog.onPageChanged(1);
   const post = EmberlitPost.register({
     ...postMap(9),
@@ -347,10 +351,36 @@ test('a published post shows first where it stands, below what is pinned, and mo
   });
   FeedController.addToFeeds(post);
   FeedController.addToFeeds(post);
-  expect([devlog, elsewhere, realm].map(shown)).toEqual([
+  expect([devlog, elsewhere, realm, author].map(shown)).toEqual([
     [9, 1, 2],
     [1, 2],
     [5, 9],
+    [9, 1],
   ]);
   expect(devlog.activeItem.peek()?.post.peek()?.peek().id).toBe(2);
+});
+
+test('whoever saves, schedules and publishes drafts far down in their list stays there', async () => {
+  registerService(new PostEventsService());
+  const author = User.register({ id: 7 });
+  currentUserRef.set(author);
+  answers({ items: [] }, { items: entries(1, 12) }, { items: entries(13, 4) });
+  const feeds = new ProfileFeeds(author);
+  feeds.open('drafts');
+  const drafts = await opened(feeds.drafts.peek() as FeedController);
+  await drafts.loadMore();
+  drafts.onPageChanged(14);
+  const focused = () => drafts.activeItem.peek()?.post.peek()?.peek().id;
+  const { postScheduled, postDraftSaved, postPublished } = PostEventsService.instance;
+  postScheduled.emit(EmberlitPost.register(postMap(15)));
+  postDraftSaved.emit(EmberlitPost.register(postMap(20)));
+  postPublished.emit(EmberlitPost.register(postMap(2)));
+  await settled();
+  expect([focused(), shown(drafts).slice(0, 3), shown(drafts).length]).toEqual([
+    15,
+    [20, 1, 3],
+    16,
+  ]);
+  feeds.dispose();
+  currentUserRef.set(null);
 });

@@ -33,18 +33,15 @@ export class ProfileFeeds {
     for (const feed of [this.posts, this.liked.peek(), this.drafts.peek()]) feed?.detach();
   }
 
+  /** Reading a feed anew would take away what somebody is looking at, further down. */
   private followOwnPosts(): void {
     const { postPublished, postScheduled, postDraftSaved } = PostEventsService.instance;
-    const reloadDrafts = () => void this.drafts.peek()?.reload();
+    const drafts = FeedContext.userDrafts(this.user.peek().id);
+    const addDraft = (post: Ref<EmberlitPost>) => FeedController.addToFeeds(post, drafts);
     this.subscriptions.push(
-      postPublished.subscribe((post) => this.onPublished(post)),
-      postScheduled.subscribe(reloadDrafts),
-      postDraftSaved.subscribe(reloadDrafts),
+      postPublished.subscribe((post) => FeedController.removeFromAllFeeds(post, drafts)),
+      postScheduled.subscribe(addDraft),
+      postDraftSaved.subscribe(addDraft),
     );
-  }
-
-  private onPublished(post: Ref<EmberlitPost>): void {
-    FeedController.removeFromAllFeeds(post, FeedContext.userDrafts(this.user.peek().id));
-    void this.posts.reload();
   }
 }
