@@ -103,7 +103,8 @@ function Thanks({ action, dashboard }: SupporterActionItemProps) {
     return <AppButton label="Sending..." variant="outline" disabled iconBuilder={spinner} />;
   }
   const thank = async () => {
-    if (await openSupporterMessageEditor({ action })) await dashboard.actions.refresh();
+    const message = await openSupporterMessageEditor({ action });
+    if (message) await dashboard.showThanks(action, message);
   };
   return <AppButton label="Say thanks" variant="outline" onPress={() => void thank()} />;
 }

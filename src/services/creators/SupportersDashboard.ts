@@ -28,6 +28,9 @@ const FAILED = 'Something went wrong';
 
 type Action = Ref<SupporterActionModel>;
 
+/** From where the site tells what follows these. */
+const endOf = (actions: readonly Action[]) => actions.at(-1)?.peek().addedOn.getTime() ?? 0;
+
 /**
  * Asks whether thanks were sent although their answer got lost. Gives the answer that the site
  * would have sent; null if they weren't.
@@ -45,31 +48,7 @@ export async function findThanks({ id, addedOn }: SupporterActionModel): Promise
 export class SupportersDashboard {
   /** The latest first. */
   readonly actions = new PagedList<Action>(
-    positions(
-      async (before: number | null) => {
-        const page = { perPage: PER_PAGE, ...(before !== null && { pos: before }) };
-        const payload = await apiRequest(PATH, {
-          data: {
-            _fields:
-              before === null
-                ? {
-                    actions: page,
-                    templateMessage: true,
-                    replyTimeLimit: true,
-                    isSending: true,
-                    canSendAll: true,
-                  }
-                : { actions: page },
-          },
-        });
-        checkPayloadSuccess(payload);
-        if (before === null) this.readStanding(payload);
-        const maps = getPayloadList(payload.actions, payloadTypes.map);
-        return { items: SupporterActionModel.registerList(maps).peek(), received: maps.length };
-      },
-      (held) => held.at(-1)?.peek().addedOn.getTime() ?? 0,
-      { pageSize: PER_PAGE },
-    ),
+    positions((before: number | null) => this.read(before), endOf, { pageSize: PER_PAGE }),
     { keyOf: (action) => action.peek().id },
   );
   /** The message that thanks everybody. */
@@ -84,6 +63,15 @@ export class SupportersDashboard {
 
   isActionExpired({ addedOn }: SupporterActionModel): boolean {
     return serverNow().getTime() - addedOn.getTime() >= this.replyTimeLimit.value * 1000;
+  }
+
+  /** One of them was thanked: the list stays where it is. */
+  async showThanks(action: Action, message: Ref<SupporterMessageModel>): Promise<void> {
+    action.update((held) => {
+      held.message = message;
+      return held;
+    });
+    await this.actions.catchUp();
   }
 
   /** Thanks all recent supporters with the template. */
@@ -114,6 +102,23 @@ export class SupportersDashboard {
     this.stopFollowing();
   }
 
+  private async read(before: number | null) {
+    const actions = { perPage: PER_PAGE, ...(before !== null && { pos: before }) };
+    const standing = {
+      templateMessage: true,
+      replyTimeLimit: true,
+      isSending: true,
+      canSendAll: true,
+    };
+    const payload = await apiRequest(PATH, {
+      data: { _fields: { actions, ...(before === null && standing) } },
+    });
+    checkPayloadSuccess(payload);
+    if (before === null) this.readStanding(payload);
+    const maps = getPayloadList(payload.actions, payloadTypes.map);
+    return { items: SupporterActionModel.registerList(maps).peek(), received: maps.length };
+  }
+
   private readStanding(payload: JsonMap): void {
     this.template.set(SupporterMessageModel.registerNullable(payload.templateMessage));
     this.replyTimeLimit.set(getIfType(payload.replyTimeLimit, payloadTypes.int) ?? WEEK);
@@ -140,7 +145,12 @@ export class SupportersDashboard {
       this.isSending.set(isSending === true);
       if (isSending === true) return;
       this.stopFollowing();
-      await this.actions.refresh();
+      await this.actions.catchUp();
+      // Those further down got their thanks as well.
+      const held = this.actions.items.peek();
+      for (let end = PER_PAGE; end < held.length; end += PER_PAGE) {
+        await this.read(endOf(held.slice(0, end)));
+      }
     } catch (error) {
       logger.warning('Failed to ask whether thanks are still being sent.', { error });
     }
