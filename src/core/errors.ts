@@ -2,6 +2,7 @@ import { ActionThrottler } from './async';
 import { reportError } from './crashReports';
 import {
   HttpError,
+  isNotFound,
   OutdatedAppError,
   PayloadError,
   RefusedError,
@@ -40,7 +41,7 @@ const expected = [PayloadError, RefusedError, OutdatedAppError, SignedOutError];
 export function classifyError(error: unknown, options: ReportOptions = {}): ErrorControllerIssue {
   if (isIssue(error)) return error;
   if (error instanceof HttpError) {
-    if (error.response?.status === 404) return ErrorControllerIssue.notFound;
+    if (isNotFound(error)) return ErrorControllerIssue.notFound;
     if (error.response?.status === 429) return ErrorControllerIssue.rateLimit;
     return ErrorControllerIssue.generalConnection;
   }

@@ -53,6 +53,10 @@ export class AppCancelTokenException extends Error {
   }
 }
 
+/** The site knows nothing of what was asked about: it is gone, or was answered elsewhere. */
+export const isNotFound = (error: unknown): boolean =>
+  error instanceof HttpError && error.response?.status === 404;
+
 /** Whether the site may have done what was asked all the same: no answer came, or none of its own. */
 export const mayHaveWorked = (error: unknown): boolean =>
   error instanceof HttpError && (!error.response || error.response.status >= 500);

@@ -1,4 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
+import { mayHaveWorked } from '@/core/failures';
 import { AppLogger } from '@/core/logger';
 import { checkPayloadSuccess, getPayloadList, PayloadError, payloadTypes } from '@/core/payload';
 import type { Ref } from '@/core/ref';
@@ -22,22 +23,28 @@ function getRequestBase(resource: string): string | null {
 }
 
 /**
- * Accepts an invitation. Who helps to run a community is also a member of it: joining comes after
- * `onAccepted`, and may fail by itself.
+ * Accepts an invitation. `onSettled` hears that it is no question any more, also where its owner has
+ * taken it back. Who helps to run a community is also a member of it: joining comes afterwards, and
+ * may fail by itself.
  */
 export async function acceptCollaboration(
   collaborator: Collaborator,
-  onAccepted?: () => void,
+  onSettled?: () => void,
 ): Promise<void> {
   const { resource, resourceId, userId, role } = collaborator;
   const base = getRequestBase(resource);
   if (!base) throw new Error('Nobody can collaborate on this.');
-  const payload = await apiRequest(base + apiPath`/accept/${resourceId}`, {
-    data: { user_id: userId, role },
-  });
-  if (!payload.collaborator) throw new Error("Payload didn't have collaborator.");
-  Collaborator.registerNullableForResource(payload.collaborator);
-  onAccepted?.();
+  try {
+    const payload = await apiRequest(base + apiPath`/accept/${resourceId}`, {
+      data: { user_id: userId, role },
+    });
+    if (!payload.collaborator) throw new Error("Payload didn't have collaborator.");
+    Collaborator.registerNullableForResource(payload.collaborator);
+  } catch (error) {
+    if (!mayHaveWorked(error) && !(await isInvited(collaborator).catch(() => true))) onSettled?.();
+    throw error;
+  }
+  onSettled?.();
   readStaffAgain(collaborator);
 
   const community = collaborator.communityRef;
@@ -66,11 +73,19 @@ export async function endCollaboration(collaborator: Collaborator): Promise<void
   readStaffAgain(collaborator);
 }
 
-/** Asks the site. It tells nobody who has declined that they were asked. */
-async function hasEnded({ resource, resourceId, userId, acceptedOn }: Collaborator) {
+/** Whether the signed-in user can still answer the invitation. */
+async function isInvited({ id, addedOn }: Collaborator): Promise<boolean> {
+  const invites = { perPage: 24, pos: String(addedOn.getTime() + 1) };
+  const answer = await apiRequest('/mobile/collaborator', { data: { _fields: { invites } } });
+  return getPayloadList(answer.invites, payloadTypes.map).some((invite) => invite.id === id);
+}
+
+async function hasEnded(collaborator: Collaborator): Promise<boolean> {
+  const { resource, resourceId, userId, acceptedOn } = collaborator;
+  const isOwn = userId === currentUserRef.peek()?.peek().id;
+  if (isOwn && !acceptedOn) return !(await isInvited(collaborator));
   if (resource !== 'Community') return false;
-  if (userId === currentUserRef.peek()?.peek().id) {
-    if (!acceptedOn) return false;
+  if (isOwn) {
     const { community } = await findCommunity({ id: resourceId });
     return !hasPermissions(community.peek());
   }

@@ -1,23 +1,26 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
-import { answerPaths } from '@/core/testing';
-import { Collaborator, ModelService } from '@/models';
-import { acceptCollaboration } from './collaboration';
+import { answerPaths, siteAnswer } from '@/core/testing';
+import { Collaborator, ModelService, User } from '@/models';
+import { currentUserRef } from '@/models/currentUser';
+import { transport } from '@/platform/transport';
+import { acceptCollaboration, endCollaboration } from './collaboration';
 
 beforeEach(() => {
   registerService(new ModelService());
 });
 
+const invite = (community: JsonMap) =>
+  Collaborator.register({
+    id: 3,
+    resource: 'Community',
+    resource_id: 5,
+    user_id: 1,
+    role: 'moderator',
+    community: { id: 5, path: 'pixels', ...community },
+  }).value;
+
 describe('accepting an invitation', () => {
-  const invite = (community: JsonMap) =>
-    Collaborator.register({
-      id: 3,
-      resource: 'Community',
-      resource_id: 5,
-      user_id: 1,
-      role: 'moderator',
-      community: { id: 5, path: 'pixels', ...community },
-    }).value;
   const accepted = { collaborator: { id: 3, resource: 'Community', accepted_on: 1000 } };
 
   test.each([
@@ -39,3 +42,27 @@ describe('accepting an invitation', () => {
     await expect(acceptCollaboration(invite({}))).rejects.toThrow("Payload didn't have collab");
   });
 });
+
+test.each([
+  ['taken back', [], 1, 'done'],
+  ['still there', [{ id: 3 }], 0, 'failed'],
+])(
+  'an invitation that the site refuses to answer and that is %s',
+  async (_, invites, settled, end) => {
+    currentUserRef.set(User.register({ id: 1 }));
+    jest
+      .mocked(transport)
+      .mockImplementation(async ({ url }) =>
+        url.endsWith('/mobile/collaborator') ? siteAnswer({ invites }) : siteAnswer({}, 404),
+      );
+    const settle = jest.fn();
+    await expect(acceptCollaboration(invite({}), settle)).rejects.toThrow();
+    expect(settle).toHaveBeenCalledTimes(settled);
+    const declined = endCollaboration(invite({})).then(
+      () => 'done',
+      () => 'failed',
+    );
+    expect(await declined).toBe(end);
+    currentUserRef.set(null);
+  },
+);

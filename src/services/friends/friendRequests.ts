@@ -58,8 +58,14 @@ export async function sendFriendRequest(user: Ref<User>): Promise<void> {
 export async function acceptFriendRequest(friendship: Ref<UserFriendship>): Promise<void> {
   const store = NotificationStore.current;
   const areFriends = (standing: Standing) => standing?.peek().state === FriendshipState.friends;
-  await change('accept', friendship.peek().id, otherFriend(friendship.peek()), areFriends);
-  store.removeRequest('requests', friendship);
+  const other = otherFriend(friendship.peek());
+  const remove = () => store.removeRequest('requests', friendship);
+  await change('accept', friendship.peek().id, other, areFriends).catch((error) => {
+    // The other one has taken it back.
+    if (friendshipWith(other).peek() === null) remove();
+    throw error;
+  });
+  remove();
 }
 
 /** Ends a friendship, or a request on either side. */

@@ -95,6 +95,16 @@ test('a request is accepted wherever it is shown, and leaves the list', async ()
   expect(counts()).toEqual([2, 0]);
 });
 
+test('a request that the other one has taken back leaves the list when it is answered', async () => {
+  const store = NotificationStore.current;
+  answerAlways({ requests: [friendship(4, 2)], requestCount: 1 });
+  await store.requests.refresh();
+  const [request] = store.requests.items.peek() as [Ref<UserFriendship>];
+  answerPaths({ 'mobile/user/7': { user: { id: 7 }, userFriendship: null } });
+  await expect(acceptFriendRequest(request)).rejects.toThrow();
+  expect([counts(), store.requests.items.peek()]).toEqual([[0, 0], []]);
+});
+
 test('an accepted request does not come back with a list that was asked for before', async () => {
   const store = NotificationStore.current;
   answerAlways({ requests: [friendship(4, 2)], requestCount: 1 });

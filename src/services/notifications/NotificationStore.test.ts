@@ -1,8 +1,8 @@
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
-import { answerAlways, answerPaths } from '@/core/testing';
+import { answerAlways, answerPaths, siteAnswer } from '@/core/testing';
 import { ModelService, NotificationModel } from '@/models';
-
+import { transport } from '@/platform/transport';
 import { AccountService } from '@/services/account/AccountService';
 import { featureToggles } from '@/services/config/options';
 import { SessionGridService } from '@/services/grid/SessionGridService';
@@ -81,4 +81,9 @@ test('a notification that could not be marked as read is unread again, and can b
   const asked = answerPaths({ 'mark-read/1': { success: true } });
   await Promise.all([markNotificationRead(notification), markNotificationRead(notification)]);
   expect([store.isUnread(notification), asked.length]).toEqual([false, 1]);
+
+  const takenBack = NotificationModel.register(follow(2));
+  jest.mocked(transport).mockResolvedValue(siteAnswer({}, 404));
+  await markNotificationRead(takenBack);
+  expect(store.isUnread(takenBack)).toBe(false);
 });

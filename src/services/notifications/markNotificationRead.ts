@@ -1,4 +1,5 @@
 import { apiPath, apiRequest } from '@/core/api';
+import { isNotFound } from '@/core/failures';
 import { changeOptimistically } from '@/core/optimisticChange';
 import type { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
@@ -17,8 +18,10 @@ export async function markNotificationRead(notification: Ref<NotificationModel>)
         return held;
       }),
     send: async () => {
-      await apiRequest(apiPath`/web/dash/activity/mark-read/${notification.peek().id}`, {
-        data: {},
+      const { id } = notification.peek();
+      await apiRequest(apiPath`/web/dash/activity/mark-read/${id}`, { data: {} }).catch((error) => {
+        // Nobody can read any more what was taken back.
+        if (!isNotFound(error)) throw error;
       });
       return now;
     },

@@ -125,15 +125,24 @@ test.each([
   }).toEqual(result);
 });
 
-test('a gift that was taken elsewhere is an error once, and no question any more', async () => {
-  const gift = InventoryShopGiftModel.register(giftMap);
-  expect(waitsForAnswer(gift)).toBe(true);
-  jest.mocked(transport).mockReset();
-  jest.mocked(transport).mockResolvedValue(payload({ success: false, gifts: [] }));
-  askAboutGift.fill(async () => 'accept');
-  await respondToGift(gift);
-  expect([growls.length, waitsForAnswer(gift)]).toEqual([1, false]);
-});
+test.each<[GiftAnswer, status: number, growls: number]>([
+  ['accept', 200, 1],
+  ['accept', 404, 1],
+  ['reject', 404, 0],
+])(
+  'a gift that was taken elsewhere is no question any more: %s, %i',
+  async (answer, status, told) => {
+    const gift = pendGift();
+    jest.mocked(transport).mockReset();
+    jest.mocked(transport).mockImplementation(async ({ url }) => ({
+      ...payload({ success: false, gifts: [] }),
+      status: /accept|decline/.test(url) ? status : 200,
+    }));
+    askAboutGift.fill(async () => answer);
+    await respondToGift(gift);
+    expect([growls.length, waitsForAnswer(gift), isPending()]).toEqual([told, false, false]);
+  },
+);
 
 test('a gift that is opened twice is asked about and taken once', async () => {
   const gift = pendGift();

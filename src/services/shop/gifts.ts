@@ -1,7 +1,7 @@
 import { trackGiftAction } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
 import { showErrorGrowl } from '@/core/errors';
-import { HttpError, mayHaveWorked } from '@/core/failures';
+import { HttpError, isNotFound, mayHaveWorked } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
 import { checkPayloadSuccess, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import { type Ref, removeWhere } from '@/core/ref';
@@ -91,7 +91,7 @@ async function send(
     checkPayloadSuccess(payload);
     return payload;
   } catch (error) {
-    const isRefused = !(error instanceof HttpError);
+    const isRefused = !(error instanceof HttpError) || isNotFound(error);
     if (!isRefused && !mayHaveWorked(error)) throw error;
     await untilAnswered(loadGifts, isWanted);
     if (isPending(id)) throw error;
