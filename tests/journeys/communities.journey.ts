@@ -374,6 +374,28 @@ test('a moved post is in its new channel at once, and a removed moderator no lon
   await expect(moderator).toHaveCount(0);
 });
 
+test('who changes one thing about a community keeps what others have changed meanwhile', async ({
+  page,
+  gateway,
+}) => {
+  const { communities } = gateway.demoSite.site.world;
+  const community = [...communities.values()].find(({ path }) => path === 'lampwick-keepers');
+  if (!community) throw new Error('The community is missing.');
+  await openAs(page, 'creator', '/c/lampwick-keepers');
+  await button(page, 'Edit Community').click();
+  await expect(button(page, 'Details')).toBeVisible();
+  community.name = 'Keepers of the Wick';
+  await button(page, 'Details').click();
+  await expect(page.getByRole('textbox', { name: 'Name' })).toHaveValue('Keepers of the Wick');
+  await page.getByRole('textbox', { name: 'Post Placeholder' }).fill('What burns?');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Successfully saved your Community.')).toBeVisible();
+  expect(community).toMatchObject({
+    name: 'Keepers of the Wick',
+    post_placeholder_text: 'What burns?',
+  });
+});
+
 test('a moderator leaves by the menu, and an owner removes the community', async ({ page }) => {
   const path = '/c/lampwick-keepers';
   await addModerator(page);

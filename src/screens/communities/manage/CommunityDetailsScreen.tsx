@@ -6,6 +6,7 @@ import { apiPath } from '@/core/api';
 import type { Ref } from '@/core/ref';
 import { Community, type Theme } from '@/models';
 import { openCommunityDescriptionEditPage, openCommunityHeaderEditPage } from '@/pages/communities';
+import { findCommunity } from '@/services/communities/communityFields';
 import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
@@ -87,27 +88,32 @@ function CommunityPictures({ community }: { community: Ref<Community> }) {
 }
 
 function makeDetailsForm(community: Ref<Community>) {
-  const held = community.peek();
+  const { id } = community.peek();
   const form = new AppForm({
-    submitUrl: apiPath`/web/dash/communities/save/${held.id}`,
+    submitUrl: apiPath`/web/dash/communities/save/${id}`,
+    // All of it is saved, so it has to be what others have made of it meanwhile.
+    onLoad: async (_, isLatest) => {
+      const { community: read } = await findCommunity({ id });
+      if (!isLatest()) return;
+      const held = read.peek();
+      path.load(held.path);
+      name.load(held.name);
+      theme.load(held.theme.peek());
+      placeholder.load(held.postPlaceholderText);
+    },
     onSubmitSuccess: (payload) => {
       Community.registerNullable(payload.community);
       showGrowlSnackbar('success', { message: 'Successfully saved your Community.' });
     },
   });
-  form.field<string>('path', { initialValue: held.path });
-  const name = form.field<string>('name', {
-    initialValue: held.name,
-    validators: [maxLengthValidator(100)],
-  });
+  const path = form.field<string>('path');
+  const name = form.field<string>('name', { validators: [maxLengthValidator(100)] });
   const theme = form.field<Theme>('theme', {
-    initialValue: held.theme.peek(),
     optional: true,
     encode: encodeTheme,
     isSame: isSameTheme,
   });
   const placeholder = form.field<string>('post_placeholder_text', {
-    initialValue: held.postPlaceholderText,
     optional: true,
     validators: [maxLengthValidator(100)],
   });
