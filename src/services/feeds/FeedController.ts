@@ -63,6 +63,8 @@ export class FeedController {
   readonly list: PagedList<FeedItem>;
   private readonly focusReaction: RefReaction;
   private readonly precache = new FeedPrecache();
+  /** Entries that people put first, wherever the site has their posts. */
+  private readonly putFirst = new WeakSet<FeedItem>();
   private timesLoadedMore = 0;
 
   constructor(
@@ -263,8 +265,10 @@ export class FeedController {
 
   private addPost(post: Ref<EmberlitPost>): void {
     const active = this.activeItem.peek();
+    const item = new FeedItem(post);
+    this.putFirst.add(item);
     announceTogether(() => {
-      this.list.addFirst(new FeedItem(post), {
+      this.list.addFirst(item, {
         keyOf: (item) => item.post.peek()?.peek().id,
         isPinned: (item) => item.post.peek()?.peek().id === this.pinnedPost.peek()?.peek().id,
       });
@@ -338,7 +342,9 @@ export class FeedController {
         const pinned = items.findLast((post) => post.peek().isPinned);
         // A first page also tells that nothing is pinned any more.
         if (pinned || before) this.pinnedPost.set(pinned ?? null);
-        const page = [...(before ?? []), ...items.map((post) => new FeedItem(post))];
+        const known = before ? [] : this.items.peek().filter((item) => this.putFirst.has(item));
+        const isNew = (post: Ref<EmberlitPost>) => !known.some((it) => it.post.peek() === post);
+        const page = [...(before ?? []), ...items.filter(isNew).map((post) => new FeedItem(post))];
         before = null;
         return { items: page, hasMore };
       };

@@ -360,6 +360,18 @@ test('a published post shows first where it stands, below what is pinned, and mo
   expect(devlog.activeItem.peek()?.post.peek()?.peek().id).toBe(2);
 });
 
+test('a post that was moved to a feed does not come again further down, until that is read anew', async () => {
+  const pages = [{ items: entries(1, 12) }, { items: entries(13, 4) }];
+  answers(...pages, ...pages);
+  const feed = await opened(FeedController.forCommunity('frogs', 'devlog'));
+  FeedController.addToFeeds(EmberlitPost.register(postMap(14)), feed.context);
+  await feed.loadMore();
+  expect(shown(feed).filter((id) => id === 14)).toHaveLength(1);
+  await feed.reload();
+  await feed.loadMore();
+  expect(shown(feed).indexOf(14)).toBe(13);
+});
+
 test('whoever saves, schedules and publishes drafts far down in their list stays there', async () => {
   registerService(new PostEventsService());
   const author = User.register({ id: 7 });
