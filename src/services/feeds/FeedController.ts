@@ -264,6 +264,11 @@ export class FeedController {
   }
 
   private addPost(post: Ref<EmberlitPost>): void {
+    // It would stand there alone if the first page doesn't come.
+    if (!this.isLoaded.peek()) {
+      void this.reload().then(() => this.isLoaded.peek() && this.addPost(post));
+      return;
+    }
     const active = this.activeItem.peek();
     const item = new FeedItem(post);
     this.putFirst.add(item);

@@ -360,6 +360,19 @@ test('a published post shows first where it stands, below what is pinned, and mo
   expect(devlog.activeItem.peek()?.post.peek()?.peek().id).toBe(2);
 });
 
+test('a post that is published to a feed that failed has it read again, and never stands there alone', async () => {
+  const feed = await opened(FeedController.forUserPosts(7));
+  const publish = async () => {
+    FeedController.addToFeeds(EmberlitPost.register(postMap(9)));
+    await opened(feed);
+    await settled();
+    return [feed.errors.issue.peek(), shown(feed)];
+  };
+  expect(await publish()).toEqual([ErrorControllerIssue.generalConnection, []]);
+  answers({ items: entries(1, 3) });
+  expect(await publish()).toEqual([null, [9, 1, 2, 3]]);
+});
+
 test('a post that was moved to a feed does not come again further down, until that is read anew', async () => {
   const pages = [{ items: entries(1, 12) }, { items: entries(13, 4) }];
   answers(...pages, ...pages);
