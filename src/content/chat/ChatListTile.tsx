@@ -23,7 +23,13 @@ interface ChatListTileProps {
 }
 
 /** The height of each tile: two lines of text, which grow with people's letters, and some room. */
-export const useChatTileHeight = () => 22 + 38 * useTextScale();
+const useTileHeight = () => 22 + 38 * useTextScale();
+
+/** The `getItemLayout` of a `FlatList` of tiles, which then draws no more than those in view. */
+export function useChatTileLayout() {
+  const length = useTileHeight();
+  return (_: unknown, index: number) => ({ length, offset: length * index, index });
+}
 
 /** A friend or a group in a list. */
 export const ChatListTile = ({
@@ -36,7 +42,7 @@ export const ChatListTile = ({
   onPress,
   onLongPress,
 }: ChatListTileProps) => (
-  <View style={[styles.row, { height: useChatTileHeight() }]}>
+  <View style={[styles.row, { height: useTileHeight() }]}>
     <Tappable
       aria-label={[title, subtitle, news].filter(Boolean).join(', ')}
       onPress={onPress}

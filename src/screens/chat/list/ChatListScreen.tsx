@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useChatTileHeight } from '@/content/chat/ChatListTile';
+import { useChatTileLayout } from '@/content/chat/ChatListTile';
 import { showInviteFriendSheet } from '@/content/user/showInviteFriendSheet';
 import { searchChattables } from '@/models/chat/chatRules';
 import { currentChatClient } from '@/services/chat/ChatClient';
@@ -56,7 +56,7 @@ function Chats({ filter }: { filter: string }) {
     isInFront || !shown.current ? findChats(filter) : shown.current,
   );
   const { isReady, found } = shown.current;
-  const length = useChatTileHeight();
+  const getItemLayout = useChatTileLayout();
   if (!isReady) return <ChatLoading />;
   if (found.length === 0) {
     return (
@@ -74,7 +74,7 @@ function Chats({ filter }: { filter: string }) {
     <FlatList
       data={found}
       keyExtractor={(chat) => `${chat.peek().typeName} ${chat.peek().id}`}
-      getItemLayout={(_, index) => ({ length, offset: length * index, index })}
+      getItemLayout={getItemLayout}
       renderItem={({ item }) => <ChatRow chat={item} />}
       keyboardShouldPersistTaps="handled"
       {...dragClosesKeyboard}

@@ -12,7 +12,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { confirmLeaveGroupChat } from '../confirmLeaveGroupChat';
 import { NotificationLevels } from '../NotificationLevels';
-import { ChatMemberList } from './ChatMemberList';
+import { ChatMember, useChatMembers } from './ChatMember';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { GroupNameForm } from './GroupNameForm';
 import { RoomBackgroundPicker } from './RoomBackgroundPicker';
@@ -41,7 +41,7 @@ export function ChatRoomSettingsPanel({ room }: { room: Ref<ChatRoomModel> }) {
           <Divider />
           <View>
             <SectionHeader title="Members" style={styles.inset} />
-            <ChatMemberList room={room} limit={MEMBERS_SHOWN} />
+            <FirstMembers room={room} />
             <AppButton
               label={`View all members (${formatCountCompact(memberCount)})`}
               variant="outline"
@@ -62,6 +62,11 @@ export function ChatRoomSettingsPanel({ room }: { room: Ref<ChatRoomModel> }) {
     </FormScroller>
   );
 }
+
+const FirstMembers = ({ room }: { room: Ref<ChatRoomModel> }) =>
+  useChatMembers(room, MEMBERS_SHOWN).map((member) => (
+    <ChatMember key={member.peek().id} room={room} member={member} />
+  ));
 
 function Divider() {
   const { faint } = usePalette();

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { memo, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChatListTile } from '@/content/chat/ChatListTile';
 import type { Ref } from '@/core/ref';
@@ -11,28 +11,15 @@ import { Tooltip } from '@/ui/touch/Tooltip';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { showChatUserActions } from './showChatUserActions';
 
-interface ChatMemberListProps {
-  room: Ref<ChatRoomModel>;
-  /** Only the first ones. */
-  limit?: number;
-}
-
-/** The members of a room with their roles, complete and up to date while it is shown. */
-export function ChatMemberList({ room, limit }: ChatMemberListProps) {
+/** The members of a room, or the first of them, complete and up to date while they are shown. */
+export function useChatMembers(room: Ref<ChatRoomModel>, limit?: number): Ref<ChatUserModel>[] {
   const screen = useValueScope(ChatRoomScope);
   const { members, channel } = useReactive(() => ({
-    members: [...room.value.memberCollection.users.value].slice(0, limit),
+    members: room.value.memberCollection.users.value.slice(0, limit),
     channel: screen.channel,
   }));
   useEffect(() => channel?.watchMembers(), [channel]);
-  return members.map((member) => (
-    <Member
-      key={member.peek().id}
-      room={room}
-      member={member}
-      onPress={() => void showChatUserActions(screen, room, member)}
-    />
-  ));
+  return members;
 }
 
 const badges = {
@@ -43,10 +30,11 @@ const badges = {
 interface MemberProps {
   room: Ref<ChatRoomModel>;
   member: Ref<ChatUserModel>;
-  onPress: () => void;
 }
 
-function Member({ room, member, onPress }: MemberProps) {
+/** A member with their role there. */
+export const ChatMember = memo(({ room, member }: MemberProps) => {
+  const screen = useValueScope(ChatRoomScope);
   const { name, handle, role } = useReactive(() => ({
     name: member.value.displayName,
     handle: member.value.handle,
@@ -58,7 +46,7 @@ function Member({ room, member, onPress }: MemberProps) {
       user={member}
       title={name}
       subtitle={handle}
-      onPress={onPress}
+      onPress={() => void showChatUserActions(screen, room, member)}
       trailing={
         badge && (
           <Tooltip message={() => badge.label} trigger="tap">
@@ -70,6 +58,6 @@ function Member({ room, member, onPress }: MemberProps) {
       }
     />
   );
-}
+});
 
 const styles = StyleSheet.create({ badge: { padding: 4 } });
