@@ -1,9 +1,11 @@
 import type { JsonMap } from '@/core/jsonTypes';
+import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import { ChatMessageModel, type ChatRoomModel, ChatUserModel } from '@/models';
 import { type ChatHost, currentChatHost } from './chatHost';
 import { canActOnMember, chatBadgeOf, groupChoicesFor, searchChattables } from './chatRules';
 import { ChatUserCollection, ChatUserCollectionType } from './chatUserCollection';
+import { isUserOnline } from './isUserOnline';
 import { SendCooldown } from './sendCooldown';
 import {
   idsOf,
@@ -223,6 +225,27 @@ describe('people', () => {
     host.friends.remove(all[0] as Ref<ChatUserModel>);
     const members = new ChatUserCollection(ChatUserCollectionType.room, [...all, at('ada', 0)]);
     expect(idsOf(members.users.value)).toEqual([users.ada, users.dan, users.cleo, users.bob]);
+  });
+
+  test('a friend who writes moves up, of which the marks of who is online hear nothing', () => {
+    const [bob, cleo] = (['bob', 'cleo'] as const).map((name, i) =>
+      ChatUserModel.register(userMap(name, { room_id: 20 + i, last_message_on: i })),
+    ) as [Ref<ChatUserModel>, Ref<ChatUserModel>];
+    host.friends.replaceAll([bob, cleo]);
+    const look = jest.fn(() => isUserOnline(users.bob));
+    const isOnline = new Computed(look);
+
+    bob.peek().lastMessageOn = new Date(5);
+    host.friends.add(bob);
+    expect(idsOf(host.friends.users.value)).toEqual([users.bob, users.cleo]);
+    expect(look).toHaveBeenCalledTimes(1);
+
+    host.friends.setOnline(users.bob);
+    expect(isOnline.value).toBe(true);
+    host.friends.add(ChatUserModel.register(userMap('bob', { room_id: 30 })));
+    expect([isOnline.value, host.friends.byRoomId(20)]).toEqual([false, null]);
+    host.friends.remove(host.friends.byRoomId(30) as Ref<ChatUserModel>);
+    expect(isOnline.value).toBeNull();
   });
 
   test('only those who are not in the group yet can be added to it', () => {

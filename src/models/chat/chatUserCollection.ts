@@ -48,7 +48,9 @@ export class ChatUserCollection {
   add(user: UserRef): void {
     const users = this.users.peek();
     const held = users.find((other) => other.peek().id === user.peek().id);
-    this.replaceAll(held ? users.map((it) => (it === held ? user : it)) : [...users, user]);
+    // Each dot on an avatar follows who is here, and nothing of the order.
+    if (held === user) replaceAll(this.users, this.inOrder(users));
+    else this.replaceAll(held ? users.map((it) => (it === held ? user : it)) : [...users, user]);
   }
 
   remove(user: UserRef): void {

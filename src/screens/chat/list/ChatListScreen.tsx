@@ -18,6 +18,7 @@ import { elevation4Shadows } from '@/ui/theme/shadows';
 import { space } from '@/ui/theme/spacing';
 import { useIsInFront } from '@/ui/visibility/useIsInFront';
 import { ChatLoading } from '../ChatLoading';
+import { roomIdOf } from '../roomIdOf';
 import { ChatRow } from './ChatRow';
 
 /** Everybody one can write to, those one wrote with last first. */
@@ -73,7 +74,8 @@ function Chats({ filter }: { filter: string }) {
   return (
     <FlatList
       data={found}
-      keyExtractor={(chat) => `${chat.peek().typeName} ${chat.peek().id}`}
+      // A friend has another record, and so another row, once there is a room for the two.
+      keyExtractor={(chat) => `${chat.peek().typeName} ${chat.peek().id} ${roomIdOf(chat)}`}
       getItemLayout={getItemLayout}
       renderItem={({ item }) => <ChatRow chat={item} />}
       keyboardShouldPersistTaps="handled"

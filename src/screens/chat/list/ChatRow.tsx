@@ -8,13 +8,17 @@ import type { Chattable } from '@/models/chat/chattableSort';
 import { openChatRoom, openChatRoomNotificationSettingsPage } from '@/pages/chat';
 import { currentChatClient } from '@/services/chat/ChatClient';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { confirmLeaveGroupChat } from '../confirmLeaveGroupChat';
 import { roomIdOf } from '../roomIdOf';
 import { GroupFaces } from './GroupFaces';
 
 /** A friend or a group in the list of chats. */
 export const ChatRow = memo(({ chat }: { chat: Chattable }) => {
-  const { who, group, isUnread } = useReactive(() => {
+  const isUnread = useComputed(
+    () => currentChatClient.value?.notifications.value.has(roomIdOf(chat)) === true,
+  );
+  const { who, group } = useReactive(() => {
     const held = chat.value;
     const group = held instanceof ChatRoomModel ? held : null;
     return {
@@ -22,7 +26,6 @@ export const ChatRow = memo(({ chat }: { chat: Chattable }) => {
       who: group
         ? { title: group.title, leading: <GroupFaces room={group} /> }
         : friendParts(chat as Ref<ChatUserModel>),
-      isUnread: currentChatClient.value?.notifications.value.has(roomIdOf(chat)) === true,
     };
   });
   const showActions = () =>

@@ -9,7 +9,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 export function GroupFaces({ room }: { room: ChatRoomModel }) {
   const [front, back] = useReactive(() => {
     const me = currentChatHost.value?.currentUser.value?.value.id;
-    return room.memberCollection.users.value.filter((user) => user.value.id !== me);
+    return room.memberCollection.users.value.filter((user) => user.peek().id !== me);
   });
   if (!front) return <AppIcon name="users" size={24} color="fgMuted" />;
   if (!back) return <ChatAvatar user={front} />;
