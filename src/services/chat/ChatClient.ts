@@ -34,11 +34,12 @@ export class ChatClient implements SessionClient, ChatHost {
   /** The rooms with something unread. */
   readonly notifications = new Ref<ReadonlySet<number>>(new Set());
   /** Friends and groups, those where something was written last first. */
-  readonly chatList = new Computed<Chattable[]>(() => {
-    const chats: Chattable[] = [...this.friends.users.value, ...this.groups.value];
-    for (const chat of chats) chat.value;
-    return sortChattables(chats, ChattableSortMode.lastMessage);
-  });
+  readonly chatList = new Computed<Chattable[]>(() =>
+    sortChattables(
+      [...this.friends.users.value, ...this.groups.value],
+      ChattableSortMode.lastMessage,
+    ),
+  );
   /** By room id; there is one while its page is open and the connection stands. */
   readonly roomChannels = new Ref(new Map<number, ChatRoomChannel>());
   /** Tells of rooms that the user is no longer a member of. */
