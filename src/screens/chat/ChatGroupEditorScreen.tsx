@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { FlatList, ScrollView, StyleSheet, View } from 'react-native';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
 import { apiPath } from '@/core/api';
@@ -21,6 +22,7 @@ import { AppIcon } from '@/ui/icons/AppIcon';
 import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { useComputed } from '@/ui/reactive/useComputed';
 import { EmptyState } from '@/ui/states/EmptyState';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -109,7 +111,6 @@ const toggled = (list: readonly User[], user: User) =>
 
 function Candidates({ offered, field }: { offered: Ref<User[]>; field: UsersField }) {
   const users = useRefValue(offered);
-  const chosen = useRefValue(field.value) ?? [];
   if (users.length === 0) {
     return (
       <EmptyState
@@ -121,28 +122,21 @@ function Candidates({ offered, field }: { offered: Ref<User[]>; field: UsersFiel
   return (
     <FlatList
       data={users}
-      extraData={chosen}
       keyExtractor={(user) => String(user.peek().id)}
       contentContainerStyle={styles.list}
-      renderItem={({ item }) => (
-        <Candidate
-          user={item}
-          isChosen={chosen.includes(item)}
-          onToggle={() => field.edit(toggled(chosen, item))}
-        />
-      )}
+      renderItem={({ item }) => <Candidate user={item} field={field} />}
     />
   );
 }
 
 interface CandidateProps {
   user: User;
-  isChosen: boolean;
-  onToggle: () => void;
+  field: UsersField;
 }
 
-function Candidate({ user, isChosen, onToggle }: CandidateProps) {
+const Candidate = memo(({ user, field }: CandidateProps) => {
   const { displayName, handle } = useReactive(() => user.value);
+  const isChosen = useComputed(() => field.value.value?.includes(user) === true);
   return (
     <View style={styles.candidate}>
       <ChatAvatar user={user} indicator="online" />
@@ -152,12 +146,12 @@ function Candidate({ user, isChosen, onToggle }: CandidateProps) {
           label={displayName}
           description={handle}
           checked={isChosen}
-          onPress={onToggle}
+          onPress={() => field.edit(toggled(field.value.peek() ?? [], user))}
         />
       </View>
     </View>
   );
-}
+});
 
 /** The users picked for the group; a tap takes somebody out again. */
 function Chosen({ field }: { field: UsersField }) {

@@ -10,7 +10,7 @@ import { illustrations } from '@/ui/assets/illustrations';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { PageFrame } from '@/ui/layout/PageFrame';
-import { PagedScrollView } from '@/ui/lists/PagedScrollView';
+import { PagedRows } from '@/ui/lists/PagedScrollView';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { NoticeCard } from '@/ui/sections/NoticeCard';
 import { IllustrationImage } from '@/ui/states/EmptyState';
@@ -38,26 +38,30 @@ export function VeskydexScreen() {
 function Owners({ owners }: { owners: CollectionOwners }) {
   const users = useRefValue(owners.users);
   return (
-    <PagedScrollView isLoading={!users} onRefresh={() => owners.load()}>
+    <PagedRows
+      rows={users ?? []}
+      keyOf={(user) => user.peek().id}
+      renderRow={(user) => (
+        <View style={styles.owner}>
+          <OwnerRow user={user} />
+        </View>
+      )}
+      isLoading={!users}
+      onRefresh={() => owners.load()}
+      bottomSpacing={space.xs}
+    >
       <View style={styles.content}>
         <View style={styles.picture}>
           <IllustrationImage illustration={illustrations.veskydexBrowse} />
         </View>
         {users?.length === 0 && <NothingYet />}
         {users && users.length > 0 && (
-          <>
-            <AppText variant="titleMedium" align="center">
-              Which collection would you like to browse?
-            </AppText>
-            <View style={styles.rows}>
-              {users.map((user) => (
-                <OwnerRow key={user.peek().id} user={user} />
-              ))}
-            </View>
-          </>
+          <AppText variant="titleMedium" align="center">
+            Which collection would you like to browse?
+          </AppText>
         )}
       </View>
-    </PagedScrollView>
+    </PagedRows>
   );
 }
 
@@ -96,9 +100,9 @@ function OwnerRow({ user }: { user: Ref<User> }) {
 }
 
 const styles = StyleSheet.create({
-  content: { gap: space.lg, padding: space.md },
+  content: { gap: space.lg, padding: space.md, paddingBottom: space.lg },
   picture: { alignItems: 'center', paddingTop: space.xl },
-  rows: { gap: space.sm },
+  owner: { paddingHorizontal: space.md, paddingBottom: space.sm },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
