@@ -80,6 +80,11 @@ export class ContentDocument {
     });
   }
 
+  /** What viewers draw: with the answers that the site sent along, or they would ask for them. */
+  get shownText(): string {
+    return this.source || this.toJsonText();
+  }
+
   get hasContent(): boolean {
     return this.content.some(nodeHasContent);
   }

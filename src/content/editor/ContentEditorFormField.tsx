@@ -91,7 +91,7 @@ function WaitingText({ document }: { document: Ref<ContentDocument | null> }) {
   const box = useOutOfReach(true);
   return (
     <View ref={box} aria-hidden style={styles.waiting}>
-      {text?.hasContent && <ContentViewer content={text.toJsonText()} style={editorLook} />}
+      {text?.hasContent && <ContentViewer content={text.shownText} style={editorLook} />}
     </View>
   );
 }

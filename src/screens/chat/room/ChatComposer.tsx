@@ -169,7 +169,7 @@ function joined(...texts: (ContentDocument | null)[]): ContentDocument {
 
 function ReadOnlyText({ document }: { document: Ref<ContentDocument | null> }) {
   const { surface } = usePalette();
-  const text = useReactive(() => document.value?.toJsonText() ?? '');
+  const text = useReactive(() => document.value?.shownText ?? '');
   return (
     <ScrollView style={[styles.readOnly, { backgroundColor: surface }]}>
       <ContentViewer content={text} />
