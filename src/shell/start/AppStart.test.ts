@@ -60,6 +60,8 @@ test('a retry shows at once that it was heard, and asks once in five seconds', a
   look();
   await jest.advanceTimersByTimeAsync(900);
   look();
+  // A clock that was ahead is a usual reason, and people set it right.
+  jest.setSystemTime(Date.now() - 3_600_000);
   start.retry();
   await jest.advanceTimersByTimeAsync(3000);
   look();

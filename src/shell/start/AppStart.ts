@@ -62,8 +62,9 @@ export class AppStart {
   };
 
   private async askAgain(): Promise<void> {
-    await sleep(Math.max(0, this.lastRetry + RETRY_SPACING_MS - Date.now()));
-    this.lastRetry = Date.now();
+    // Not the time of day: people set a wrong clock right when the app can't connect.
+    await sleep(Math.max(0, this.lastRetry + RETRY_SPACING_MS - performance.now()));
+    this.lastRetry = performance.now();
     try {
       await RemoteConfigService.instance.loadAll();
     } catch (error) {
