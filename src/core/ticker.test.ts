@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { everyPeriod } from './ticker';
 
 beforeEach(() => jest.useFakeTimers({ now: 30_500 }));
@@ -36,4 +37,20 @@ test('clocks go on within a minute after the device was set back', () => {
   jest.advanceTimersByTime(5000);
   expect(second).toHaveBeenCalledTimes(5);
   stop();
+});
+
+test('after the device slept clocks run as soon as one is opened, or people come back', () => {
+  const ticks = jest.fn();
+  // Timers stand still meanwhile.
+  const sleep = () => jest.setSystemTime(Date.now() + 3_600_000);
+  const stops = [everyPeriod(60_000, ticks)];
+  sleep();
+  stops.push(everyPeriod(1000, () => {}));
+  jest.advanceTimersByTime(0);
+  expect(ticks).toHaveBeenCalledTimes(1);
+  sleep();
+  for (const [, listener] of jest.mocked(AppState.addEventListener).mock.calls) listener('active');
+  jest.advanceTimersByTime(0);
+  expect(ticks).toHaveBeenCalledTimes(2);
+  for (const stop of stops) stop();
 });

@@ -1,3 +1,4 @@
+import { onLifecycleChange } from '@/platform/lifecycle';
 import { reportError } from './crashReports';
 import { serverNow } from './serverTime';
 
@@ -7,7 +8,10 @@ interface Tick {
   due: number;
 }
 
-/** So long a clock may stand still once the device's own was set back. */
+/**
+ * So long a clock may stand still once the device's own was set back, or has slept with the app in
+ * front.
+ */
 const LONGEST_WAIT_MS = 60_000;
 
 const ticks = new Set<Tick>();
@@ -43,6 +47,8 @@ function run(): void {
   schedule();
 }
 
+onLifecycleChange((state) => state === 'resumed' && schedule());
+
 /**
  * Calls back once in every period until it is cancelled. However many wait, there is one timer;
  * a period of zero never calls.
@@ -51,7 +57,8 @@ export function everyPeriod(period: number, callback: () => void): () => void {
   if (period <= 0) return () => {};
   const tick: Tick = { period, callback, due: nextDue(period) };
   ticks.add(tick);
-  if (tick.due < timerDue) schedule();
+  // A timer doesn't count the time that the device sleeps, and would come too late.
+  if (tick.due < timerDue || timerDue < serverNow().getTime()) schedule();
   return () => {
     ticks.delete(tick);
     if (ticks.size === 0) schedule();
