@@ -2,11 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import type { Color } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
-import { shorthandTimeSince } from '@/ui/format/durations';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { EdgeFade } from '@/ui/lists/EdgeFade';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
-import { AppTag } from '@/ui/tag/AppTag';
+import { AppTag, type AppTagProps } from '@/ui/tag/AppTag';
 import { AppText } from '@/ui/text/AppText';
 import { chipGround, chipGroundOnDark, onPicture } from '@/ui/text/onPicture';
 import { radius, space } from '@/ui/theme/spacing';
@@ -21,6 +20,7 @@ import { openArticle, openPoll } from './openPostDetails';
 import { PostAuthorFollowRow } from './PostAuthorFollowRow';
 import { PostTargetChips } from './PostTargetChips';
 import { usePostPage } from './postPageScope';
+import { useTimeToPublish } from './useTimeToPublish';
 
 /**
  * The lower part of a post: status, stickers, places and author, and the text where that isn't the
@@ -64,11 +64,7 @@ function StatusChips({ color }: { color: Color }) {
     <View style={styles.chips}>
       {isPinned && <AppTag text="Pinned" icon="thumbtack" {...look} />}
       {scheduledFor ? (
-        <AppTag
-          text={`Scheduled for ${shorthandTimeSince(scheduledFor, 'rough')}`}
-          icon="clock"
-          {...look}
-        />
+        <ScheduleTag date={scheduledFor} {...look} />
       ) : (
         status === 'draft' && <AppTag text="Draft" icon="edit" {...look} />
       )}
@@ -83,6 +79,11 @@ function StatusChips({ color }: { color: Color }) {
       )}
     </View>
   );
+}
+
+function ScheduleTag({ date, ...look }: { date: Date } & Omit<AppTagProps, 'text'>) {
+  const left = useTimeToPublish(date);
+  return left !== '' && <AppTag text={`Scheduled for ${left}`} icon="clock" {...look} />;
 }
 
 const leadStyle = {

@@ -33,6 +33,7 @@ import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { SectionHeader } from '@/ui/sections/SectionHeader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
+import { useIsAhead } from '@/ui/time/liveTime';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 import { BIO_LOCKED, PROFILE_PATH, profileForm } from './profileForm';
 
@@ -202,7 +203,8 @@ type DetailsProps = Omit<ReturnType<typeof makeDetailsForm>, 'form' | 'isBioLock
 
 function Details(props: DetailsProps) {
   const usernameFreeOn = useRefValue(props.usernameFreeOn);
-  const nameFreeOn = useRefValue(props.nameFreeOn);
+  const isUsernameLocked = useIsAhead(usernameFreeOn);
+  const isNameLocked = useIsAhead(useRefValue(props.nameFreeOn));
   return (
     <View style={styles.details}>
       <SectionHeader title="Details" size={19} />
@@ -212,12 +214,12 @@ function Details(props: DetailsProps) {
           label="Username"
           autoCapitalize="none"
           autoCorrect={false}
-          disabled={usernameFreeOn !== null}
+          disabled={isUsernameLocked}
         />
-        <UsernameHelp freeOn={usernameFreeOn} />
+        <UsernameHelp freeOn={isUsernameLocked ? usernameFreeOn : null} />
       </FormFieldGroup>
       <FormFieldGroup label="Display Name (optional)">
-        <AppFormTextInput field={props.name} label="Display Name" disabled={nameFreeOn !== null} />
+        <AppFormTextInput field={props.name} label="Display Name" disabled={isNameLocked} />
         <Help text="Your display name is an optional personal identifier (such as a company name or real name). Unlike usernames, display names can contain spaces and special characters." />
       </FormFieldGroup>
       <Pronouns pronouns={props.pronouns} field={props.pronounIds} />

@@ -14,7 +14,7 @@ const looks: Record<TagVariant, [background: PaletteColor, foreground: PaletteCo
   notice: ['notice', 'noticeFg'],
 };
 
-interface AppTagProps {
+export interface AppTagProps {
   text: string;
   icon?: IconName;
   bold?: boolean;

@@ -1,7 +1,9 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
+import { serverNow } from '@/core/serverTime';
 import { everyPeriod } from '@/core/ticker';
 
-const MINUTE = 60_000;
+const SECOND = 1000;
+const MINUTE = 60 * SECOND;
 
 /** Redraws the calling view in every period. */
 export function usePeriodicRedraw(period: number): void {
@@ -18,3 +20,7 @@ export function useLiveText(compute: () => string, period = MINUTE): string {
   useEffect(() => everyPeriod(period, () => setText(latest.current())), [period]);
   return text;
 }
+
+/** Whether a moment is still to come: the calling view redraws when it has. */
+export const useIsAhead = (date: Date | null): boolean =>
+  useLiveText(() => (date && date > serverNow() ? 'ahead' : ''), date ? SECOND : 0) !== '';

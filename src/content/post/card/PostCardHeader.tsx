@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Color } from '@/core/color';
@@ -6,7 +5,6 @@ import type { Ref } from '@/core/ref';
 import type { EmberlitPost } from '@/models';
 import type { FeedController } from '@/services/feeds/FeedController';
 import { formatCountCompact } from '@/ui/format/counts';
-import { shorthandTimeSince } from '@/ui/format/durations';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
@@ -16,6 +14,7 @@ import type { PaletteColor } from '@/ui/theme/palette';
 import { space } from '@/ui/theme/spacing';
 import { heartPink } from '../heart';
 import { PostProcessingView } from '../PostProcessingView';
+import { useTimeToPublish } from '../useTimeToPublish';
 
 const NAME_HEIGHT = 20;
 const SHORTEST_NAME = 36;
@@ -57,7 +56,6 @@ export function PostCardHeader({ post, feed, showsUser, color }: PostCardHeaderP
     return <PostProcessingView post={post} text={text} />;
   }
   const marks: [IconName, isOwn: boolean, text?: string][] = [];
-  if (scheduledFor) marks.push(['clock', false, shorthandTimeSince(scheduledFor, 'rough')]);
   if (poll) marks.push(['pedestals-numbers', poll.hasVoted]);
   if (isPinned) marks.push(['thumbtack', false]);
   if (likes) marks.push(['heart-filled', likes.isOwn, formatCountCompact(likes.count)]);
@@ -79,14 +77,15 @@ export function PostCardHeader({ post, feed, showsUser, color }: PostCardHeaderP
             </View>
           </>
         )}
+        {scheduledFor && <ScheduleMark date={scheduledFor} color={color} />}
         {marks.map(([icon, isOwn, text]) => (
-          <Mark key={icon} icon={icon} color={isOwn ? heartPink : color}>
-            {text !== undefined && (
-              <AppText size={11} weight={700} color={color}>
-                {text}
-              </AppText>
-            )}
-          </Mark>
+          <Mark
+            key={icon}
+            icon={icon}
+            iconColor={isOwn ? heartPink : color}
+            color={color}
+            text={text}
+          />
         ))}
       </View>
     </TightTexts>
@@ -96,15 +95,25 @@ export function PostCardHeader({ post, feed, showsUser, color }: PostCardHeaderP
 interface MarkProps {
   icon: IconName;
   color: Color | PaletteColor;
-  children: ReactNode;
+  iconColor?: Color | PaletteColor;
+  text?: string;
 }
 
-const Mark = ({ icon, color, children }: MarkProps) => (
+const Mark = ({ icon, color, iconColor = color, text }: MarkProps) => (
   <View style={styles.mark}>
-    <AppIcon name={icon} size={12} color={color} />
-    {children}
+    <AppIcon name={icon} size={12} color={iconColor} />
+    {text !== undefined && (
+      <AppText size={11} weight={700} color={color}>
+        {text}
+      </AppText>
+    )}
   </View>
 );
+
+function ScheduleMark({ date, color }: { date: Date; color: MarkProps['color'] }) {
+  const left = useTimeToPublish(date);
+  return left !== '' && <Mark icon="clock" color={color} text={left} />;
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
