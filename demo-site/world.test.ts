@@ -101,6 +101,16 @@ test.each([
   throw new Error('The feed never ends.');
 });
 
+test('a daily quest that has ended begins anew, with nothing done', async () => {
+  const [before] = (await site.api('/mobile/quest', { _fields: { dailyQuests: true } }))
+    .dailyQuests;
+  waited = 50 * 3_600_000;
+  const [after] = (await site.api('/mobile/quest', { _fields: { dailyQuests: true } })).dailyQuests;
+  expect(before.progress_percent).toBeGreaterThan(0);
+  expect(after).toMatchObject({ id: before.id, status: 1, progress_percent: 0 });
+  expect(after.ends_on).toBe(before.ends_on + 2 * 86_400_000);
+});
+
 test('films are sent in parts, and nothing outside the folder is sent at all', async () => {
   const film = await site.send('/media/films/hay-drift.mp4', undefined, { range: 'bytes=10-19' });
   expect(film.status).toBe(206);

@@ -1,4 +1,5 @@
 import { type Post, postPageJson } from '../world/posts.ts';
+import { renewQuests } from '../world/quests.ts';
 import { SECOND } from '../world/times.ts';
 import type { Site } from './site.ts';
 
@@ -17,9 +18,10 @@ function announce({ world, events }: Site, post: Post, was_scheduled: boolean) {
   });
 }
 
-/** Does the work that has fallen due: films are ready, scheduled posts come out. */
+/** Does the work that has fallen due: films are ready, scheduled posts come out, quests begin anew. */
 export function catchUp(site: Site) {
   const now = site.now();
+  renewQuests(site.world, now);
   for (const post of site.world.posts.values()) {
     const { preparing, scheduled_for } = post;
     if (preparing?.started_on && now - preparing.started_on >= PREPARING) {

@@ -47,8 +47,8 @@ export interface QuestReward {
   trophy_id?: number;
 }
 
-/** Where everybody is in a quest before they do anything. */
-type Beginning = 'offered' | 'begun' | 'done' | 'collected' | 'over';
+/** Where everybody is in a quest before they do anything; `accepted`: it waits for their first deed. */
+type Beginning = 'offered' | 'accepted' | 'begun' | 'done' | 'collected' | 'over';
 
 /** How far somebody is in one quest. */
 export interface QuestProgress {
@@ -249,6 +249,22 @@ export function addQuests(world: World, now: number) {
   });
 }
 
+const periods: Record<string, number> = { daily: DAY, weekly: 7 * DAY };
+
+/** Quests that repeat begin anew, for everybody, when they end. */
+export function renewQuests(world: World, now: number) {
+  for (const quest of world.quests.values()) {
+    const period = periods[quest.repeat_type];
+    if (!period || !quest.ends_on || quest.ends_on > now) continue;
+    quest.started_on = now - ((now - quest.ends_on) % period);
+    quest.ends_on = quest.started_on + period;
+    if (quest.begins === 'begun') quest.begins = 'accepted';
+    for (const key of world.questProgress.keys()) {
+      if (key.endsWith(`/${quest.id}`)) world.questProgress.delete(key);
+    }
+  }
+}
+
 /** Who joined after a quest had begun starts it from nothing. */
 const cameLater = (world: World, userId: number, quest: Quest): boolean =>
   (world.users.get(userId)?.created_on ?? 0) > quest.started_on;
@@ -257,7 +273,7 @@ const cameLater = (world: World, userId: number, quest: Quest): boolean =>
 export const questsOf = (world: World, userId: number): Quest[] =>
   [...world.quests.values()].filter(
     (quest) =>
-      quest.begins === 'offered' || quest.begins === 'begun' || !cameLater(world, userId, quest),
+      ['offered', 'accepted', 'begun'].includes(quest.begins) || !cameLater(world, userId, quest),
   );
 
 export function progressOf(world: World, userId: number, quest: Quest): QuestProgress {
@@ -266,9 +282,10 @@ export function progressOf(world: World, userId: number, quest: Quest): QuestPro
   if (!progress) {
     const { begins } = quest;
     const isNew = cameLater(world, userId, quest);
+    const hasBegun = begins !== 'offered' && begins !== 'accepted';
     const isDone = !isNew && (begins === 'done' || begins === 'collected');
     const ticks = quest.objectives.map(({ max }, i) =>
-      isDone ? max : i === 0 && !isNew && begins !== 'offered' ? Math.floor(max / 2) : 0,
+      isDone ? max : i === 0 && !isNew && hasBegun ? Math.floor(max / 2) : 0,
     );
     progress = {
       accepted: begins !== 'offered',

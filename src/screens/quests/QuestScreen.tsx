@@ -25,6 +25,7 @@ import { EmptyState } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
+import { useIsAhead } from '@/ui/time/liveTime';
 import { useOnReturn } from '@/ui/visibility/useOnReturn';
 import { QuestActionBar } from './QuestActionBar';
 import { QuestObjectiveRow } from './QuestObjectiveRow';
@@ -65,6 +66,8 @@ export function QuestScreen(target: QuestTarget) {
 /** The bar with what can be done, where there is something. */
 function Foot({ quest }: { quest: Ref<QuestModel> }) {
   const { bottom } = useSafeAreaInsets();
+  // An offer may end while it is looked at.
+  useIsAhead(useReactive(() => quest.value.endsOn));
   const canAct = useReactive(() => quest.value.canAccept || quest.value.hasUnclaimedRewards);
   return canAct ? <QuestActionBar quest={quest} /> : <View style={{ height: bottom }} />;
 }

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ErrorController } from '@/core/errors';
 import { Ref } from '@/core/ref';
+import { serverNow } from '@/core/serverTime';
 import { useCloser } from '@/routes/back';
 import { localDateTimeAt, type PostSchedule, scheduleAt } from '@/services/posts/postSchedule';
 import { findTimezone, loadTimezoneGroups, type TimezoneEntry } from '@/services/timezones';
@@ -25,7 +26,10 @@ const DAY_MS = 86_400_000;
 const dayOf = (at: Date) => Math.floor(at.getTime() / DAY_MS) * DAY_MS;
 
 // All dates here read in UTC as the clock of some place does.
-const nowHere = () => new Date(Date.now() - new Date().getTimezoneOffset() * 60_000);
+const nowHere = () => {
+  const now = serverNow();
+  return new Date(now.getTime() - now.getTimezoneOffset() * 60_000);
+};
 /** Midnight in a week: a choice to start from. */
 const inAWeek = () => new Date(dayOf(nowHere()) + 7 * DAY_MS);
 
@@ -84,7 +88,7 @@ function Schedule({ field, groups }: ScheduleProps) {
     close();
   };
   const pick = async () => {
-    const now = zone ? localDateTimeAt(zone, Date.now()) : nowHere();
+    const now = zone ? localDateTimeAt(zone, serverNow().getTime()) : nowHere();
     const chosen = await pickDateTime({
       value: date,
       from: new Date(dayOf(now)),
