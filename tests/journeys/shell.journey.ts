@@ -103,6 +103,20 @@ test('a page first opened offline says so, and comes with the connection or anot
   await expect(error).not.toBeInViewport();
 });
 
+test('a tap says so where a network answers code with a page of its own', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  const comments = page.getByRole('button', { name: 'Comments' }).first();
+  await expect(comments).toBeVisible();
+  const body = '<!-- Welcome to the hotel. Please sign in. -->';
+  await page.route('**/*.js', (route) => route.fulfill({ contentType: 'text/html', body }));
+  await comments.click();
+  await expect(page.getByText('Something went wrong. Check your connection')).toBeVisible();
+  await page.unroute('**/*.js');
+  await comments.click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
 test('a link in the address bar opens its page over the main one', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/@sable');
