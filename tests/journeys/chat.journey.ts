@@ -216,7 +216,7 @@ test('a message waits for its picture, and whoever leaves meanwhile is told', as
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(settings).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).click();
-  const question = page.getByText(/nothing is sent without it/);
+  const question = page.getByText(/nothing will be sent/);
   await expect(question).toBeVisible();
   // The message goes with its picture, and the question with it.
   letArrive();

@@ -261,7 +261,7 @@ test('leaving a comment asks first, even if there is only a picture on its way, 
   await page.getByRole('button', { name: 'No', exact: true }).click();
   await write('Look');
   await page.getByRole('button', { name: 'Back' }).last().click();
-  await expect(page.getByText(/nothing is sent without it/)).toBeVisible();
+  await expect(page.getByText(/nothing will be sent/)).toBeVisible();
   await page.getByRole('button', { name: 'Leave', exact: true }).click();
   await expect(page.locator('iframe')).toHaveCount(0);
   letArrive();
@@ -282,7 +282,7 @@ test('who would leave a comment whose picture has arrived meanwhile learns that 
   await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
   await write('Look');
   await page.getByRole('button', { name: 'Back' }).last().click();
-  await expect(page.getByText(/nothing is sent without it/)).toBeVisible();
+  await expect(page.getByText(/nothing will be sent/)).toBeVisible();
   const sent = page.waitForRequest(/comments\/save/);
   letArrive();
   await sent;
