@@ -1,5 +1,15 @@
-import type { Page } from '@playwright/test';
-import { expect, faults, type Json, restingPlace, signIn, siteRequests, test } from './journey.ts';
+import type { Locator, Page } from '@playwright/test';
+import type { World } from '../../demo-site/world/index.ts';
+import {
+  expect,
+  faults,
+  type Json,
+  mainTab,
+  restingPlace,
+  signIn,
+  siteRequests,
+  test,
+} from './journey.ts';
 
 /** A finger that goes down, after it has gone `aside`. */
 async function dragDown(page: Page, from: number, distance: number, aside = 0) {
@@ -205,4 +215,74 @@ test('a tapped tile opens its feed there, and Back leads to the grid where it wa
   await page.goBack();
   await expect(post).toHaveCount(0);
   await expect.poll(() => tile.boundingBox()).toEqual(place);
+});
+
+const CREATOR = 3;
+
+/** Gives a creator more posts and followers than anybody scrolls through. */
+function makeFamous({ posts, follows, users }: World) {
+  const [post] = [...posts.values()].filter(({ user_id }) => user_id === CREATOR);
+  const fan = users.get(CREATOR);
+  if (!post || !fan) throw new Error('The demo site has no creator.');
+  for (let id = 2_000_000; id < 2_000_200; id++) {
+    posts.set(id, { ...post, id, hash: `copy${id}` });
+    users.set(id, { ...fan, id, username: `fan${id}` });
+    follows.add(id, CREATOR, id);
+  }
+}
+
+/** Scrolls the list around a row to its end. */
+const goToEnd = (row: Locator) =>
+  row.evaluate((view) => {
+    let box = view.parentElement;
+    while (box && getComputedStyle(box).overflowY !== 'auto') box = box.parentElement;
+    box?.scrollTo(0, box.scrollHeight);
+  });
+
+test('lists that one has left ask for nothing, and go on when one comes back', async ({
+  page,
+  gateway,
+}) => {
+  makeFamous(gateway.demoSite.site.world);
+  await page.clock.install();
+  await signIn(page, 'staff');
+  const asked = async (part = '') =>
+    (await siteRequests(page)).filter(({ path }) => path.includes(part)).length;
+  const seeQuietMinute = async () => {
+    let before = Number.NaN;
+    const settle = async () => {
+      before = await asked();
+      await page.waitForTimeout(400);
+      return (await asked()) - before;
+    };
+    await expect.poll(settle).toBe(0);
+    for (let second = 0; second < 60; second += 5) {
+      await page.clock.fastForward(5000);
+      await page.waitForTimeout(50);
+    }
+    expect(await asked()).toBe(before);
+  };
+  const posts = page.getByRole('tabpanel', { name: 'Posts', exact: true }).getByRole('button');
+  const fans = page.getByRole('button', { name: /, @fan/ });
+  const news = page.getByTestId(/^notification-/);
+  // Whoever leaves at the end leaves while more is on its way.
+  await page.goto('/@creator');
+  await goToEnd(posts.last());
+  await page.getByRole('button', { name: /^[\d,]+ Followers$/ }).click();
+  await goToEnd(fans.last());
+  await fans.first().click();
+  await seeQuietMinute();
+
+  const before = await asked('/profile/followers');
+  await page.goBack();
+  await restingPlace(fans.last());
+  await goToEnd(fans.last());
+  await expect.poll(() => asked('/profile/followers')).toBeGreaterThan(before);
+
+  await page.goBack();
+  await page.goBack();
+  await mainTab(page, /^Notifications/).click();
+  await goToEnd(news.last());
+  await mainTab(page, 'Discover').click();
+  await seeQuietMinute();
 });

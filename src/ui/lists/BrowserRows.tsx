@@ -152,7 +152,10 @@ export function useNearby(
     setNearby(watch);
     // The scroller's own news of its content's size costs a layout for every row that comes.
     const sizes = new ResizeObserver(([content]) => {
-      if (content) tellSize.current?.(content.contentRect.width, content.contentRect.height);
+      if (!content) return;
+      const { width, height } = content.contentRect;
+      // Without a height the whole page is hidden, and no end of a list is near.
+      tellSize.current?.(width, height || Infinity);
     });
     if (root.firstElementChild) sizes.observe(root.firstElementChild);
     return () => {
