@@ -212,6 +212,18 @@ test('the mark stays for who reads further down while the connection comes back'
   await tab(page).click();
   await expect(rows(page).first()).toContainText('Up here');
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+
+  // From another tab, too, its mark leads to the latest.
+  await rows(page).first().hover();
+  await page.mouse.wheel(0, 800);
+  await expect(rows(page).first()).not.toBeInViewport();
+  await page.waitForTimeout(500);
+  await mainTab(page, /^Home/).click();
+  await (await shouterAt(baseURL))('Once more');
+  await expect(tab(page)).toHaveAccessibleName(/something new/);
+  await tab(page).click();
+  await expect(rows(page).first()).toContainText('Once more');
+  await expect(rows(page).first()).toBeInViewport();
 });
 
 test('news that comes while another page lies over the list stays unread until one is back', async ({

@@ -92,11 +92,20 @@ async function markAllRead(store: NotificationStore): Promise<void> {
 function useReselect({ news }: NotificationStore, scroll: ScrollToTopController): void {
   useEffect(() => {
     const shell = currentShellStore.peek();
-    shell?.onReselect.set('notifications', () => {
+    if (!shell) return;
+    shell.onReselect.set('notifications', () => {
       if (news.isLoaded.peek()) scroll.scrollToTopAndRefresh();
       else void news.refresh();
     });
-    return () => void shell?.onReselect.delete('notifications');
+    // Who comes for the mark on the tab wants to see what it stands for.
+    const opening = watchRef(shell.selectedTab, () => {
+      const isOpened = shell.selectedTab.peek() === 'notifications';
+      if (isOpened && AccountService.instance.hasUnreadNotifications.peek()) scroll.scrollToTop();
+    });
+    return () => {
+      shell.onReselect.delete('notifications');
+      opening.dispose();
+    };
   }, [news, scroll]);
 }
 

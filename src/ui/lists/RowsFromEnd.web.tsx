@@ -3,6 +3,7 @@ import { ScrollView, type ScrollViewInstance, StyleSheet } from 'react-native';
 import { space } from '@/ui/theme/spacing';
 import { BrowserRows, useNearby } from './BrowserRows';
 import type { RowsFromEndProps } from './rowsFromEndProps';
+import { useNumbering } from './useNumbering';
 
 /** More than fill the highest frame. */
 const FIRST_ROWS = 20;
@@ -54,46 +55,6 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
       />
     </ScrollView>
   );
-}
-
-interface Numbering {
-  /** The number of the first row. */
-  first: number;
-  /** Where the parts of the list begin: rows that come before others never join theirs. */
-  parts: readonly number[];
-}
-
-/** Numbers the rows in such a way that each keeps its number when others come or go before it. */
-function useNumbering<Item>(
-  rows: readonly Item[],
-  keyOf: (item: Item) => string | number,
-): Numbering {
-  const known = useRef({ rows, first: 0, parts: [0] });
-  const { rows: before, first: firstBefore, parts: partsBefore } = known.current;
-  if (before !== rows) {
-    const first = firstBefore + shiftOf(before, rows, keyOf);
-    const left = partsBefore.filter((_start, i) => first < (partsBefore[i + 1] ?? Infinity));
-    const parts = first < firstBefore ? [first, ...partsBefore] : left;
-    known.current = { rows, first, parts };
-  }
-  return known.current;
-}
-
-function shiftOf<Item>(
-  before: readonly Item[],
-  now: readonly Item[],
-  keyOf: (item: Item) => string | number,
-): number {
-  const [oldest] = before;
-  const [first] = now;
-  // Most rows are added at the end, which changes no number.
-  if (first === undefined || oldest === undefined || keyOf(first) === keyOf(oldest)) return 0;
-  const placeOf = (item: Item, rows: readonly Item[]) => {
-    const key = keyOf(item);
-    return rows.findIndex((row) => keyOf(row) === key);
-  };
-  const gone = placeOf(first, before);
-  return gone >= 0 ? gone : -Math.max(0, placeOf(oldest, now));
 }
 
 const styles = StyleSheet.create({

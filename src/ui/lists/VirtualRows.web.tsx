@@ -7,6 +7,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance } from 'react-native';
 import { BrowserRows, useNearby } from './BrowserRows';
+import { useNumbering } from './useNumbering';
 import type { VirtualRowsProps } from './virtualRowsProps';
 
 /** A scroller that draws only the rows in view. */
@@ -20,10 +21,13 @@ export function VirtualRows<Item>({
   const view = useRef<ScrollViewInstance>(null);
   useImperativeHandle(scroller, () => ({ scrollTo: (to) => view.current?.scrollTo(to) }));
   const nearby = useNearby(view, onContentSizeChange);
+  const { first, parts } = useNumbering(source.rows, source.keyOf);
+  // In a grid, one row more moves all that follow.
+  const numbering = (source.columns ?? 1) === 1 && { firstLine: first, parts };
   return (
     <ScrollView {...scrollProps} ref={view} scrollEventThrottle={100}>
       {header}
-      <BrowserRows {...source} nearby={nearby} />
+      <BrowserRows {...source} {...numbering} nearby={nearby} />
       {footer}
     </ScrollView>
   );
