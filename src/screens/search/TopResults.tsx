@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePostTiles } from '@/content/feed/usePostTiles';
 import { RealmCard } from '@/content/realm/RealmCard';
@@ -21,18 +21,26 @@ interface ResultsProps {
 
 /** The first realms that a text found, and all posts. */
 export function TopResults({ results }: ResultsProps) {
-  const { postsFeed, query } = results;
+  const { postsFeed, realms, query } = results;
   const tiles = usePostTiles({
     feed: postsFeed,
     columns: 2,
     showsUser: true,
     openFeed: () => void openSearchPostsPage({ feed: postsFeed, query }),
   });
-  const { hasPosts, issue, hasRealms } = useReactive(() => ({
+  const { hasPosts, issue, hasRealms, haveRealmsCome } = useReactive(() => ({
     hasPosts: postsFeed.items.value.length > 0,
     issue: postsFeed.errors.issue.value,
-    hasRealms: results.realms.items.value.length > 0,
+    hasRealms: realms.items.value.length > 0,
+    haveRealmsCome: realms.isLoaded.value || realms.errors.issue.value !== null,
   }));
+  // Whoever tries the posts again wants the realms, too.
+  useEffect(() => {
+    if (!issue && !realms.isLoaded.peek()) void realms.refresh();
+  }, [realms, issue]);
+  // Realms that are asked for again come above what is there.
+  const [isWaiting, setWaiting] = useState(!haveRealmsCome);
+  if (isWaiting && haveRealmsCome) setWaiting(false);
   if (issue && hasRealms) {
     return (
       <PagedScrollView bottomSpacing={space.md}>
@@ -45,6 +53,7 @@ export function TopResults({ results }: ResultsProps) {
     <PagedListView
       {...tiles}
       list={postsFeed.list}
+      isWaiting={isWaiting}
       bottomSpacing={space.md}
       empty={<NoPosts results={results} />}
     >
@@ -62,9 +71,6 @@ function TopRealms({ results: { realms } }: ResultsProps) {
     hasFailed: realms.errors.issue.value !== null,
     isBusy: realms.isRefreshing.value,
   }));
-  useEffect(() => {
-    if (!realms.isLoaded.peek()) void realms.refresh();
-  }, [realms]);
   if (hasFailed) {
     return (
       <TryAgainRow

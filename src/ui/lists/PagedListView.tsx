@@ -7,12 +7,15 @@ import { PagedRows, type PagedRowsProps } from './PagedScrollView';
 
 interface PagedListViewProps<Item> extends Omit<PagedRowsProps<Item>, 'rows'> {
   list: PagedList<Item>;
+  /** Something above the rows is still on its way, and would push them down. */
+  isWaiting?: boolean;
   /** Stands in place of the rows when there are none. */
   empty?: ReactNode;
 }
 
 /** A list of the site from its first load to its last page, with all that can happen between. */
-export function PagedListView<Item>({ list, empty, children, ...props }: PagedListViewProps<Item>) {
+export function PagedListView<Item>(given: PagedListViewProps<Item>) {
+  const { list, isWaiting = false, empty, children, ...props } = given;
   useEffect(() => {
     if (!list.isLoaded.peek()) void list.refresh();
   }, [list]);
@@ -20,7 +23,7 @@ export function PagedListView<Item>({ list, empty, children, ...props }: PagedLi
     <PagedRows
       {...props}
       rows={list.items.value}
-      isLoading={!list.isLoaded.value}
+      isLoading={isWaiting || !list.isLoaded.value}
       hasMore={list.followsScroll}
       hasFailedMore={list.hasFailedMore.value}
       onLoadMore={list.loadMore}
