@@ -85,6 +85,8 @@ function useSuggestions({ mentionCache }: ContentEditorController, part: string)
     return () => {
       isWanted = false;
       clearTimeout(timer);
+      // Asked for once more, a part that got no answer may get one.
+      setAnswered(undefined);
     };
   }, [mentionCache, part]);
   return mentionCache.get(part) ?? (answered === part ? [] : null);

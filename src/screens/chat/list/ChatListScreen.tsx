@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useChatTileLayout } from '@/content/chat/ChatListTile';
@@ -58,6 +58,9 @@ function Chats({ filter }: { filter: string }) {
   );
   const { isReady, found } = shown.current;
   const getItemLayout = useChatTileLayout();
+  const list = useRef<FlatList>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another filter begins at the top
+  useLayoutEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [filter]);
   if (!isReady) return <ChatLoading />;
   if (found.length === 0) {
     return (
@@ -73,6 +76,7 @@ function Chats({ filter }: { filter: string }) {
   }
   return (
     <FlatList
+      ref={list}
       data={found}
       // A friend has another record, and so another row, once there is a room for the two.
       keyExtractor={(chat) => `${chat.peek().typeName} ${chat.peek().id} ${roomIdOf(chat)}`}
