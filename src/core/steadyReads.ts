@@ -22,9 +22,17 @@ export class SteadyReads {
     this.changes++;
   }
 
+  get isChanging(): boolean {
+    return this.open.size > 0;
+  }
+
+  async whenSteady(): Promise<void> {
+    while (this.isChanging) await Promise.allSettled(this.open);
+  }
+
   async read<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
     for (;;) {
-      while (this.open.size > 0) await Promise.allSettled(this.open);
+      await this.whenSteady();
       const { changes } = this;
       const answer = await ask();
       if (changes === this.changes) return answer;

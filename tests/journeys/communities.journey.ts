@@ -3,6 +3,7 @@ import {
   type Account,
   expect,
   faults,
+  holdAnswers,
   loseAnswer,
   mainTab,
   restingPlace,
@@ -84,6 +85,31 @@ test('members join and leave; a refused join leaves everything as it was', async
   await leave.click();
   await expect(join).toBeEnabled();
   expect(await count()).toBe(before);
+});
+
+test('the own communities show while a join has no answer yet, and with the new one after it', async ({
+  page,
+}) => {
+  await openAs(page, 'demo', '/c/frogs');
+  const join = button(page, 'Join FROGS');
+  const leave = button(page, 'Joined, leave FROGS');
+  await expect(join.or(leave)).toBeEnabled();
+  if (await leave.isVisible()) await leave.click();
+  await expect(join).toBeEnabled();
+  await page.waitForLoadState('networkidle');
+  const letGo = await holdAnswers(page, '/communities/join/');
+  await join.click();
+  await page.goBack();
+  await mainTab(page, 'Discover').click();
+  await page
+    .getByRole('button', { name: /^Show all/ })
+    .first()
+    .click();
+  await expect(heading(page, 'My Communities').last()).toBeInViewport();
+  await expect(button(page, 'Shader Wizards').last()).toBeInViewport();
+  await expect(button(page, 'FROGS')).toHaveCount(0);
+  letGo();
+  await expect(button(page, 'FROGS')).toBeVisible();
 });
 
 test('a new community gets its channels in order, and loses one with its posts moved', async ({

@@ -18,18 +18,25 @@ import { EmptyState } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 
+const fetchOwn = () => fetchUserCommunities(currentUserRef.peek()?.peek().username ?? '');
+
 const ownCommunities = () =>
   new PagedList(
     pageNumbers(
       async () => ({
-        items: await membershipReads.read(() =>
-          fetchUserCommunities(currentUserRef.peek()?.peek().username ?? ''),
-        ),
+        // A join that has no answer yet can take long: what is there shows meanwhile.
+        items: await (membershipReads.isChanging ? fetchOwn() : membershipReads.read(fetchOwn)),
       }),
       { last: 1 },
     ),
     { keyOf: (community) => community.peek().id },
   );
+
+async function load(list: OwnCommunities): Promise<void> {
+  const mayBeOld = membershipReads.isChanging;
+  await list.refresh();
+  if (mayBeOld) void membershipReads.whenSteady().then(list.refresh);
+}
 
 type OwnCommunities = ReturnType<typeof ownCommunities>;
 
@@ -37,7 +44,7 @@ type OwnCommunities = ReturnType<typeof ownCommunities>;
 export function MyCommunitiesScreen() {
   const [list] = useState(ownCommunities);
   useEffect(() => {
-    void list.refresh();
+    void load(list);
     const changes = membershipChanges.subscribe((community) => {
       if (community.peek().isMember) list.addFirst(community);
       else list.removeWhere((held) => held.peek().id === community.peek().id);
@@ -61,7 +68,7 @@ function Communities({ list }: { list: OwnCommunities }) {
     isLoading: !list.isLoaded.value,
   }));
   return (
-    <PagedScrollView isLoading={isLoading} onRefresh={list.refresh}>
+    <PagedScrollView isLoading={isLoading} onRefresh={() => load(list)}>
       <View style={styles.column}>
         {communities.length === 0 ? (
           <EmptyState

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RealmGrid } from '@/content/realm/RealmGrid';
 import { VerifiedBadge } from '@/content/user/UserBadges';
 import { openSearchPage } from '@/pages/search';
+import { membershipReads } from '@/services/communities/membership';
 import { DiscoverStore } from '@/services/discover/DiscoverStore';
 import { currentShellStore, type ShellStore } from '@/services/shell/ShellStore';
 import { SearchLink } from '@/ui/forms/inputs/SearchField';
@@ -36,7 +37,9 @@ function Discover({ shell }: { shell: ShellStore }) {
   const isLoading = useReactive(() => !store.isLoaded.value);
   const refresh = async () => {
     // The second tells what was joined or left on another device.
-    await Promise.all([store.load(), shell.load()]);
+    const communities = shell.load();
+    // A join that has no answer yet can hold it back for long.
+    await Promise.all([store.load(), !membershipReads.isChanging && communities]);
   };
   return (
     <PageFrame bar={<SearchBar />}>
