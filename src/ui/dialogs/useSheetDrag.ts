@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { Animated, PanResponder, type PanResponderGestureState } from 'react-native';
 import { Ref } from '@/core/ref';
 import { easeOutExpo, nativeDriver } from '@/ui/motion/motion';
@@ -20,7 +20,7 @@ export interface SheetDragOptions {
  */
 export function useSheetDrag({ restAt, closesBelow, close }: SheetDragOptions) {
   const offset = useRef(new Animated.Value(restAt)).current;
-  const isOpen = useMemo(() => new Ref(restAt === 0), [restAt]);
+  const [isOpen] = useState(() => new Ref(restAt === 0));
   const latest = useRef({ restAt, closesBelow, close });
   latest.current = { restAt, closesBelow, close };
 
