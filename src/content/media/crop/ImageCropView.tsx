@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { type RefObject, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
@@ -36,14 +36,16 @@ export function ImageCropView(props: ImageCropViewProps) {
   const box = useRef<ViewElement>(null);
   const { width, height, onLayout } = useBoxSize(box);
   const { mediaserverUrl } = useRefValue(props.image);
+  const chosen = useRef<ChosenCrop | null>(null);
   return (
     <GestureHandlerRootView style={styles.fill}>
       <View ref={box} style={styles.fill} onLayout={onLayout}>
         {height > 0 && (
           <MeasuredView
-            // Another picture, or another room for it, starts anew.
+            // Each room for the picture has measures of its own.
             key={`${mediaserverUrl} ${width} ${height}`}
             view={{ width, height: height - BUTTON_ROOM }}
+            chosen={chosen}
             {...props}
           />
         )}
@@ -52,14 +54,30 @@ export function ImageCropView(props: ImageCropViewProps) {
   );
 }
 
-function MeasuredView({ image, bounds, onCrop, view }: ImageCropViewProps & { view: Size }) {
-  const { imgUrl, avgImgColor, cropRect, width, height } = useRefValue(image);
+/** What the frame holds by now, which a device that is turned doesn't change. */
+interface ChosenCrop {
+  url: string;
+  read: () => CropRect;
+}
+
+interface MeasuredViewProps extends ImageCropViewProps {
+  view: Size;
+  chosen: RefObject<ChosenCrop | null>;
+}
+
+function MeasuredView({ image, bounds, onCrop, view, chosen }: MeasuredViewProps) {
+  const { imgUrl, mediaserverUrl, avgImgColor, cropRect, width, height } = useRefValue(image);
   const [{ sizes, mostZoom, start }] = useState(() => {
     const sizes = cropSizes({ width, height }, view, bounds.aspectRatio);
     const mostZoom = maximumZoom({ width, height }, bounds);
-    return { sizes, mostZoom, start: placeOfCrop(sizes, cropRect, mostZoom) };
+    const before = chosen.current?.url === mediaserverUrl ? chosen.current.read() : cropRect;
+    return { sizes, mostZoom, start: placeOfCrop(sizes, before, mostZoom) };
   });
   const { gesture, listener, style, isMoving, place } = useCropMotion(sizes, start, mostZoom);
+  const readCrop = () => cropUnderFrame(sizes, place());
+  useEffect(() => {
+    chosen.current = { url: mediaserverUrl, read: readCrop };
+  });
   const [isLoaded, setLoaded] = useState(false);
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, () => true);
@@ -94,7 +112,7 @@ function MeasuredView({ image, bounds, onCrop, view }: ImageCropViewProps & { vi
         primary
         block
         disabled={mostZoom < 1 || isMoving || !isLoaded}
-        onPress={() => onCrop(cropUnderFrame(sizes, place()))}
+        onPress={() => onCrop(readCrop())}
         style={styles.button}
       />
     </>
