@@ -70,6 +70,7 @@ function Loop({ item, clip, index }: LoopProps) {
     <AppVideoPlayer
       url={clip}
       poster={imgUrl}
+      hasAnimatedPoster
       aspectRatio={cropAspectRatio}
       autoplay
       forceAutoplay

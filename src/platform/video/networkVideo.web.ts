@@ -168,7 +168,8 @@ export class BrowserVideo implements NetworkVideo {
     const { default: Hls } = await import('hls.js');
     if (this.events.signal.aborted) return;
     if (!Hls.isSupported()) throw new Error('This browser plays no such video.');
-    const hls = new Hls({ capLevelToPlayerSize: true, maxBufferLength: 15 });
+    // Its `maxBufferLength` is the least that it loads, however little is watched.
+    const hls = new Hls({ capLevelToPlayerSize: true, maxMaxBufferLength: 15 });
     this.hls = hls;
     let hasRecovered = false;
     hls.on(Hls.Events.ERROR, (_event, { fatal, type, error }) => {

@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { watchRef } from '@/core/reactions';
 import type { AppRoute } from '@/routes/AppRoute';
 import { AccountService } from '@/services/account/AccountService';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
@@ -18,6 +19,8 @@ interface AppVideoPlayerProps {
   controller?: AppVideoController | null;
   url?: string;
   poster?: string | null;
+  /** The poster moves by itself, which costs as much below the video as without it. */
+  hasAnimatedPoster?: boolean;
   muted?: boolean;
   /** Starts by itself if the user's settings allow that; with `forceAutoplay` always. */
   autoplay?: boolean;
@@ -46,13 +49,15 @@ export function AppVideoPlayer(props: AppVideoPlayerProps) {
   const isPlaying = useReactive(() => !!keepScreenAwake && !!controller?.isPlaying.value);
   useHeld(KeepAwakeService.instance, isInFront && isPlaying);
   useHeld(OrientationService.instance, isInFront && !!props.allowRotation);
+  const showsVideo = isInFront && !isAway;
+  const isCovered = useHasMoved(controller, showsVideo && !!props.hasAnimatedPoster);
   const poster = controller ? controller.posterUrl : props.poster;
   return (
     <View style={[styles.box, { aspectRatio: controller?.aspectRatio ?? aspectRatio }, style]}>
-      {poster && <AppImage url={poster} fit="contain" style={StyleSheet.absoluteFill} />}
-      {controller && isInFront && !isAway && (
-        <VideoSurface controller={controller} Controls={Controls} />
+      {poster && !isCovered && (
+        <AppImage url={poster} fit="contain" style={StyleSheet.absoluteFill} />
       )}
+      {controller && showsVideo && <VideoSurface controller={controller} Controls={Controls} />}
       {controller && fullscreenOnLandscape && <FullscreenOnLandscape controller={controller} />}
     </View>
   );
@@ -121,6 +126,20 @@ function useAway(controller: AppVideoController | null, isFullscreen: boolean): 
     return () => controller.isAway.set(false);
   }, [controller, isFullscreen]);
   return useReactive(() => !isFullscreen && !!controller?.isAway.value);
+}
+
+/** Whether the video has moved on since it is shown: before that it may have no picture yet. */
+function useHasMoved(controller: AppVideoController | null, isShown: boolean): boolean {
+  const [hasMoved, setMoved] = useState(false);
+  useEffect(() => {
+    if (!controller || !isShown) return;
+    const reaction = watchRef(controller.position, () => setMoved(true));
+    return () => {
+      reaction.dispose();
+      setMoved(false);
+    };
+  }, [controller, isShown]);
+  return hasMoved;
 }
 
 interface HoldingService<Holder> {
