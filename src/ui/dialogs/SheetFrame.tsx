@@ -114,7 +114,8 @@ function SheetFrame({ restAt, closesBelow, style, onLayout, children }: InnerFra
 
 const styles = StyleSheet.create({
   sheet: { marginTop: 'auto' },
-  handle: { height: HANDLE_SPACE, alignItems: 'center', paddingTop: 12 },
+  // A mouse that pulls would select the sheet's text.
+  handle: { height: HANDLE_SPACE, alignItems: 'center', paddingTop: 12, userSelect: 'none' },
   grip: { width: 72, height: 4, borderRadius: 12, backgroundColor: '#ffffff' },
   surface: {
     flexShrink: 1,
