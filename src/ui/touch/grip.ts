@@ -1,5 +1,6 @@
 /** How fingers hold what they move. */
 export interface Grip {
+  /** None hold it while the wheel of a mouse enlarges it. */
   fingers: number;
   /** The middle between them. */
   x: number;

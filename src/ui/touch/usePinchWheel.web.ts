@@ -7,8 +7,15 @@ const STRENGTH = Math.log(1.25) / 100;
 /** When no further turn comes, the fingers have left the trackpad. */
 const END_MS = 200;
 
-/** Hears of pinches over a trackpad, which come as turns of the wheel with Ctrl held. */
-export function usePinchWheel(box: RefObject<ViewElement | null>, listener: GripListener): void {
+/**
+ * Hears of pinches over a trackpad, which come as turns of the wheel with Ctrl held. Where nothing
+ * scrolls, the wheel alone does the same.
+ */
+export function usePinchWheel(
+  box: RefObject<ViewElement | null>,
+  listener: GripListener,
+  { takesPlainWheel = false } = {},
+): void {
   const latest = useRef(listener);
   latest.current = listener;
   useEffect(() => {
@@ -21,11 +28,12 @@ export function usePinchWheel(box: RefObject<ViewElement | null>, listener: Grip
       latest.current.onRelease();
     };
     const onWheel = (event: WheelEvent) => {
-      if (!event.ctrlKey) return;
+      if (!event.ctrlKey && !takesPlainWheel) return;
       // Or else the browser enlarges the whole page.
       event.preventDefault();
       const { left, top } = element.getBoundingClientRect();
-      const middle = { fingers: 2, x: event.clientX - left, y: event.clientY - top };
+      const fingers = event.ctrlKey ? 2 : 0;
+      const middle = { fingers, x: event.clientX - left, y: event.clientY - top };
       if (!grip) latest.current.onGrab?.();
       const before = grip ?? { ...middle, scale: 1 };
       grip = { ...middle, scale: before.scale * Math.exp(-event.deltaY * STRENGTH) };
@@ -38,5 +46,5 @@ export function usePinchWheel(box: RefObject<ViewElement | null>, listener: Grip
       element.removeEventListener('wheel', onWheel);
       clearTimeout(timer);
     };
-  }, [box]);
+  }, [box, takesPlainWheel]);
 }

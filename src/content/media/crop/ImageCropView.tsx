@@ -81,7 +81,7 @@ function MeasuredView({ image, bounds, onCrop, view, chosen }: MeasuredViewProps
   const [isLoaded, setLoaded] = useState(false);
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, () => true);
-  usePinchWheel(box, listener);
+  usePinchWheel(box, listener, { takesPlainWheel: true });
   const { base } = sizes;
   const frame = useMemo(() => framePlace(sizes.frame, view), [sizes, view]);
   return (

@@ -34,7 +34,7 @@ export function WholePicture({ picture, stage, from, isOpen, close }: ViewerProp
   const button = useCloseButton();
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, () => true);
-  usePinchWheel(box, listener);
+  usePinchWheel(box, listener, { takesPlainWheel: true });
 
   const latestReset = useRef(reset);
   latestReset.current = reset;

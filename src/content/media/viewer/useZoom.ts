@@ -64,7 +64,11 @@ export function useZoom({ picture, screen, onEnlarge, close }: ZoomOptions) {
         if (zoom.value > 1) {
           if (!hasZoomed.value) scheduleOnRN(onEnlarge);
           hasZoomed.value = true;
-        } else if (wasWhole.value && (hasZoomed.value || now.scale <= CLOSE_SCALE)) {
+        } else if (
+          now.fingers > 0 &&
+          wasWhole.value &&
+          (hasZoomed.value || now.scale <= CLOSE_SCALE)
+        ) {
           wasWhole.value = false;
           scheduleOnRN(close);
         }
