@@ -51,6 +51,8 @@ export class EditorPage {
   /** Somebody has typed since the app last set the text. */
   private isEdited = false;
   private hasUnsent = false;
+  /** A button of the mouse is down. */
+  private isPressed = false;
 
   constructor(
     place: HTMLElement,
@@ -91,6 +93,13 @@ export class EditorPage {
     new ResizeObserver(() => this.tellSize()).observe(this.view.dom);
     // A keyboard, tools or a notice have come, or the room that a new picture needed.
     window.addEventListener('resize', () => this.showCursor());
+  }
+
+  /** While a mouse selects, the app keeps its tools in place: they would move the text under it. */
+  setPressed(isPressed: boolean): void {
+    if (isPressed === this.isPressed) return;
+    this.isPressed = isPressed;
+    this.tellSoon();
   }
 
   /** The browser gives the focus to the page, which hands it on. */
@@ -169,6 +178,7 @@ export class EditorPage {
 
   private tell(): void {
     if (this.hasUnsent) this.tellContent();
+    if (this.isPressed) return;
     const { view, capabilities } = this;
     this.send({
       action: 'scope',

@@ -24,6 +24,12 @@ window.addEventListener('focus', () => page.focus());
 // A key can come before the focus does.
 window.addEventListener('keydown', () => page.focus(), { capture: true });
 
+window.addEventListener('pointerdown', (event) => page.setPressed(event.pointerType === 'mouse'));
+// The browser's own menu may swallow the release.
+for (const type of ['pointerup', 'pointercancel', 'contextmenu'] as const) {
+  window.addEventListener(type, () => page.setPressed(false));
+}
+
 // Nothing leads away from here: links are there to be written, not followed.
 for (const type of ['click', 'auxclick'] as const) {
   document.addEventListener(type, (event) => {

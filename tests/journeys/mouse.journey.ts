@@ -1,5 +1,14 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, mainTab, restingPlace, signIn, test } from './journey.ts';
+import {
+  expect,
+  mainTab,
+  pickPicture,
+  restingPlace,
+  signIn,
+  siteRequests,
+  startWriting,
+  test,
+} from './journey.ts';
 
 async function drag(page: Page, [x, y]: [x: number, y: number], dx: number, dy: number) {
   await page.mouse.move(x, y);
@@ -37,4 +46,72 @@ test('a mouse drags the feed, a row and the own menu, and presses nothing there'
   // Nor does it hold the row on which it began.
   await page.waitForTimeout(600);
   await expect(dialog).toHaveCount(1);
+});
+
+/** Presses as a hand does: for a while, and never quite still. */
+async function holdWithHand(view: Locator, time: number) {
+  const { x, y, width, height } = await restingPlace(view);
+  const { mouse } = view.page();
+  await mouse.move(x + width / 2, y + height / 2);
+  await mouse.down();
+  for (let held = 0; held < time; held += 50) {
+    await view.page().waitForTimeout(50);
+    await mouse.move(x + width / 2 + ((held / 50) % 3), y + height / 2);
+  }
+  await mouse.up();
+}
+
+test('a mouse that is held and moved as by a hand opens, selects, pulls and cuts', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await mainTab(page, /^Friends/).click();
+  await page.getByRole('button', { name: /^Frog facts/ }).click();
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  const tools = page.getByRole('toolbar', { name: 'Text tools' });
+  await startWriting(text);
+  await page.keyboard.type('Seven frogs');
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await page.keyboard.type('and one toad');
+  await expect(tools).toBeVisible();
+  await holdWithHand(page.getByText('Seven frogs', { exact: true }), 900);
+  await expect(page.getByRole('button', { name: 'Edit Message' })).toBeVisible();
+
+  // Its grip is in the middle, just above what it begins with.
+  const { y } = await restingPlace(page.getByRole('dialog').getByText('Robin Ashby'));
+  await drag(page, [640, y - 20], 60, 200);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await page.evaluate(() => String(getSelection()))).toBe('');
+
+  // The tools come with the focus, and would move the words from under the mouse.
+  await expect(tools).toHaveCount(0);
+  const words = await restingPlace(page.locator('iframe'));
+  const start = [words.x + 18, words.y + words.height / 2] as const;
+  await page.mouse.move(...start);
+  await page.mouse.down();
+  await page.waitForTimeout(500);
+  await page.mouse.move(start[0] + 150, start[1], { steps: 10 });
+  await page.mouse.up();
+  await expect(tools).toBeVisible();
+  await page.keyboard.press('Delete');
+  await expect(text).toHaveText('');
+
+  await page.goto('/settings/profile');
+  await pickPicture(page, () => page.getByRole('button', { name: 'Upload a picture' }).click());
+  await page.getByRole('button', { name: 'Crop the picture' }).click();
+  const done = page.getByRole('button', { name: 'Crop', exact: true });
+  await expect(done).toBeEnabled();
+  await page.mouse.move(640, 400);
+  await page.mouse.wheel(0, -200);
+  await expect(done).toBeDisabled();
+  await drag(page, [640, 400], 0, -60);
+  await expect(done).toBeEnabled();
+  await done.click();
+  // As high as its frame, it could not be moved up before it was enlarged.
+  const crops = async () =>
+    (await siteRequests(page)).flatMap(({ body }) => (body as { crop?: { y: number } }).crop ?? []);
+  await expect.poll(crops).toHaveLength(1);
+  expect((await crops())[0]?.y).toBeGreaterThan(0);
 });

@@ -11,6 +11,7 @@ import { useComputed } from '@/ui/reactive/useComputed';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { keepsFocus } from '@/ui/touch/keepsFocus';
+import { mouseIsDown } from '@/ui/touch/mouseIsDown';
 import { Tappable } from '@/ui/touch/Tappable';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import type { ContentEditorController } from './ContentEditorController';
@@ -132,19 +133,21 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
 const LINGER_MS = 300;
 
 /**
- * A press beside the text takes the focus, and with it the toolbar. It stays a moment longer, or what
- * was pressed would move away from under the finger.
+ * A press beside the text takes the focus, and with it the toolbar. It stays until a mouse is let go
+ * and a moment longer, or what was pressed would move away from under it.
  */
 function useLingering<T extends object>(offer: T | null): T | null {
   const last = useRef(offer);
   if (offer) last.current = offer;
   const isOffered = offer !== null;
   const [isLingering, setLingering] = useState(false);
+  const isHeld = useRefValue(mouseIsDown);
   useEffect(() => {
     if (isOffered) return setLingering(true);
+    if (isHeld) return;
     const timer = setTimeout(() => setLingering(false), LINGER_MS);
     return () => clearTimeout(timer);
-  }, [isOffered]);
+  }, [isOffered, isHeld]);
   return offer ?? (isLingering ? last.current : null);
 }
 
