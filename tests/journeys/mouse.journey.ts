@@ -10,6 +10,8 @@ import {
   test,
 } from './journey.ts';
 
+test.use({ isMobile: false, hasTouch: false });
+
 async function drag(page: Page, [x, y]: [x: number, y: number], dx: number, dy: number) {
   await page.mouse.move(x, y);
   await page.mouse.down();
@@ -97,6 +99,14 @@ test('a mouse that is held and moved as by a hand opens, selects, pulls and cuts
   await expect(tools).toBeVisible();
   await page.keyboard.press('Delete');
   await expect(text).toHaveText('');
+
+  // As low as an enlarged one; a phone that is held so takes no text.
+  await page.setViewportSize({ width: 731, height: 371 });
+  await text.click();
+  await page.keyboard.type('Low');
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect(page.getByText('Low', { exact: true })).toBeVisible();
+  await page.setViewportSize({ width: 1280, height: 800 });
 
   await page.goto('/settings/profile');
   await pickPicture(page, () => page.getByRole('button', { name: 'Upload a picture' }).click());
