@@ -12,6 +12,8 @@ export interface BackRule {
   run: (goOn: () => void) => void;
   /** Only leads back within its page, and has no say when that is closed as a whole. */
   isStep?: boolean;
+  /** Whether it leads to another page now, which is for Back alone, and not for Escape. */
+  leadsAway?: () => boolean;
 }
 
 /** The values of a page's inputs, by the names of their fields. */

@@ -76,10 +76,12 @@ export function backIsTaken(): boolean {
   return top !== undefined && (panesOf(top).length > 0 || rulesForBack(top).length > 0);
 }
 
-/** Escape closes what lies over a page, never the page itself. */
+/** Escape closes what lies over a page, never the page itself, nor does it lead to another one. */
 export function requestEscape(): void {
   const top = rootNavigator.peek().at(-1);
-  if (top && (liesOverPage(top) || backIsTaken())) requestBack();
+  if (!top) return;
+  const leadsAway = rulesForBack(top)[0]?.leadsAway?.();
+  if (liesOverPage(top) || (backIsTaken() && !leadsAway)) requestBack();
 }
 
 const liesOverPage = (route: AppRoute): boolean =>
@@ -172,6 +174,7 @@ export function useBackRule(rule: BackRule): void {
       get isStep() {
         return latest.current.isStep;
       },
+      leadsAway: () => latest.current.leadsAway?.() ?? false,
     };
     backRules.push(entry);
     return () => {

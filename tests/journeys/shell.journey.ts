@@ -18,7 +18,7 @@ test('Back leads to the home tab, to the first feed, and only after a warning ou
   await page.getByRole('tab', { name: 'Following' }).click();
   await tab(page, 'Friends').click();
   await isSelected(page, 'Friends');
-  const back = () => page.keyboard.press('Escape');
+  const back = () => page.goBack();
   await back();
   await isSelected(page, 'Home');
   await expect(page.getByRole('tab', { name: 'Following' })).toHaveAttribute(

@@ -70,6 +70,7 @@ function OpenShell({ store }: { store: ShellStore }) {
     applies: () => store.profileMenuOpen.peek() || !store.backPressTimer.peek(),
     run: () => void store.stepBack(),
     isStep: true,
+    leadsAway: () => !store.profileMenuOpen.peek(),
   });
   const brightness = brightnessOfTab(tab);
   // The menu begins with a picture of its own.
