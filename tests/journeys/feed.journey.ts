@@ -235,7 +235,17 @@ test('a long text scrolls on its page, and the page turns at its end', async ({ 
     await swipe(-350);
     await expect(end).toBeInViewport({ timeout: 500 });
   }).toPass();
+  // What is left of a swipe over a trackpad, once it has come to the end, turns nothing.
+  await end.evaluate((text) => {
+    let scroller: Element | null = text;
+    while (scroller && !scroller.scrollTop) scroller = scroller.parentElement;
+    for (const place of [0, scroller?.scrollHeight ?? 0]) {
+      scroller?.scrollTo({ top: place, behavior: 'instant' });
+      text.dispatchEvent(new WheelEvent('wheel', { deltaY: 60, bubbles: true, cancelable: true }));
+    }
+  });
   await page.waitForTimeout(1000);
+  await expect(end).toBeInViewport();
   await swipe(-350);
   await expect(end).not.toBeInViewport();
 });

@@ -23,10 +23,14 @@ export function usePagerInput(box: RefObject<ViewElement | null>, input: PagerIn
     const wheel = wheelReader((by) => latest.current.turn(by));
     const onWheel = (event: WheelEvent) => {
       const { deltaX: x, deltaY: y } = event;
-      const delta = latest.current.isVertical ? y : x;
-      if (!delta || event.ctrlKey || scrollsInside(event.target, element, { x, y })) return;
+      const [delta, across] = latest.current.isVertical ? [y, x] : [x, y];
+      if (!delta || event.ctrlKey) return;
+      if (scrollsInside(event.target, element, { x, y })) {
+        if (Math.abs(delta) > Math.abs(across)) wheel.pass(delta, event.timeStamp);
+        return;
+      }
       event.preventDefault();
-      wheel(delta, event.timeStamp);
+      wheel.turn(delta, event.timeStamp);
     };
     const onKey = (event: KeyboardEvent) => {
       const by = keyTurn(event, latest.current.isVertical);
@@ -63,14 +67,21 @@ const isTaken = (target: EventTarget | null) =>
 /** One page for each swipe over a trackpad, however long it goes on by itself. */
 function wheelReader(turn: (by: 1 | -1) => void) {
   let last = { time: Number.NEGATIVE_INFINITY, strength: 0 };
-  let turnedAt = Number.NEGATIVE_INFINITY;
-  return (delta: number, time: number) => {
-    const strength = Math.abs(delta);
-    const isNew =
-      time - last.time > PAUSE_MS || strength > last.strength * 1.5 || strength >= NOTCH;
-    last = { time, strength };
-    if (!isNew || time - turnedAt < TURN_MS) return;
-    turnedAt = time;
-    turn(delta > 0 ? 1 : -1);
+  let usedAt = Number.NEGATIVE_INFINITY;
+  return {
+    turn(delta: number, time: number) {
+      const strength = Math.abs(delta);
+      const isNew =
+        time - last.time > PAUSE_MS || strength > last.strength * 1.5 || strength >= NOTCH;
+      last = { time, strength };
+      if (!isNew || time - usedAt < TURN_MS) return;
+      usedAt = time;
+      turn(delta > 0 ? 1 : -1);
+    },
+    /** It has scrolled a text, and what is left of the swipe at its end turns no page. */
+    pass(delta: number, time: number) {
+      last = { time, strength: Math.abs(delta) };
+      usedAt = time;
+    },
   };
 }
