@@ -71,7 +71,7 @@ function useAppearing({ offset }: Fold, by: number, distance: number) {
 }
 
 const styles = StyleSheet.create({
-  bar: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
+  bar: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1, pointerEvents: 'box-none' },
   shade: {
     ...StyleSheet.absoluteFill,
     bottom: -16,

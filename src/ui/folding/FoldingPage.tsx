@@ -84,6 +84,11 @@ export function FoldingPage(props: FoldingPageProps) {
   return (
     <FoldContext value={fold}>
       <View style={[styles.page, { backgroundColor: background }]}>
+        {/* First, since keys and screen readers come to it before the whole list. */}
+        <FoldingBar
+          {...{ title, actions, isFolded, fold }}
+          onTitlePress={() => paging.position.glideToTop()}
+        />
         <FoldingRows
           {...{ barHeight, fold, isFolded, tabs, tab, scroller }}
           header={
@@ -116,10 +121,6 @@ export function FoldingPage(props: FoldingPageProps) {
               />
             ),
           }}
-        />
-        <FoldingBar
-          {...{ title, actions, isFolded, fold }}
-          onTitlePress={() => paging.position.glideToTop()}
         />
       </View>
     </FoldContext>

@@ -12,6 +12,7 @@ import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { SelectionBorder } from '@/ui/motion/SelectionBorder';
 import { Pager } from '@/ui/pager/Pager';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { AppText } from '@/ui/text/AppText';
@@ -117,8 +118,9 @@ const away = Platform.select({
 
 function WhileIn({ run, children }: PartProps) {
   const isOut = useComputed(() => run.isStickerOut);
+  const box = useOutOfReach(isOut);
   return (
-    <View aria-hidden={isOut} style={[styles.fill, isOut && away]}>
+    <View ref={box} aria-hidden={isOut} style={[styles.fill, isOut && away]}>
       {children}
     </View>
   );
