@@ -3,7 +3,7 @@ import { AppIcon } from '@/ui/icons/AppIcon';
 import { tryAgainOnline } from '@/ui/image/tryAgainOnline';
 import { useImageSource } from '@/ui/image/useImageSource';
 import { cssClasses } from '@/ui/theme/cssClasses';
-import { HoldRecognizer } from '@/ui/touch/HoldRecognizer';
+import { HoldRecognizer, isMenuKey } from '@/ui/touch/HoldRecognizer';
 import { showTooltip } from '@/ui/touch/tooltip';
 import { type EmojiPickerCellProps, LOCKED, writtenAs } from './emojiCell';
 
@@ -40,7 +40,10 @@ export function EmojiPickerCell(props: EmojiPickerCellProps) {
       onPointerMove={(event) => hold.move(pointOf(event))}
       onPointerUp={hold.reset}
       onPointerCancel={hold.reset}
-      onContextMenu={(event) => event.preventDefault()}
+      onContextMenu={(event) => {
+        event.preventDefault();
+        if (isMenuKey(event.nativeEvent) && !locked) tell(written, event.currentTarget);
+      }}
       onClick={({ currentTarget }) => {
         if (wasHeld) return;
         if (!locked) onSelect();

@@ -84,6 +84,7 @@ function useTouches({ onTap, onDoubleTap, onHold }: TapListeners) {
           taps.reset();
           hold.reset();
         },
+        hold: hold.hold,
       }),
     };
   }, []);

@@ -14,6 +14,8 @@ export interface TouchRecognizer {
   /** Without it a lifted finger is a `reset`. */
   up?: () => void;
   reset: () => void;
+  /** Does what a hold does: in browsers the key for menus asks for it. */
+  hold?: () => void;
 }
 
 /** Tells a press that is held still from a tap and from a drag. */
@@ -28,11 +30,13 @@ export class HoldRecognizer implements TouchRecognizer {
     this.reset();
     if (!this.onHold) return;
     this.start = point;
-    this.timer = setTimeout(() => {
-      this.reset();
-      this.onHold?.();
-    }, this.time);
+    this.timer = setTimeout(this.hold, this.time);
   }
+
+  hold = (): void => {
+    this.reset();
+    this.onHold?.();
+  };
 
   move({ x, y }: Point): void {
     if (this.start && Math.hypot(x - this.start.x, y - this.start.y) > touchSlop) this.reset();
@@ -43,3 +47,14 @@ export class HoldRecognizer implements TouchRecognizer {
     this.start = null;
   };
 }
+
+interface MenuRequest {
+  button: number;
+  ctrlKey: boolean;
+  pointerType?: string;
+}
+
+/** In browsers: whether a `contextmenu` event comes from a key, such as Shift+F10. */
+export const isMenuKey = ({ button, ctrlKey, pointerType }: MenuRequest): boolean =>
+  // A mouse on a Mac asks with Ctrl and its first button.
+  button !== 2 && !ctrlKey && pointerType !== 'touch' && pointerType !== 'pen';

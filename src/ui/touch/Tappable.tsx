@@ -124,6 +124,12 @@ function useHold(onHold: (() => void) | undefined) {
         },
         move: (point) => recognizer.move(point),
         reset: recognizer.reset,
+        hold() {
+          touch.begin();
+          recognizer.hold();
+          // No release follows, which would be none of a tap.
+          touch.begin();
+        },
       }),
     [recognizer, touch],
   );

@@ -1,5 +1,5 @@
 import type { PointerEvent, ViewProps } from 'react-native';
-import type { TouchRecognizer } from './HoldRecognizer';
+import { isMenuKey, type TouchRecognizer } from './HoldRecognizer';
 
 /** Pointer events, since in a browser a mouse taps and holds too. */
 export function touchHandlers(recognizer: TouchRecognizer): ViewProps {
@@ -18,9 +18,13 @@ export function touchHandlers(recognizer: TouchRecognizer): ViewProps {
     onPointerLeave: (event: PointerEvent) => {
       if (event.nativeEvent.buttons) recognizer.reset();
     },
-    // A held finger also brings up the browser's own menu.
     onContextMenu: (event: PointerEvent) => {
-      if (event.nativeEvent.pointerType === 'touch') event.preventDefault();
+      if (recognizer.hold && isMenuKey(event.nativeEvent)) {
+        event.stopPropagation();
+        recognizer.hold();
+      } else if (event.nativeEvent.pointerType !== 'touch') return;
+      // A held finger also brings up the browser's own menu.
+      event.preventDefault();
     },
   };
   return handlers;

@@ -25,6 +25,7 @@ import { lowShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
 import { Tooltip } from '@/ui/touch/Tooltip';
+import { tapWithoutFinger } from '@/ui/touch/tapWithoutFinger';
 import { useHeld } from '../useHeld';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { showMessageActions } from './messageActions';
@@ -67,6 +68,7 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
     if (state.sendFailed && channel) void resendMessage(channel, room.peek(), message);
   };
   const openActions = () => showMessageActions(screen, room, message);
+  const actionsLabel = `${held.user.peek().displayName}, actions`;
   return (
     <View style={isQueued && !state.sendFailed && styles.queued}>
       {state.showsDate && (
@@ -86,13 +88,18 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
       >
         <View style={styles.side}>
           {state.isLastInGroup && (
-            <Tappable
-              aria-label={`${held.user.peek().displayName}, actions`}
-              onPress={openActions}
-              style={styles.face}
-            >
+            <Tappable aria-label={actionsLabel} onPress={openActions} style={styles.face}>
               <ChatAvatar user={held.user} indicator="verified" size={AVATAR} />
             </Tappable>
+          )}
+          {/* TalkBack can hold the message itself. */}
+          {!state.isLastInGroup && Platform.OS !== 'android' && (
+            <View
+              role="button"
+              aria-label={actionsLabel}
+              {...tapWithoutFinger(openActions)}
+              style={styles.faceless}
+            />
           )}
         </View>
         <Bubble {...view} message={message} />
@@ -239,6 +246,8 @@ const styles = StyleSheet.create({
   first: { paddingTop: space.sm },
   side: { width: AVATAR },
   face: { borderRadius: radius.pill },
+  /** Only for keys and screen readers. */
+  faceless: { height: AVATAR, borderRadius: radius.pill, pointerEvents: 'none' },
   bubble: {
     flex: 1,
     gap: space.xs,
