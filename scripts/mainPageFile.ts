@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 const SCRIPTS = '/_expo/static/js/web/';
@@ -15,6 +15,7 @@ const COMPLETION = /\(function\(\)\{[^\n]*__expo_chunk_completion__[^\n]*$/;
  * script, wherever that asks for the main page or for most of its parts. All else asks for the parts, as before.
  */
 export function makeMainPageFile(folder: string): void {
+  shortenNames(folder);
   const read = (address: string) => readFileSync(join(folder, address), 'utf8');
   const names = readdirSync(join(folder, SCRIPTS));
   const find = (word: string) =>
@@ -28,7 +29,7 @@ export function makeMainPageFile(folder: string): void {
   );
 
   const whole = joinParts(texts);
-  const hash = createHash('sha256').update(whole).digest('hex').slice(0, 32);
+  const hash = createHash('sha256').update(whole).digest('hex').slice(0, 12);
   const address = `${SCRIPTS}home-${hash}.js`;
   writeFileSync(join(folder, address), whole);
 
@@ -47,6 +48,20 @@ export function makeMainPageFile(folder: string): void {
     `"main-page" content="${address}"`,
   );
   writeFileSync(join(folder, 'index.html'), named);
+}
+
+/**
+ * The first script names hundreds of files, and no compression shortens what was drawn by lot: 12 digits
+ * tell one build's file from the next as well as 32.
+ */
+function shortenNames(folder: string): void {
+  const shorten = (text: string) => text.replace(/(-[0-9a-f]{12})[0-9a-f]{20}(?=\.js\b)/g, '$1');
+  const scripts = readdirSync(join(folder, SCRIPTS)).map((name) => join(SCRIPTS, name));
+  for (const name of ['index.html', ...scripts]) {
+    const path = join(folder, name);
+    writeFileSync(path, shorten(readFileSync(path, 'utf8')));
+    renameSync(path, join(folder, shorten(name)));
+  }
 }
 
 /** All files that an `import()` of `entry` fetches, as its importer lists them. */
