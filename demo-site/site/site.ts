@@ -14,6 +14,8 @@ export const SESSION_COOKIE = 'frontend';
 export interface SiteOptions {
   /** The site's clock; tests may shift it. */
   now?: () => number;
+  /** Sends live connections to another host than requests, as large sites do. */
+  socketHostname?: string;
 }
 
 /** Something to tell everybody who has joined a topic of the live connection. */
@@ -36,6 +38,7 @@ interface SiteEvents {
 /** Everything the running site holds: one world, who is signed in, and what tests asked for. */
 export class Site {
   readonly now: () => number;
+  readonly socketHostname: string | undefined;
   world: World;
   faults: Fault[] = [];
   requests: RequestRecord[] = [];
@@ -49,6 +52,7 @@ export class Site {
 
   constructor(options: SiteOptions = {}) {
     this.now = options.now ?? Date.now;
+    this.socketHostname = options.socketHostname;
     this.world = createWorld(this.now());
   }
 

@@ -2,11 +2,11 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import { socketDelay, takeSocketFault } from '../site/faults.ts';
-import { type JsonMap, requestOrigin } from '../site/requests.ts';
+import type { JsonMap } from '../site/requests.ts';
 import type { Site, SocketEvent } from '../site/site.ts';
 import { type Hub, SocketConnection } from './connection.ts';
 import { FriendLines } from './friendLines.ts';
-import { holderOfPass } from './passes.ts';
+import { findPass } from './passes.ts';
 import { Presence } from './presence.ts';
 
 const PATH = '/grid/socket/websocket';
@@ -86,15 +86,21 @@ export function createSocketHandler(site: Site): SocketHandler {
     handleUpgrade(req, socket, head) {
       const url = req.url ?? '';
       const { pathname, searchParams } = new URL(url, 'http://site');
-      const user = holderOfPass(site, searchParams.get('token'));
-      if (pathname !== PATH || searchParams.get('vsn') !== '2.0.0' || !user) return false;
+      const pass = findPass(site, searchParams.get('token'));
+      if (pathname !== PATH || searchParams.get('vsn') !== '2.0.0' || !pass) return false;
+      const { origin } = req.headers;
+      // Browsers and phones say whose page or app it is, and other sites have no business here.
+      if (origin !== undefined && origin !== pass.origin) {
+        socket.end('HTTP/1.1 403 Forbidden\r\nconnection: close\r\n\r\n');
+        return true;
+      }
       server.handleUpgrade(req, socket, head, (webSocket) => {
         const delay = () => socketDelay(site, url);
         const connection = new SocketConnection({
           site,
-          user,
+          user: pass.user,
           url,
-          origin: requestOrigin(req),
+          origin: pass.origin,
           webSocket,
           hub: meeting,
           delay,

@@ -64,6 +64,23 @@ test('a token is given only to who is signed in, and lets in only with it', asyn
   await new Promise((resolve) => stranger.once('error', resolve));
 });
 
+test('pages of other sites are refused, also with a token', async () => {
+  await site.signIn('demo');
+  const { body } = await site.send('/grid/token', {}, { host: 'quorvel.test' });
+  const address = `ws://127.0.0.1:${site.port}/grid/socket/websocket?vsn=2.0.0&token=${body.token}`;
+  const openFrom = (origin: string) =>
+    new Promise<string>((resolve) => {
+      const socket = new WebSocket(address, { origin });
+      socket.once('error', ({ message }) => resolve(message));
+      socket.once('open', () => {
+        socket.close();
+        resolve('open');
+      });
+    });
+  expect(await openFrom(`http://127.0.0.1:${site.port}`)).toContain('403');
+  expect(await openFrom('http://quorvel.test')).toBe('open');
+});
+
 test('joins, pushes and events reach whom they concern', async () => {
   const socket = await connect('demo');
   const own = socket.channel('notifications:1');

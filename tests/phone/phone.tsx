@@ -34,7 +34,7 @@ let Root: ComponentType;
 beforeAll(async () => {
   noteWorklets();
   await learnLayout();
-  site = await startSite();
+  site = await startSite({ socketHostname: 'localhost' });
   Object.assign(process.env, {
     EXPO_PUBLIC_SITE_URL: `http://127.0.0.1:${site.port}`,
     EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID: 'site',

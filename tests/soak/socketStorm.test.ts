@@ -1,7 +1,6 @@
 /** @jest-environment node */
 import { setTimeout as sleep } from 'node:timers/promises';
 import { isDeepStrictEqual } from 'node:util';
-import { WebSocket } from 'ws';
 import type { apiSend } from '@/core/http';
 import { GridService } from '@/realtime/grid/service';
 import { openWebSocket } from '@/realtime/phoenix/transport';
@@ -9,6 +8,7 @@ import { startSite } from '../../demo-site/testClient.ts';
 import { standingOf } from '../../demo-site/world/standings.ts';
 import { seededRandom } from '../seededRandom';
 import { FastClock } from './fastClock';
+import { NamelessSocket } from './NamelessSocket';
 
 const SECONDS = Number(process.env.SOAK_SECONDS ?? 30);
 const SEED = Number(process.env.SOAK_SEED ?? Math.floor(Math.random() * 1e9));
@@ -23,7 +23,7 @@ const upTo = (limit: number) => Math.floor(random() * limit);
 let site: Awaited<ReturnType<typeof startSite>>;
 
 beforeAll(async () => {
-  global.WebSocket = WebSocket as unknown as typeof global.WebSocket;
+  global.WebSocket = NamelessSocket as unknown as typeof global.WebSocket;
   site = await startSite();
   await site.signIn('demo');
 });

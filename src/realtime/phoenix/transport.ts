@@ -1,3 +1,5 @@
+import { siteBaseUrl } from '@/platform/addresses';
+
 /** An open WebSocket, or one that is about to open. */
 export interface SocketTransport {
   send(text: string): void;
@@ -14,8 +16,18 @@ export interface TransportEvents {
 
 export type OpenTransport = (url: string, events: TransportEvents) => SocketTransport;
 
+/** That of phones, which browsers don't share, takes headers. */
+type PhoneWebSocket = new (
+  url: string,
+  protocols: undefined,
+  options: { headers: Record<string, string> },
+) => WebSocket;
+
 export const openWebSocket: OpenTransport = (url, events) => {
-  const socket = new WebSocket(url);
+  const PhoneWebSocket: PhoneWebSocket = WebSocket;
+  // Phones would name the socket's own host, and the site refuses those that it doesn't know.
+  const headers = { origin: new URL(siteBaseUrl).origin };
+  const socket = new PhoneWebSocket(url, undefined, { headers });
   socket.onopen = () => events.onOpen();
   socket.onmessage = ({ data }) => events.onFrame(data);
   socket.onerror = (error) => events.onError(error);

@@ -122,8 +122,15 @@ const sendRequest = {
 };
 
 const webSockets = {
-  connect(url: string, protocols: string[] | null, options: object, id: number) {
-    const socket = new WebSocket(url, protocols ?? [], options);
+  connect(
+    url: string,
+    protocols: string[] | null,
+    { headers }: { headers: Record<string, string> },
+    id: number,
+  ) {
+    // Both systems name the socket's own host where the app names none.
+    const origin = new URL(url.replace(/^ws/, 'http')).origin;
+    const socket = new WebSocket(url, protocols ?? [], { headers: { origin, ...headers } });
     sockets.set(id, socket);
     socket.on('open', () => emit('websocketOpen', { id, protocol: socket.protocol }));
     socket.on('message', (content: Buffer, isBinary) => {
