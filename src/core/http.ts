@@ -14,6 +14,9 @@ const apiLogger = new AppLogger('API');
 
 const ANSWER_TIMEOUT_MS = 60_000;
 
+/** By them the site tells the app from a browser. */
+export const appHeaders = { 'user-agent': 'QVApp', 'x-qv-app-version': appVersion };
+
 export interface ApiResponse<T = unknown> {
   data: T;
   headers: Record<string, string[]>;
@@ -80,8 +83,7 @@ const isPost = ({ data, uploadFile, sendAsForm }: SendOptions<never> | SendOptio
 function requestHeaders<T>(options: SendOptions<T>): Record<string, string> {
   const json = options.data !== undefined && !options.uploadFile && !options.sendAsForm;
   return {
-    'user-agent': 'QVApp',
-    'x-qv-app-version': appVersion,
+    ...appHeaders,
     ...options.headers,
     // A multipart body names its own type, with its boundary.
     ...(json ? { 'content-type': 'application/json' } : {}),

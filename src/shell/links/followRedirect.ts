@@ -1,3 +1,4 @@
+import { appHeaders } from '@/core/http';
 import { readCredentialHeaders } from '@/core/session';
 import { ownHosts } from '@/platform/addresses';
 import { canReadRedirects, readRedirect } from '@/platform/redirects';
@@ -31,8 +32,10 @@ export async function followRedirect(link: URL): Promise<void> {
 }
 
 /** The session goes to the site's main host alone, and never over plain http. */
-const headersFor = async ({ protocol, host }: URL): Promise<Record<string, string>> =>
-  protocol === 'https:' && host === ownHosts[0] ? readCredentialHeaders() : {};
+const headersFor = async ({ protocol, host }: URL): Promise<Record<string, string>> => ({
+  ...appHeaders,
+  ...(protocol === 'https:' && host === ownHosts[0] && (await readCredentialHeaders())),
+});
 
 interface LinkedComment {
   id: number;

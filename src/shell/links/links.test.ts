@@ -132,7 +132,10 @@ test('a link that leads on is followed to its end, but not in circles', async ()
   expect(await follow('http://www.quorvel.example/x/permalink/abc')).toBe(
     'browser /jams/3#comment-9',
   );
-  expect(redirect.mock.lastCall?.[0]).toBe(`${SITE}/x/permalink/abc`);
+  expect(redirect.mock.lastCall).toEqual([
+    `${SITE}/x/permalink/abc`,
+    expect.objectContaining({ 'user-agent': 'QVApp', 'x-qv-app-version': expect.any(String) }),
+  ]);
   opened = [];
   redirect.mockClear();
   redirect.mockResolvedValue('/x/intent/again');
