@@ -1,3 +1,5 @@
+import { connection } from './device/firebase';
+import { receiveMessage, shown } from './device/notifications';
 import { findWorkletFaults } from './device/worklets';
 import {
   comeToApp,
@@ -6,8 +8,12 @@ import {
   findText,
   quitApp,
   removeApp,
+  signIn,
+  signOut,
   site,
   startApp,
+  system,
+  until,
 } from './phone';
 import { walkThroughApp } from './walkThroughApp';
 
@@ -39,6 +45,27 @@ test('an app that the system runs for a message asks the site nothing before som
   expect(site.site.requests).toEqual([]);
   await comeToApp();
   await find(/^Open menu/);
+});
+
+test('an app that runs for a message alone shows none of who signed out without a connection', async () => {
+  const receive = async (body: string) => {
+    await quitApp();
+    await startApp({ isAway: true });
+    const room = { roomId: '7', roomType: 'pm', senderId: '3', senderUsername: 'ann' };
+    receiveMessage(system, { type: 'chatPm', messageId: '1', senderAvatar: '', ...room, body });
+  };
+  connection.isLost = true;
+  const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
+  await signOut();
+  await until('the failure', () => complaints.mock.calls.length > 0);
+  complaints.mockRestore();
+  await receive('psst');
+  connection.isLost = false;
+  await comeToApp();
+  await signIn();
+  await receive('hello');
+  await until('a notification', () => shown.length > 0);
+  expect(shown).toEqual(['hello']);
 });
 
 test('animations call nothing that phones keep from them', () => {

@@ -1,6 +1,5 @@
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
-import { LocalPref } from '@/core/prefs';
 import { currentUserRef } from '@/models/currentUser';
 import {
   askToNotify,
@@ -13,17 +12,12 @@ import { readPushToken } from '@/platform/pushToken';
 import { runAfterAuth } from '@/services/account/afterAuth';
 import { SessionBoundService } from '@/services/account/SessionBoundService';
 import { forgetChatNotifications } from './chatNotifications';
+import { hasOldTokenPref } from './oldPushToken';
 import { openPush, showPush } from './pushHooks';
 import { type PushPayload, parsePushPayload, readPushPayload } from './pushPayload';
 import { registerPushToken } from './registerPushToken';
 
 const logger = new AppLogger('MessagingService');
-
-/**
- * Whether the token of somebody who signed out offline still has to be deleted. Until then the site
- * goes on sending their messages here.
- */
-const hasOldTokenPref = new LocalPref<boolean>('push-token-left', false);
 
 /** Connects the app with the site's messages to this device, and with what they lead to. */
 export class MessagingService extends SessionBoundService {
@@ -52,8 +46,12 @@ export class MessagingService extends SessionBoundService {
 
   override onSignedOut(): void {
     const forget = () => Promise.all([dismissNotifications(), forgetChatNotifications()]);
+    const markToken = () => hasOldTokenPref.set(true);
+    // At once: earlier work may wait for a connection, and the app be closed meanwhile.
+    void attempt(logger, 'mark the last push token', markToken);
     this.afterToken('forget what the last user was told', async () => {
-      await hasOldTokenPref.set(true);
+      // Once more, since that work may have deleted an older token and its mark.
+      await markToken();
       await forget();
       await this.dropOldToken();
       // Once more, since messages could arrive until the token was deleted.

@@ -1,6 +1,7 @@
 import { dismissNotifications, showLocalNotification } from '@/platform/localNotifications';
 import { preferences } from '@/platform/preferences';
 import { forgetChatNotifications } from './chatNotifications';
+import { hasOldTokenPref } from './oldPushToken';
 import { pushBackgroundHandler } from './pushBackgroundHandler';
 
 const show = jest.mocked(showLocalNotification);
@@ -56,6 +57,15 @@ test('a damaged memory is given up, and a user who leaves takes theirs along', a
   expect(lastShown()?.body).toBe('hello');
   await forgetChatNotifications();
   expect(await preferences.getAllKeys()).toEqual([]);
+});
+
+test('nothing is shown that was meant for who signed out without a connection', async () => {
+  await hasOldTokenPref.set(true);
+  await pushBackgroundHandler(message('psst'));
+  expect(show).not.toHaveBeenCalled();
+  await hasOldTokenPref.set(false);
+  await pushBackgroundHandler(message('hello'));
+  expect(lastShown()?.body).toBe('hello');
 });
 
 test.each([

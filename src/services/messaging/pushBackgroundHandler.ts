@@ -1,6 +1,7 @@
 import { AppLogger } from '@/core/logger';
 import type { PushMessage } from '@/platform/push';
 import { showChatPmNotification } from './chatNotifications';
+import { hasOldTokenPref } from './oldPushToken';
 import { parsePushPayload } from './pushPayload';
 
 const logger = new AppLogger('MessagingService');
@@ -9,6 +10,8 @@ const logger = new AppLogger('MessagingService');
 export async function pushBackgroundHandler(message: PushMessage): Promise<void> {
   logger.info('Got background message.');
   if (message.data.type !== 'chatPm') return;
+  // It is meant for somebody who has signed out.
+  if (await hasOldTokenPref.get()) return;
   const payload = parsePushPayload(message, 'background');
   if (payload?.type === 'chatPm') await showChatPmNotification(payload);
 }

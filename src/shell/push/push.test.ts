@@ -19,6 +19,7 @@ import { AccountService } from '@/services/account/AccountService';
 import { handleAfterAuthAction } from '@/services/account/afterAuth';
 import { SessionGridService } from '@/services/grid/SessionGridService';
 import { MessagingService } from '@/services/messaging/MessagingService';
+import { hasOldTokenPref } from '@/services/messaging/oldPushToken';
 import { pushBackgroundHandler } from '@/services/messaging/pushBackgroundHandler';
 import { openPush as openPushHook, showPush as showPushHook } from '@/services/messaging/pushHooks';
 import { openPush } from './openPush';
@@ -177,8 +178,23 @@ test('a token that could not be deleted offline goes with the next start', async
   expect(remove).toHaveBeenCalledTimes(2);
 });
 
+test('who signs out while the app waits for a connection gets no more messages here', async () => {
+  jest.mocked(readPushToken).mockReturnValueOnce(new Promise(() => {}));
+  messaging.onSignedIn();
+  await settle();
+  messaging.onSignedOut();
+  await settle();
+  await pushBackgroundHandler(chat);
+  expect(show).not.toHaveBeenCalled();
+  await hasOldTokenPref.set(false);
+});
+
 test('a message that comes while its user signs out leaves nothing on the device', async () => {
-  jest.mocked(deletePushToken).mockImplementation(() => pushBackgroundHandler(chat));
+  jest.mocked(deletePushToken).mockImplementation(async () => {
+    // One was about to be shown, and the other comes only now.
+    await showPush(chat);
+    await pushBackgroundHandler(chat);
+  });
   messaging.onSignedOut();
   await settle();
   await settle();

@@ -13,10 +13,15 @@ const PACKAGES = {
 
 const APP = { appConfig: { name: '[DEFAULT]' }, options: { appId: 'app', projectId: 'project' } };
 
+export const connection = { isLost: false };
+
 /** Firebase's messages to this device; `launching` was tapped, and started the app. */
 const messagesWith = (launching: object | null) => ({
   getToken: async () => 'token-of-this-phone',
   getInitialNotification: async () => launching,
+  async deleteToken() {
+    if (connection.isLost) throw new Error('There is no connection.');
+  },
 });
 
 /** Its modules are in every build, its app only in one that was given the project's files. */

@@ -5,6 +5,7 @@ import { connectGoogle } from './google';
 import { connectLinks } from './links';
 import { expoModules, later, silent } from './modules';
 import { connectNetwork, cutNetwork } from './network';
+import { connectNotifications } from './notifications';
 import { connectImageManipulator } from './pictures';
 import { connectAppState } from './rights';
 import { connectScreen } from './screen';
@@ -66,6 +67,7 @@ export function switchOn({
   connectNetwork(system);
   connectStorage(storage);
   connectFirebase(hasFirebase, push);
+  connectNotifications();
   connectGoogle();
   connectLinks(link);
   connectAppState(isAway ? 'background' : 'active');
