@@ -43,6 +43,10 @@ const expected: Texts = [
     'android/app/src/main/AndroidManifest.xml',
     '|fontScale|fontWeightAdjustment|density|locale|layoutDirection|navigation"',
   ],
+  [
+    'android/app/src/main/AndroidManifest.xml',
+    'android:name="android.hardware.camera" android:required="false"',
+  ],
   // `npm run phone` serves the app over plain http.
   ['android/app/src/debug/AndroidManifest.xml', 'android:usesCleartextTraffic="true"'],
   ['ios/Quorvel/Info.plist', '<key>NSAllowsLocalNetworking</key>\n      <true/>'],
