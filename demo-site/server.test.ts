@@ -45,12 +45,15 @@ test('faults answer in place of the site, as often as they were asked to', async
 
 test('the record holds what was asked since the last reset, in order', async () => {
   await site.send('/site-api/web/auth/login');
+  await site.signIn('demo');
   await site.send('/site-api/mobile/feature', { _fields: { app_gifting: true } });
   const { body } = await site.send('/demo/requests');
   expect(body).toMatchObject([
     { method: 'GET', path: '/site-api/web/auth/login' },
+    { method: 'POST', path: '/site-api/web/auth/login' },
     { method: 'POST', path: '/site-api/mobile/feature', body: { _fields: { app_gifting: true } } },
   ]);
+  expect(body[1].body).toEqual({ username: 'demo' });
 });
 
 test('creators hear of charged stickers, and authors of posts that were moved', async () => {

@@ -52,18 +52,20 @@ export async function startDevelopmentApp(publicUrl?: string): Promise<AppSource
   metro.on('exit', (code) => process.exit(code ?? 1));
   while (!(await answers(port))) await pause(200);
 
-  // Metro refuses what seems to come from another site.
-  const ownHeaders = (req: IncomingMessage) => ({
-    ...req.headers,
-    host: `localhost:${port}`,
-    ...(req.headers.origin && { origin: `http://localhost:${port}` }),
+  // Metro refuses pages of other sites, and keeps the developer's tools from other devices. To it all
+  // of them seem to be this machine unless it is told who asks.
+  const headersOf = ({ headers, socket }: IncomingMessage) => ({
+    ...headers,
+    'x-forwarded-for':
+      socket.remoteAddress === socket.localAddress ? LOOPBACK : socket.remoteAddress,
   });
 
   return {
     handleRequest(req: IncomingMessage, res: ServerResponse) {
       const { method, url: path } = req;
       const passed = request(
-        { host: LOOPBACK, port, method, path, headers: ownHeaders(req) },
+        // Metro takes all requests on a connection for those of whoever sent the first.
+        { host: LOOPBACK, port, method, path, headers: headersOf(req), agent: false },
         (answer) => {
           res.writeHead(answer.statusCode ?? 502, answer.headers);
           answer.pipe(res);
@@ -75,8 +77,13 @@ export async function startDevelopmentApp(publicUrl?: string): Promise<AppSource
     },
 
     handleUpgrade(req: IncomingMessage, socket: Duplex, head: Buffer) {
+      // Not all of Metro's sockets check where a page comes from.
+      const { origin, host } = req.headers;
+      if (origin !== undefined && origin !== `http://${host}`) {
+        return socket.end('HTTP/1.1 403 Forbidden\r\nconnection: close\r\n\r\n');
+      }
       const metroSocket = connect(port, LOOPBACK, () => {
-        const headers = Object.entries(ownHeaders(req)).map(([name, value]) => `${name}: ${value}`);
+        const headers = Object.entries(headersOf(req)).map(([name, value]) => `${name}: ${value}`);
         metroSocket.write([`GET ${req.url} HTTP/1.1`, ...headers, '', ''].join('\r\n'));
         metroSocket.write(head);
         socket.pipe(metroSocket).pipe(socket);

@@ -101,8 +101,12 @@ function addPart(body: RequestBody, part: Buffer) {
   body.files.push({ field, name, type, data });
 }
 
-/** The body as the record keeps it: a file by its name and size only. */
-export function describeBody({ fields, files }: RequestBody): unknown {
+/** The body as the record keeps it: a file by its name and size only, and no password. */
+export function describeBody({ fields: typed, files }: RequestBody): unknown {
+  if (Array.isArray(typed)) return typed;
+  const fields = Object.fromEntries(
+    Object.entries(typed).filter(([name]) => !name.includes('password')),
+  );
   if (files.length === 0) return fields;
   const described = files.map(({ field, name, type, data }) => [
     field,
