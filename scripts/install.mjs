@@ -1,9 +1,13 @@
-// Installs what package-lock.json names and node_modules lacks. Runs on whatever Node the machine
-// has, before any package is there; what comes after it runs on the Node that this installs.
-import { execFileSync, spawnSync } from 'node:child_process';
+// Installs what package-lock.json names and node_modules lacks, and then starts the app if it is told
+// how: `install.mjs develop`. Runs on whatever Node the machine has, before any package is there; what
+// comes after it runs on the Node that this installs.
+import { execFileSync, spawn } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 
-const ownNode = 'node_modules/node/bin/node';
+const isWindows = process.platform === 'win32';
+const ownNode = `node_modules/node/bin/node${isWindows ? '.exe' : ''}`;
+/** What `app.ts` is told. */
+const mode = process.argv.slice(2);
 
 function readJson(file) {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
@@ -18,11 +22,22 @@ function isMissing() {
   );
 }
 
+let program;
+
 function run(command, args, options) {
-  const { status, error } = spawnSync(command, args, { stdio: 'inherit', ...options });
-  if (error) throw error;
-  if (status !== 0) process.exit(status ?? 1);
+  program = spawn(command, args, { stdio: 'inherit', ...options });
+  return new Promise((done, fail) => {
+    program.on('error', fail);
+    program.on('exit', (status) => (status === 0 ? done() : process.exit(status ?? 1)));
+  });
 }
+
+/** Stopping this also stops what it runs. */
+const end = () => (program ? program.kill() : process.exit(1));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, end);
+// Some shells that npm runs scripts in pass no signal on when they are stopped.
+const shell = process.ppid;
+setInterval(() => process.ppid === shell || end(), 500).unref();
 
 function ownNodeRuns() {
   try {
@@ -34,10 +49,11 @@ function ownNodeRuns() {
 
 if (isMissing()) {
   console.log('Installing packages (a few minutes the first time) ...');
-  const shell = process.platform === 'win32';
-  run('npm', ['install', '--no-audit', '--no-fund', '--loglevel=error'], { shell });
+  const options = ['--no-audit', '--no-fund', '--loglevel=error'];
+  await run('npm', ['install', ...options], { shell: isWindows });
 }
 // An npm that runs no install scripts leaves the package without its binary.
-if (process.platform !== 'win32' && !ownNodeRuns()) {
-  run(process.execPath, ['installArchSpecificPackage.js'], { cwd: 'node_modules/node' });
+if (!isWindows && !ownNodeRuns()) {
+  await run(process.execPath, ['installArchSpecificPackage.js'], { cwd: 'node_modules/node' });
 }
+if (mode.length > 0) await run(ownNode, ['scripts/app.ts', ...mode]);
