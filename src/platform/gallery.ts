@@ -4,6 +4,7 @@ import {
   getPendingResultAsync,
   type ImagePickerAsset,
   launchCameraAsync,
+  launchImageLibraryAsync,
   requestCameraPermissionsAsync,
 } from 'expo-image-picker';
 import {
@@ -18,7 +19,9 @@ import {
 } from 'expo-media-library';
 // Only this half of the library counts the items of one kind without reading them.
 import { getAlbumsAsync, getAssetsAsync } from 'expo-media-library/legacy';
+import { createVideoPlayer, type VideoThumbnail } from 'expo-video';
 import { Platform } from 'react-native';
+import { chosenAlbum } from './chosenAlbum';
 import {
   CameraDeniedError,
   type CapturedPhoto,
@@ -63,6 +66,16 @@ export const deviceGallery: DeviceGallery = {
     return [all, ...others.filter(({ count }) => count > 0 && count < all.count)];
   },
 
+  async chooseFiles(kind, maxCount = 0) {
+    const { assets } = await launchImageLibraryAsync({
+      mediaTypes: kind === 'image' ? 'images' : 'videos',
+      allowsMultipleSelection: true,
+      selectionLimit: maxCount,
+      orderedSelection: true,
+    });
+    return chosenAlbum(assets ?? [], (file) => describeChosen(file, kind));
+  },
+
   async capturePhoto() {
     const { granted } = await requestCameraPermissionsAsync();
     if (!granted) throw new CameraDeniedError();
@@ -74,7 +87,8 @@ export const deviceGallery: DeviceGallery = {
     if (lostPhoto) return lostPhoto;
     const result = await getPendingResultAsync();
     // Another picker may have failed to keep it meanwhile, and given it back.
-    lostPhoto ??= toCaptured(result && 'assets' in result ? result.assets?.[0] : undefined);
+    const files = (result && 'assets' in result && result.assets) || [];
+    lostPhoto ??= toCaptured(files.find(({ type }) => type !== 'video'));
     return lostPhoto;
   },
 
@@ -179,6 +193,42 @@ const describeCaptured = ({ path, width = 0, height = 0 }: CapturedPhoto): Galle
   size: async () => new File(path).size,
 });
 
+const PREVIEW_SIZE = 400;
+
+/** The system has written a copy for the app. It goes once it was sent, and its preview stays. */
+async function describeChosen(file: ImagePickerAsset, kind: PickableKind): Promise<GalleryAsset> {
+  const { uri, width, height, duration, fileName, mimeType } = file;
+  const name = fileName ?? uri.slice(uri.lastIndexOf('/') + 1);
+  const bytes = new File(uri).size;
+  const preview = await (kind === 'image' ? writePreview(uri) : previewFilm(uri)).catch(() => null);
+  return {
+    ...{ id: uri, kind, width, height },
+    duration: Math.floor((duration ?? 0) / 1000),
+    // A film can be chosen all the same.
+    preview: preview ?? (kind === 'video' ? uri : null),
+    file: async () => ({ uri, name, type: mimeType, removeCopy: () => removeFile(uri) }),
+    firstBytes: (count) => readStart(uri, count),
+    size: async () => bytes,
+  };
+}
+
+async function writePreview(picture: string | VideoThumbnail): Promise<string> {
+  return (await writePicture(picture, { width: PREVIEW_SIZE, height: PREVIEW_SIZE })).uri;
+}
+
+/** iPhones draw no film that lies in a file. */
+async function previewFilm(film: string): Promise<string | null> {
+  const player = createVideoPlayer(null);
+  try {
+    await player.replaceAsync(film);
+    const size = { maxWidth: PREVIEW_SIZE, maxHeight: PREVIEW_SIZE };
+    const [picture] = await player.generateThumbnailsAsync(0, size);
+    return picture ? await writePreview(picture) : null;
+  } finally {
+    player.release();
+  }
+}
+
 function describe(item: Description): GalleryAsset {
   let film: Promise<string> | undefined;
   const forgetFilm = () => {
@@ -221,18 +271,9 @@ function removeFile(uri: string): void {
 /** Encodes a picture anew as a JPEG that fits into `limits`, turned as it is shown. */
 export async function resizePicture(
   { uri = '', name }: UploadFile,
-  { width, height }: PictureLimits,
+  limits: PictureLimits,
 ): Promise<ResizedPicture> {
-  // Decoded no larger than needed: a phone has no room for several photos at full size.
-  const loaded = ImageManipulator.manipulate(uri, {
-    maxWidth: Math.floor(width),
-    maxHeight: Math.floor(height),
-  });
-  const picture = await loaded.renderAsync();
-  const saved = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.95 });
-  // Released by hand: the phone would notice too late that their memory is free.
-  loaded.release();
-  picture.release();
+  const saved = await writePicture(uri, limits);
   return {
     file: {
       uri: saved.uri,
@@ -244,4 +285,18 @@ export async function resizePicture(
     height: saved.height,
     bytes: new File(saved.uri).size,
   };
+}
+
+async function writePicture(source: string | VideoThumbnail, { width, height }: PictureLimits) {
+  // Decoded no larger than needed: a phone has no room for several photos at full size.
+  const loaded = ImageManipulator.manipulate(source, {
+    maxWidth: Math.floor(width),
+    maxHeight: Math.floor(height),
+  });
+  const picture = await loaded.renderAsync();
+  const saved = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.95 });
+  // Released by hand: the phone would notice too late that their memory is free.
+  loaded.release();
+  picture.release();
+  return saved;
 }

@@ -1,6 +1,6 @@
+import { chosenAlbum } from './chosenAlbum';
 import type {
   DeviceGallery,
-  GalleryAlbum,
   GalleryAsset,
   PickableKind,
   PictureLimits,
@@ -16,13 +16,15 @@ export const deviceGallery: DeviceGallery = {
   hasAccess: async () => true,
   requestAccess: async () => true,
 
-  async albums(kind) {
-    const files = await chooseFiles({ accept: `${kind}/*`, multiple: true });
-    return files.length > 0 ? [albumOf(files, kind)] : [];
+  albums: async () => [],
+
+  async chooseFiles(kind) {
+    const files = await askForFiles({ accept: `${kind}/*`, multiple: true });
+    return chosenAlbum(files, (file) => describe(file, kind));
   },
 
   async capturePhoto() {
-    const [file] = await chooseFiles({ accept: 'image/*', capture: 'environment' });
+    const [file] = await askForFiles({ accept: 'image/*', capture: 'environment' });
     return file ? { path: file.name, file } : null;
   },
 
@@ -31,7 +33,7 @@ export const deviceGallery: DeviceGallery = {
   },
 };
 
-async function chooseFiles(options: { accept: string; multiple?: boolean; capture?: string }) {
+async function askForFiles(options: { accept: string; multiple?: boolean; capture?: string }) {
   // Too long after a tap, as when its code came late, browsers open no dialog and say nothing of it.
   if (navigator.userActivation?.isActive === false) return [];
   const input = Object.assign(document.createElement('input'), {
@@ -48,24 +50,6 @@ async function chooseFiles(options: { accept: string; multiple?: boolean; captur
   });
   input.remove();
   return [...(input.files ?? [])];
-}
-
-function albumOf(files: File[], kind: PickableKind): GalleryAlbum {
-  const items = new Map<number, Promise<GalleryAsset>>();
-  return {
-    id: 'chosen',
-    name: 'Chosen files',
-    holdsAll: true,
-    isChoice: true,
-    count: files.length,
-    async itemAt(index) {
-      const file = files[index];
-      if (!file) return null;
-      const item = items.get(index) ?? describe(file, kind);
-      items.set(index, item);
-      return item;
-    },
-  };
 }
 
 let described = 0;

@@ -42,13 +42,15 @@ export interface CapturedPhoto {
 
 /** The device's photos and videos, as the media picker uses them. */
 export interface DeviceGallery {
-  /** `albums` opens a dialog of the system, and holds what was chosen there: nothing, or one album. */
+  /** The app sees no albums: people show it their files with `chooseFiles` alone. */
   asksSystem?: boolean;
   /** Whether all photos and videos may be read. */
   hasAccess(): Promise<boolean>;
   /** The same, after the system has asked the user where it still can. */
   requestAccess(): Promise<boolean>;
   albums(kind: PickableKind): Promise<GalleryAlbum[]>;
+  /** Opens a dialog of the system, which needs no right. Null: nothing was chosen there. */
+  chooseFiles(kind: PickableKind, maxCount?: number): Promise<GalleryAlbum | null>;
   /** Null: the user thought better of it. Fails with `CameraDeniedError` where it isn't allowed. */
   capturePhoto(): Promise<CapturedPhoto | null>;
   /** The photo that was taken while the system had ended the app, until it is kept. */

@@ -1,4 +1,5 @@
 import { attempt } from '@/core/attempt';
+import { showErrorGrowl } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import type {
@@ -75,7 +76,7 @@ export class MediaGallery {
     return this.settings.fileType;
   }
 
-  /** People choose in a dialog of the system, which they may have closed without a choice. */
+  /** People choose in a dialog of the system alone, which they may have closed without a choice. */
   get asksSystem(): boolean {
     return this.settings.device.asksSystem === true;
   }
@@ -83,7 +84,7 @@ export class MediaGallery {
   /** Asks for the right to read the gallery, then for its albums. */
   start(): Promise<void> {
     return this.enter(async () => {
-      const mayRead = await this.settings.device.requestAccess();
+      const mayRead = this.asksSystem || (await this.settings.device.requestAccess());
       // It is the app's own: nobody has to show their gallery for it.
       await attempt(pickerLogger, 'keep a photo', () => this.chooseLostPhoto());
       return mayRead;
@@ -108,15 +109,34 @@ export class MediaGallery {
   }
 
   private async listFolders(): Promise<void> {
+    if (this.asksSystem) {
+      // A photo that was lost is chosen already.
+      if (this.selection.peek().length === 0) await this.chooseFiles();
+      return;
+    }
     try {
       const albums = await this.settings.device.albums(this.fileType);
       const all = albums.filter(({ holdsAll }) => holdsAll);
       const folders = [...all, ...albums.filter(({ holdsAll }) => !holdsAll)];
       this.folders.set(folders);
       this.openFolder.set(folders[0] ?? null);
-      if (folders[0]?.isChoice) await this.selectEligible(folders[0]);
     } catch (error) {
       pickerLogger.severe('Error getting assets', error, { type: this.fileType });
+    }
+  }
+
+  /** Lets people choose in a dialog of the system, whatever the app may read. */
+  async chooseFiles(): Promise<void> {
+    const { device, maxCount } = this.settings;
+    try {
+      const chosen = await device.chooseFiles(this.fileType, maxCount);
+      if (!chosen) return;
+      this.folders.set([chosen]);
+      this.openFolder.set(chosen);
+      await this.selectEligible(chosen);
+    } catch (error) {
+      pickerLogger.severe('Error getting assets', error, { type: this.fileType });
+      showErrorGrowl(error, { alreadyReported: true });
     }
   }
 

@@ -1,3 +1,4 @@
+import { chosenAlbum } from '@/platform/chosenAlbum';
 import type { DeviceGallery, GalleryAsset } from '@/platform/gallery';
 import * as gallery from '@/platform/gallery';
 import { MediaGallery, type PickedMediaFile } from './MediaGallery';
@@ -49,7 +50,8 @@ test('pictures keep their shape when they are made smaller', () => {
   expect(fitWithinMaxSize(asset(), { maxWidth: 4000, maxHeight: 3000 })).toBeNull();
 });
 
-const deviceOf = (items: GalleryAsset[], isChoice = false): DeviceGallery => ({
+const deviceOf = (items: GalleryAsset[], asksSystem = false): DeviceGallery => ({
+  asksSystem,
   hasAccess: async () => true,
   requestAccess: async () => true,
   albums: async () => [
@@ -58,19 +60,19 @@ const deviceOf = (items: GalleryAsset[], isChoice = false): DeviceGallery => ({
       id: 'a',
       name: 'All',
       holdsAll: true,
-      isChoice,
       count: items.length,
       itemAt: async (index) => items[index] ?? null,
     },
   ],
+  chooseFiles: async () => chosenAlbum(items, async (item) => item),
   capturePhoto: async () => null,
   savePhoto: async () => asset(),
 });
 
-async function openGallery(items: GalleryAsset[], options = {}, isChoice = false) {
+async function openGallery(items: GalleryAsset[], options = {}, asksSystem = false) {
   const opened = new MediaGallery({
     fileType: items[0]?.kind ?? 'image',
-    device: deviceOf(items, isChoice),
+    device: deviceOf(items, asksSystem),
     maxCount: 2,
     options,
   });
@@ -133,11 +135,11 @@ test('people choose before the site has said what it takes', async () => {
     say = resolve;
   });
   const device = deviceOf([asset({ id: 'small', width: 5 }), asset({ id: '1' })], true);
-  const albums = jest.spyOn(device, 'albums');
+  const chooseFiles = jest.spyOn(device, 'chooseFiles');
   const opened = new MediaGallery({ fileType: 'image', device, options: limits });
   const started = opened.start();
   await new Promise((done) => setTimeout(done));
-  expect(albums).toHaveBeenCalled();
+  expect(chooseFiles).toHaveBeenCalled();
   say({ minWidth: 10 });
   await started;
   expect(opened.selection.peek().map((file) => file.asset.id)).toEqual(['1']);

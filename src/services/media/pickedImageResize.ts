@@ -35,7 +35,8 @@ export async function pickedImageResize(picked: PickedMediaFile): Promise<Upload
   }
   return inTurn(async () => {
     const start = Date.now();
-    const resized = await withTimeLimit(resizePicture(file, size));
+    const work = resizePicture(file, size).finally(() => file.removeCopy?.());
+    const resized = await withTimeLimit(work);
     void report(picked, resized, Date.now() - start).catch(ignore);
     return resized.file;
   });

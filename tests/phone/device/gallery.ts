@@ -38,6 +38,7 @@ export let items: Item[] = [];
 /** Photos of an iPhone that were fetched from the cloud, since somebody wanted to open them. */
 export const fetched = new Set<string>();
 let taken = 0;
+let chosen = 0;
 let written = 0;
 
 function keep(
@@ -243,6 +244,20 @@ export function connectCamera(system: System): void {
   expoModules.ExponentImagePicker = {
     requestCameraPermissionsAsync,
     ...(system === 'android' && { getPendingResultAsync }),
+    /** The system's own gallery shows everything, and gives the app a copy of what is chosen. */
+    async launchImageLibraryAsync({ mediaTypes }: { mediaTypes: string[] }) {
+      if (system === 'android') await leaveApp();
+      const kind = mediaTypes[0] === 'videos' ? 'video' : 'image';
+      const item = items.find(({ mediaType }) => mediaType === kind);
+      if (system === 'android') setTimeout(openApp, 5);
+      if (!item) return { canceled: true, assets: null };
+      const { filename, width, height, duration } = item;
+      chosen += 1;
+      const uri = `file:///cache/ImagePicker/chosen-${chosen}${/\.\w+$/.exec(filename)}`;
+      putPicture(uri, item);
+      const asset = { uri, type: kind, width, height, duration, fileName: filename };
+      return { canceled: false, assets: [asset] };
+    },
     async launchCameraAsync() {
       await later();
       if (!accessTo('camera').granted) throw new Error('User rejected permissions');

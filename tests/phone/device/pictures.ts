@@ -73,11 +73,11 @@ function decode(size: Size) {
 /** Makes pictures smaller and writes them anew as JPEG; the app asks for nothing else. */
 export function connectImageManipulator(): void {
   expoModules.ExpoImageManipulator = {
-    manipulate: (uri: string, most: { maxWidth: number; maxHeight: number }) => ({
+    manipulate: (source: string | Size, most: { maxWidth: number; maxHeight: number }) => ({
       release() {},
       async renderAsync() {
         await later();
-        const { width, height } = sizeOf(uri);
+        const { width, height } = typeof source === 'string' ? sizeOf(source) : source;
         const scale = Math.min(1, most.maxWidth / width, most.maxHeight / height);
         return decode({ width: Math.round(width * scale), height: Math.round(height * scale) });
       },

@@ -82,6 +82,33 @@ export const paths = {
     await find(/^Open menu/);
   },
 
+  async 'who allows no photos, or only some, posts a picture and a video all the same'() {
+    const choices = [
+      ['none', 'Add Image', /^IMG_0004.jpg$/],
+      ['limited', 'Add Image', /^IMG_0004.jpg$/],
+      ['limited', 'Add Video', /.MOV$/],
+    ] as const;
+    for (const [photos, button, file] of choices) {
+      beginAnew();
+      Object.assign(answers, { photos });
+      await tap('Post');
+      await write('Just this one');
+      await tap(button);
+      await findText(REFUSED);
+      await tap('Choose files');
+      await tap('1 Confirm');
+      expect((await findUploads('/add-', 1))[0]).toMatch(file);
+      // Only the small picture stays that the page shows.
+      expect(copies()).toHaveLength(1);
+      expect(decoded.size).toBe(0);
+      await tap('Publish');
+      await findText(/^Your post (was published|is processing)/);
+      const { media, videos } = [...site.site.world.posts.values()].at(-1) ?? {};
+      expect([media, videos].flat()).toHaveLength(1);
+      await find(/^Open menu/);
+    }
+  },
+
   async 'a picture of the gallery is published with a photo that is taken for it'() {
     beginAnew();
     await tap('Post');

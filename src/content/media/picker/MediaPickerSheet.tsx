@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type ErrorController, showErrorGrowl } from '@/core/errors';
 import { openAppSettings } from '@/platform/appSettings';
@@ -85,7 +85,7 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
         chosenCount={chosenCount}
         onConfirm={() => close([...gallery.selection.peek()])}
         onChooseFiles={
-          gallery.asksSystem && view.isReady && view.folder ? () => void gallery.start() : undefined
+          view.isReady && view.folder?.isChoice ? () => void gallery.chooseFiles() : undefined
         }
       />
       <GalleryBody gallery={gallery} bottomSpacing={hasButton ? UNDER_BUTTON : 0} />
@@ -194,9 +194,9 @@ function GalleryBody({ gallery, bottomSpacing }: { gallery: MediaGallery; bottom
   }));
   const { width } = useScreenSize();
   if (!view.isReady) return <Loading />;
-  if (!view.mayRead) return <NoPermission gallery={gallery} />;
-
   const { folder, folders } = view;
+  if (!view.mayRead && folders.length === 0) return <NoPermission gallery={gallery} />;
+
   const cellCount = folder ? folder.count : folders.length;
   if (cellCount === 0) return <NothingThere gallery={gallery} />;
   const columns = Math.ceil(width / (LARGEST_CELL + GAP));
@@ -224,16 +224,29 @@ function GalleryBody({ gallery, bottomSpacing }: { gallery: MediaGallery; bottom
 
 /** Looks again when people come back from the system's settings. */
 function NoPermission({ gallery }: { gallery: MediaGallery }) {
+  const [isBusy, setBusy] = useState(false);
   useEffect(
     () => onLifecycleChange((state) => state === 'resumed' && void gallery.startIfAllowed()),
     [gallery],
   );
+  const choose = async () => {
+    setBusy(true);
+    await gallery.chooseFiles();
+    setBusy(false);
+  };
   return (
     <Centre>
       <IllustrationImage illustration={illustrations.noComments} />
       <AppText size={15} align="center" style={styles.message}>
         You haven't given us permission to view your device's media.
       </AppText>
+      <AppButton
+        label="Choose files"
+        variant="solid"
+        primary
+        loading={isBusy}
+        onPress={() => void choose()}
+      />
       <AppButton label="Open Device Settings" variant="outline" onPress={openAppSettings} />
     </Centre>
   );
@@ -252,7 +265,11 @@ function NothingThere({ gallery }: { gallery: MediaGallery }) {
           : `You have no ${what} ${where} to choose from.`}
       </AppText>
       {gallery.asksSystem && (
-        <AppButton label="Choose files" variant="outline" onPress={() => void gallery.start()} />
+        <AppButton
+          label="Choose files"
+          variant="outline"
+          onPress={() => void gallery.chooseFiles()}
+        />
       )}
     </Centre>
   );

@@ -1,3 +1,4 @@
+import { chosenAlbum } from '@/platform/chosenAlbum';
 import type { DeviceGallery, GalleryAsset, PickableKind } from '@/platform/gallery';
 import { samplePicture } from './samples';
 
@@ -81,6 +82,7 @@ export const madeUpGallery = ({ refused = false, empty = false }: MadeUp = {}): 
       itemAt: async (index) => item(kind, index),
     }));
   },
+  chooseFiles: async (kind) => chosenAlbum([1, 2], (index) => item(kind, index)),
   capturePhoto: async () => ({ path: 'photo.jpg' }),
   savePhoto: async () => item('image', 0),
 });
