@@ -5,12 +5,18 @@ const {
   EXPO_PUBLIC_SITE_URL: siteUrl = site.url,
   EXPO_PUBLIC_APP_HOST: appHost = site.appHost,
   EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: googleClient,
+  EXPO_PUBLIC_SYSTEM_PHOTO_PICKER: systemPhotoPicker,
   FIREBASE_ANDROID_FILE: androidFile,
   FIREBASE_IOS_FILE: iosFile,
   BUILD_NUMBER: buildNumber,
 } = process.env;
 
 const hosts = [new URL(siteUrl).hostname, appHost];
+
+// Google Play keeps them for apps that couldn't do without. The system's own picker needs none.
+const galleryRights = ['IMAGES', 'VIDEO', 'VISUAL_USER_SELECTED'].map(
+  (name) => `android.permission.READ_MEDIA_${name}`,
+);
 
 // They belong to whoever publishes the app; a system without its file has no push messages, analytics
 // or crash reports.
@@ -29,6 +35,10 @@ module.exports = ({ config }) => ({
   ...config,
   android: {
     ...config.android,
+    blockedPermissions: [
+      ...config.android.blockedPermissions,
+      ...(systemPhotoPicker === '1' ? galleryRights : []),
+    ],
     ...(buildNumber && { versionCode: Number(buildNumber) }),
     ...(androidFile && { googleServicesFile: androidFile }),
     intentFilters: [

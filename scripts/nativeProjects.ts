@@ -73,6 +73,12 @@ const iosFirebase: Texts = [
   [LINKED, 'Crashlytics Configuration'],
 ];
 
+/** What a build asks for that shows people their gallery by itself. */
+const galleryRights: Texts = ['IMAGES', 'VIDEO', 'VISUAL_USER_SELECTED'].map((name) => [
+  'android/app/src/main/AndroidManifest.xml',
+  `android:name="android.permission.READ_MEDIA_${name}"/>`,
+]);
+
 const publisherTexts: Texts = [
   ['ios/Quorvel/Info.plist', '<string>com.googleusercontent.apps.client</string>'],
   ['ios/Quorvel/Info.plist', '<key>CFBundleVersion</key>\n    <string>27</string>'],
@@ -86,6 +92,7 @@ const androidFile = { FIREBASE_ANDROID_FILE: resolve('tests/native/google-servic
 const iosFile = { FIREBASE_IOS_FILE: resolve('tests/native/GoogleService-Info.plist') };
 const publisherSettings = {
   EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: 'client.apps.googleusercontent.com',
+  EXPO_PUBLIC_SYSTEM_PHOTO_PICKER: '1',
   BUILD_NUMBER: '27',
 };
 
@@ -152,8 +159,18 @@ async function check(name: string, env: Record<string, string>, texts: Texts, un
 
 const withAll = [...expected, ...androidFirebase, ...iosFirebase, ...publisherTexts];
 const counts = await Promise.all([
-  check('with all settings', { ...androidFile, ...iosFile, ...publisherSettings }, withAll, []),
-  check('without Firebase', {}, expected, [...androidFirebase, ...iosFirebase]),
+  check(
+    'with all settings',
+    { ...androidFile, ...iosFile, ...publisherSettings },
+    withAll,
+    galleryRights,
+  ),
+  check(
+    'without Firebase',
+    {},
+    [...expected, ...galleryRights],
+    [...androidFirebase, ...iosFirebase],
+  ),
   check("with Android's Firebase", androidFile, [...expected, ...androidFirebase], iosFirebase),
   check("with iOS's Firebase", iosFile, [...expected, ...iosFirebase], androidFirebase),
 ]);

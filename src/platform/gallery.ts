@@ -50,8 +50,15 @@ const isFull = ({ granted, accessPrivileges }: PermissionResponse) =>
 /** Android tells of it only once. */
 let lostPhoto: CapturedPhoto | null = null;
 
+/** Google Play wants a reason from each app that reads the gallery: a build may do without. */
+const mayNeverRead = () =>
+  Platform.OS === 'android' && process.env.EXPO_PUBLIC_SYSTEM_PHOTO_PICKER === '1';
+
 /** The photos and videos of the phone. */
 export const deviceGallery: DeviceGallery = {
+  get asksSystem() {
+    return mayNeverRead();
+  },
   hasAccess: async () => isFull(await getPermissionsAsync(...READ)),
   requestAccess: async () => isFull(await requestPermissionsAsync(...READ)),
 

@@ -109,6 +109,20 @@ export const paths = {
     }
   },
 
+  async 'an app that may never read the gallery lets the system ask, and asks for no right'() {
+    if (system === 'ios') return;
+    beginAnew();
+    process.env.EXPO_PUBLIC_SYSTEM_PHOTO_PICKER = '1';
+    await openProfileSettings();
+    await tap('Upload a picture');
+    await tap('1 Confirm');
+    await findUploads('/dash/avatar/', 1);
+    expect(questions.photos).toBe(0);
+    delete process.env.EXPO_PUBLIC_SYSTEM_PHOTO_PICKER;
+    await goBack();
+    await find(/^Open menu/);
+  },
+
   async 'a picture of the gallery is published with a photo that is taken for it'() {
     beginAnew();
     await tap('Post');
