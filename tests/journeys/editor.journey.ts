@@ -190,6 +190,8 @@ test('a picture can be chosen however slow the site is, and a choice can be made
   await expect(text.getByRole('img')).toHaveCount(1);
 
   await startWriting(text);
+  // The picture may have been tapped, which nothing can be inserted into.
+  await text.getByText('Look:').click();
   const cancelled = await opened(tool('Add an image'));
   await cancelled.element().dispatchEvent('cancel');
   const again = await opened(page.getByRole('button', { name: 'Choose files' }));
