@@ -23,7 +23,7 @@ import { schema } from './schema.ts';
 import { readScope } from './scope.ts';
 import { suggest, suggestedName, suggestions } from './suggestions.ts';
 import { typing } from './typing.ts';
-import { uploadActions, uploadPlaces } from './uploads.ts';
+import { takenOutUploads, uploadActions, uploadPlaces } from './uploads.ts';
 import { markNewWords, readLinks } from './words.ts';
 
 /** One text in an editor, led by the messages of the app. */
@@ -195,7 +195,10 @@ export class EditorPage {
    */
   private tellContent({ isAsked = false } = {}): void {
     this.hasUnsent = false;
-    const data: EditorContent = { revision: this.revision };
+    const data: EditorContent = {
+      revision: this.revision,
+      takenOutUploads: takenOutUploads(this.view.state),
+    };
     if (this.isEdited) {
       const { doc, tr } = this.view.state;
       data.content = this.writeDocument(

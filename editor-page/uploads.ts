@@ -42,6 +42,19 @@ export const uploadPlaces = () =>
     },
   });
 
+/** Those on their way whose places were taken out of the text again. Undo may bring them back. */
+export function takenOutUploads(state: EditorState): string[] {
+  const left = new Set<string>();
+  for (const [id, { outcome }] of uploadsOf(state)) if (outcome === undefined) left.add(id);
+  if (left.size > 0) {
+    state.doc.descendants((node) => {
+      if (node.type === schema.nodes.upload) left.delete(node.attrs.id);
+      return !node.isTextblock;
+    });
+  }
+  return [...left];
+}
+
 /** Also a place that was cut out or undone, and comes back after its upload has ended. */
 function replaceEnded({ state, dispatch }: EditorView): void {
   const uploads = uploadsOf(state);

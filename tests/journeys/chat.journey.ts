@@ -264,6 +264,41 @@ test('a picture on its way comes into no other message than its own', async ({ p
   await expect(textBox(page).locator('.thing')).toHaveCount(0);
 });
 
+test('a picture that was taken out of a message holds nothing back, and Undo brings it again', async ({
+  page,
+}) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await write(page, 'Newts');
+  const letArrive = await holdAnswers(page, 'media-items/add-one');
+  const upload = textBox(page).locator('.upload');
+  const addAndRemove = async () => {
+    await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+    await expect(upload).toHaveCount(1);
+    await expect(textBox(page)).toBeFocused();
+    // A pause begins another step to undo.
+    await page.waitForTimeout(600);
+    await page.keyboard.press('Backspace');
+    await expect(upload).toHaveCount(0);
+  };
+  const button = page.getByRole('button', { name: 'Send message' });
+  await addAndRemove();
+  await button.click();
+  await expect(message(page, 'Newts')).toBeVisible();
+
+  await write(page, 'Toads');
+  await addAndRemove();
+  await page.keyboard.press('Control+z');
+  await expect(upload).toHaveCount(1);
+  await button.click();
+  await expect(button).toHaveAttribute('aria-busy', 'true');
+  letArrive();
+  await expect(message(page, 'Toads')).toBeVisible();
+  // That of the first message comes nowhere.
+  await expect(page.getByRole('article').last().getByLabel('Picture')).toHaveCount(1);
+  await expect(textBox(page).locator('.thing')).toHaveCount(0);
+});
+
 test('an invite leads into the group', async ({ page, gateway }) => {
   const { world } = gateway.demoSite.site;
   const [friendship] = [...world.friendships.values()].filter(

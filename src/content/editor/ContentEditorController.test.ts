@@ -1,4 +1,5 @@
 import type { JsonMap } from '@/core/jsonTypes';
+import { randomUuid } from '@/core/randomText';
 import { transport } from '@/platform/transport';
 import { ContentDocument } from '../document/ContentDocument';
 import { ContentEditorController } from './ContentEditorController';
@@ -53,10 +54,10 @@ test('a text that was changed back is the one that was loaded, and nothing is un
 });
 
 /** A picture on its way into the text of an editor. */
-function startUpload(editor: ContentEditorController) {
+function startUpload(editor: ContentEditorController, id = randomUuid()) {
   let arrive = (_: boolean) => {};
   const done = new Promise<boolean>((resolve) => (arrive = resolve));
-  const upload = { done, giveUp: () => arrive(false) };
+  const upload = { id, done, giveUp: () => arrive(false) };
   editor.uploads.add(upload);
   void done.then(() => editor.uploads.delete(upload));
   return arrive;
@@ -102,6 +103,22 @@ test('a picture that fails while another one is awaited is missed', async () => 
   await turn();
   write('with one of two');
   expect(await settled).toBe(false);
+});
+
+test('a picture that was taken out again is not awaited, and comes into no later text', async () => {
+  const { editor, say, lastRevision } = openEditor();
+  editor.load(texts('look'));
+  startUpload(editor, 'a');
+  const tell = (...takenOutUploads: string[]) =>
+    say('content', { revision: lastRevision(), takenOutUploads });
+  tell('a');
+  expect(editor.isUnderWay).toBe(false);
+  tell();
+  expect(editor.isUnderWay).toBe(true);
+  tell('a');
+  editor.load(texts('next'));
+  tell();
+  expect([editor.isUnderWay, editor.uploads.size]).toEqual([false, 0]);
 });
 
 test('uploads that start together are filed under one temporary id', async () => {

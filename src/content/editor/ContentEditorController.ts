@@ -64,6 +64,7 @@ interface ContentEditorEvents {
 
 /** A picture that is on its way into the text. */
 export interface ContentEditorUpload {
+  readonly id: string;
   /** False when it could not be had, or was given up. */
   readonly done: Promise<boolean>;
   giveUp(): void;
@@ -86,6 +87,7 @@ export class ContentEditorController {
   modelData: ContentEditorPageArgs | null = null;
   page: EditorPageHandle | null = null;
   onContentChanged: ((document: ContentDocument) => void) | null = null;
+  private takenOutUploads: readonly string[] = [];
   private revision = 0;
   /** The text that code has set last. */
   private loaded: ContentDocument | null = null;
@@ -133,7 +135,7 @@ export class ContentEditorController {
   }
 
   sendInitialize(document: ContentDocument, placeholder: string, look: EditorLook): void {
-    this.loaded = document;
+    this.setLoaded(document);
     this.send('initialize', {
       context: document.context,
       capabilities: [...new Set(this.capabilities.peek())].map((type) => capabilityNames[type]),
@@ -187,23 +189,32 @@ export class ContentEditorController {
 
   /** A picture that belongs in the text has not arrived yet. */
   get isUnderWay(): boolean {
-    return this.uploads.size > 0;
+    return this.awaited.length > 0;
+  }
+
+  /** The pictures on their way without those that were taken out of the text again. */
+  get awaited(): ContentEditorUpload[] {
+    return [...this.uploads].filter(({ id }) => !this.takenOutUploads.includes(id));
   }
 
   /** Another text comes in place of the one that they belong to. */
   giveUpUploads(): void {
-    for (const upload of this.uploads) upload.giveUp();
-    this.uploads.clear();
+    for (const upload of this.uploads) this.giveUp(upload);
+  }
+
+  private giveUp(upload: ContentEditorUpload): void {
+    upload.giveUp();
+    this.uploads.delete(upload);
   }
 
   /** Before the text is sent anywhere: false when a picture that belongs in it did not arrive. */
   async settle(): Promise<boolean> {
-    const awaited = new Set(this.uploads);
+    const awaited = new Set(this.awaited);
     const arrived: boolean[] = [];
     // Without any the page is asked at once, and can answer while the next view is drawn.
     for (const { done } of awaited) {
       arrived.push(await done);
-      for (const added of this.uploads) awaited.add(added);
+      for (const added of this.awaited) awaited.add(added);
     }
     await this.readLatest();
     // One that arrives after the page has gone comes into no text.
@@ -240,9 +251,16 @@ export class ContentEditorController {
   }
 
   private syncContent(document: ContentDocument): void {
-    this.loaded = document;
+    this.setLoaded(document);
     const content = document.toJsonText();
     this.send('content', { content, revision: ++this.revision } satisfies EditorContent);
+  }
+
+  /** Undo doesn't reach behind it: what was taken out before must not come into the text now. */
+  private setLoaded(document: ContentDocument): void {
+    this.loaded = document;
+    const awaited = this.awaited;
+    for (const upload of this.uploads) if (!awaited.includes(upload)) this.giveUp(upload);
   }
 
   private readonly handlers: Partial<Record<ContentEditorMessageAction, (data: JsonMap) => void>> =
@@ -261,9 +279,10 @@ export class ContentEditorController {
       debug: (data) => logger.info('Got debug message from ContentEditorController', data),
     };
 
-  private takeContent({ content, revision }: EditorContent): void {
+  private takeContent({ content, revision, takenOutUploads = [] }: EditorContent): void {
     // Typed before the app set another text: that one holds.
     if (revision < this.revision) return;
+    this.takenOutUploads = takenOutUploads;
     if (content !== undefined) this.setDocument(this.documentOf(content));
     for (const { answered } of this.waiting.filter((one) => one.revision <= revision)) answered();
     this.waiting = this.waiting.filter((one) => one.revision > revision);

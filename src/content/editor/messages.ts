@@ -87,6 +87,8 @@ export interface EditorStart extends JsonMap {
 export interface EditorContent extends JsonMap {
   content?: string;
   revision: number;
+  /** Only the page tells: ids of pictures on their way that don't stand in the text any more. */
+  takenOutUploads?: string[];
 }
 
 const stateFlags = {

@@ -34,14 +34,16 @@ export function uploadImage(editor: ContentEditorController, picked: PickedMedia
   const arrived = run(editor, picked, tell).then(
     () => true,
     (error) => {
-      if (isWanted()) showGrowlSnackbar('error', { message: 'Failed to upload your image.' });
+      if (editor.awaited.includes(upload)) {
+        showGrowlSnackbar('error', { message: 'Failed to upload your image.' });
+      }
       logger.severe('Failed to upload image.', error);
       tell('mediaUploadCancel');
       return false;
     },
   );
   const done = Promise.race([arrived, givenUp]);
-  const upload = { done, giveUp };
+  const upload = { id: uploadId, done, giveUp };
   editor.uploads.add(upload);
   void done.then(() => editor.uploads.delete(upload));
 }

@@ -23,6 +23,7 @@ export function BioScreen() {
   const id = useReactive(() => currentUserRef.value?.value.id);
   const canRemove = useReactive(hasBio) && !wasLocked;
   const remove = () => {
+    editor.giveUpUploads();
     field.setValue(emptyBio());
     void form.submit();
   };
