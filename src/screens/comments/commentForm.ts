@@ -83,6 +83,10 @@ export function makeCommentForm(draft: CommentDraft, close: (comment?: Ref<Comme
     get submitUrl() {
       return known ? savePath(known) : '/comments/save';
     },
+    // A try to send it is nothing to lose.
+    get confirmDiscard() {
+      return field.isDirty || form.isUnderWay;
+    },
     onLoad: ({ lengthLimit, contentCapabilities }) => {
       limit = getIfType(lengthLimit, payloadTypes.int) ?? DEFAULT_LIMIT;
       const capabilities = Array.isArray(contentCapabilities)
