@@ -264,6 +264,27 @@ test('a picture on its way comes into no other message than its own', async ({ p
   await expect(textBox(page).locator('.thing')).toHaveCount(0);
 });
 
+test('a message that waits for its picture is sent as it was', async ({ page }) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await write(page, 'Look at this: ');
+  const letArrive = await holdAnswers(page, 'media-items/add-one');
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+  await expect(textBox(page)).toBeFocused();
+  await page.keyboard.type('a frog');
+  const button = page.getByRole('button', { name: 'Send message' });
+  await button.click();
+  await expect(button).toHaveAttribute('aria-busy', 'true');
+  await page.keyboard.type(', and by the way');
+  letArrive();
+  await expect(message(page, 'a frog')).toBeVisible();
+  // Who was writing goes on.
+  await expect(textBox(page)).toBeFocused();
+  await expect(textBox(page)).toHaveText('');
+  await page.keyboard.type('By the way');
+  await expect(textBox(page)).toHaveText('By the way');
+});
+
 test('a picture that was taken out of a message holds nothing back, and Undo brings it again', async ({
   page,
 }) => {
@@ -297,6 +318,28 @@ test('a picture that was taken out of a message holds nothing back, and Undo bri
   // That of the first message comes nowhere.
   await expect(page.getByRole('article').last().getByLabel('Picture')).toHaveCount(1);
   await expect(textBox(page).locator('.thing')).toHaveCount(0);
+});
+
+test('what is typed while a changed message is being saved can be saved, too', async ({ page }) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await send(page, 'Frogs');
+  await hold(page, 'Frogs');
+  await page.getByRole('button', { name: 'Edit Message' }).click();
+  await expect(textBox(page)).toHaveText('Frogs');
+  await expect(textBox(page)).toBeFocused();
+  await page.keyboard.type(' jump');
+  await faults(page, { match: 'socket', delayMs: 1500 });
+  const button = page.getByRole('button', { name: 'Save message' });
+  await button.click();
+  await expect(button).toHaveAttribute('aria-busy', 'true');
+  await page.keyboard.type(' high');
+  await expect(message(page, 'Frogs jump')).toBeVisible();
+  await expect(textBox(page)).toHaveText('Frogs jump high');
+  await faults(page);
+  await button.click();
+  await expect(message(page, 'Frogs jump high')).toBeVisible();
+  await expect(textBox(page)).toHaveText('');
 });
 
 test('an invite leads into the group', async ({ page, gateway }) => {

@@ -293,6 +293,30 @@ test('who would leave a comment whose picture has arrived meanwhile learns that 
   await expect(page.locator('iframe')).toHaveCount(0);
 });
 
+test('a comment is sent as it was, and one that was erased after it failed is nothing to lose', async ({
+  page,
+}) => {
+  const { top, tap, write } = await openComments(page, nobodyWrote);
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await tap('Leave a comment');
+  await expect(text).toBeVisible();
+  await loseAnswers(page, '**/comments/save');
+  await write('Through the tunnel');
+  await expect(page.getByText(/Check your connection/)).toBeVisible();
+  await text.fill('');
+  await page.getByRole('button', { name: 'Back' }).last().click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+
+  await tap('Leave a comment');
+  await expect(text).toBeVisible();
+  const letAnswer = await holdAnswers(page, '/comments/save');
+  await write('Over the hill');
+  await expect(page.locator('[inert] iframe')).toHaveCount(1);
+  await page.keyboard.type(' and back');
+  letAnswer();
+  await expect(top.getByText('Over the hill', { exact: true })).toBeVisible();
+});
+
 test('a comment that is held for review is not shown yet', async ({ page }) => {
   const { top, tap, write } = await openComments(page, nobodyWrote);
   await tap('Leave a comment');

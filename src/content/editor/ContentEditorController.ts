@@ -10,7 +10,7 @@
  *   sent. Never hand the editor its own text back.
  * - `AppForm.submit` first waits for the last letter and for the pictures that are still on their
  *   way, and stops when one fails. Whoever reads the text without a form calls `await
- *   controller.settle()` before.
+ *   controller.settle()` before. Nothing can be typed until the form is sent.
  * - What is in the text that this version doesn't know, or can't edit, is kept as it came: a
  *   journey types into every text of the demo site, in the real page.
  */

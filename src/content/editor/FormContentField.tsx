@@ -1,7 +1,8 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { FormField } from '@/ui/forms/FormField';
-import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { useOutOfReach } from '@/ui/pager/useOutOfReach';
+import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { AppText } from '@/ui/text/AppText';
@@ -22,12 +23,23 @@ interface FormContentFieldProps {
   maxHeight?: number;
   /** The page itself says what is wrong. */
   hidesError?: boolean;
+  /**
+   * Takes no more words. Unless this says otherwise, that is so while the form is being sent: its
+   * page closes then, and whatever was typed since would be lost.
+   */
+  isLocked?: boolean;
 }
 
 /** The input for rich text: a box as those of other inputs, with what is wrong below it. */
 export function FormContentField(props: FormContentFieldProps) {
   const { field, placeholder, autoFocus, fill = false, maxHeight, hidesError } = props;
   const editor = useValueScope(ContentEditorScope);
+  const isSending = useRefValue(field.form.submitting);
+  const isLocked = props.isLocked ?? isSending;
+  const lock = useOutOfReach(isLocked);
+  useEffect(() => {
+    if (isLocked) editor.blur();
+  }, [editor, isLocked]);
   const palette = usePalette();
   const isFocused = useComputed(() => editor.state.value.isFocused);
   const error = useReactive(() => field.visibleError);
@@ -50,7 +62,10 @@ export function FormContentField(props: FormContentFieldProps) {
     />
   );
   return (
-    <View style={[styles.group, fill && styles.fill]}>
+    <View
+      ref={lock}
+      style={[styles.group, fill && styles.fill, { pointerEvents: isLocked ? 'none' : 'auto' }]}
+    >
       {fill ? (
         input
       ) : (

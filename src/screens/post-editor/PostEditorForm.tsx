@@ -65,9 +65,6 @@ function LockedWhileSaving({ editor, children }: EditorProps & { children: React
     applies: () => form.submitting.peek(),
     run: () => void (isSlow && leave()),
   });
-  useEffect(() => {
-    if (isSaving) editor.leadEditor.blur();
-  }, [editor, isSaving]);
   return (
     <>
       {isSlow && <WaitingNotice />}

@@ -57,7 +57,13 @@ export function BioScreen() {
             controller={editor}
             modelData={{ id, data: { kind: 'resource', type: 'User', id } }}
           >
-            <FormContentField field={field} placeholder="Tell us all about yourself!" fill />
+            {/* The page stays after a save, with what was typed meanwhile. */}
+            <FormContentField
+              field={field}
+              placeholder="Tell us all about yourself!"
+              fill
+              isLocked={false}
+            />
           </FormPageLayout>
         )}
       </AppFormScaffold>

@@ -7,6 +7,7 @@ import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import { useBackRule, useRoute } from '@/routes/back';
+import { rootNavigator } from '@/routes/RouteNavigator';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { askWhileSending } from '@/ui/forms/useDiscardQuestion';
@@ -81,6 +82,7 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
     };
   }, [screen]);
 
+  const isWaiting = useReactive(() => form.submitting.value && form.isUnderWay);
   const placeholder = useReactive(() => {
     const friend = room.value.pmUser;
     return friend ? `Message ${friend.value.handle}` : 'Enter a message...';
@@ -93,8 +95,13 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
         </AppText>
       )}
       <View style={styles.row}>
-        <View style={[styles.input, isLandscape && styles.hidden]}>
-          <FormContentField field={field} placeholder={placeholder} maxHeight={175} />
+        <View style={[styles.input, isLandscape && styles.hidden, isWaiting && styles.faint]}>
+          <FormContentField
+            field={field}
+            placeholder={placeholder}
+            maxHeight={175}
+            isLocked={isWaiting}
+          />
         </View>
         {isLandscape && <ReadOnlyText document={field.value} />}
         <SendButton form={form} document={field.value} editor={editor} />
@@ -185,6 +192,7 @@ interface SendButtonProps {
 
 function SendButton({ form, document, editor }: SendButtonProps) {
   const screen = useValueScope(ChatRoomScope);
+  const route = useRoute();
   const { anchor, tell } = useTooltip();
   // Each letter makes another document, and hardly any another button.
   const isEmpty = useComputed(() => !document.value?.hasContent);
@@ -194,10 +202,15 @@ function SendButton({ form, document, editor }: SendButtonProps) {
     // Anything else has gone at once.
     isBusy: form.submitting.value && (screen.editedMessage.value !== null || form.isUnderWay),
   }));
-  const send = () => {
+  const send = async () => {
     if (obstacle) return tell(obstacle);
-    void form.submit();
+    const wasWriting = editor.isInUse;
+    const sent = form.submit();
     editor.goOnWriting();
+    await sent;
+    // The text was out of reach while it waited for its picture.
+    const isInFront = rootNavigator.current === route && screen.panel.peek() === null;
+    if (wasWriting && !editor.isInUse && isInFront) editor.focus();
   };
   return (
     <View ref={anchor} {...keepsFocus}>
@@ -211,7 +224,7 @@ function SendButton({ form, document, editor }: SendButtonProps) {
         disabled={isEmpty}
         loading={isBusy}
         loadingType="circleProgress"
-        onPress={send}
+        onPress={() => void send()}
         style={[styles.send, obstacle !== null && styles.faint]}
       />
     </View>

@@ -25,8 +25,9 @@ export async function submitMessage(
   const edited = screen.editedMessage.peek();
   if (edited) {
     await channel.pushAndWait('message_update', { id: edited.peek().id, content });
-    // Another one may be edited by now.
-    if (screen.editedMessage.peek() === edited) screen.editedMessage.set(null);
+    // Another one may be edited by now, or this one has been changed further.
+    const isDone = field.value.peek()?.toJsonText() === content;
+    if (isDone && screen.editedMessage.peek() === edited) screen.editedMessage.set(null);
     screen.slowDown({ hasSent: true });
     return;
   }
