@@ -281,6 +281,9 @@ test('a message that waits for its picture is sent as it was', async ({ page }) 
   // Who was writing goes on.
   await expect(textBox(page)).toBeFocused();
   await expect(textBox(page)).toHaveText('');
+  // Another tap on the button, which has nothing to send now, leaves the keyboard open.
+  const { x = 0, y = 0 } = (await button.boundingBox()) ?? {};
+  await page.mouse.click(x + 24, y + 24);
   await page.keyboard.type('By the way');
   await expect(textBox(page)).toHaveText('By the way');
 });

@@ -202,6 +202,7 @@ function SendButton({ form, document, editor }: SendButtonProps) {
     // Anything else has gone at once.
     isBusy: form.submitting.value && (screen.editedMessage.value !== null || form.isUnderWay),
   }));
+  const isIdle = isEmpty || isBusy;
   const send = async () => {
     if (obstacle) return tell(obstacle);
     const wasWriting = editor.isInUse;
@@ -225,7 +226,7 @@ function SendButton({ form, document, editor }: SendButtonProps) {
         loading={isBusy}
         loadingType="circleProgress"
         onPress={() => void send()}
-        style={[styles.send, obstacle !== null && styles.faint]}
+        style={[styles.send, obstacle !== null && styles.faint, isIdle && styles.untouched]}
       />
     </View>
   );
@@ -246,4 +247,6 @@ const styles = StyleSheet.create({
   readOnly: { flex: 1, minHeight: 48, maxHeight: 72, padding: space.sm, borderRadius: radius.sm },
   send: { width: 48, height: 48, borderRadius: 24, marginBottom: 1.5 },
   faint: { opacity: 0.5 },
+  // Browsers tell nobody of a press on a disabled button, and the text would lose its focus.
+  untouched: { pointerEvents: 'none' },
 });
