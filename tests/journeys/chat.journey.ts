@@ -8,6 +8,7 @@ import {
   holdAnswers,
   mainTab,
   pickPicture,
+  restingPlace,
   signIn,
   startWriting,
   test,
@@ -343,6 +344,19 @@ test('what is typed while a changed message is being saved can be saved, too', a
   await button.click();
   await expect(message(page, 'Frogs jump high')).toBeVisible();
   await expect(textBox(page)).toHaveText('');
+});
+
+test('a notice lies over nothing that one writes with', async ({ page }) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await write(page, 'Look');
+  await faults(page, { match: 'media-items/add-one', status: 500 });
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+  const notice = await restingPlace(
+    page.getByRole('alert').filter({ hasText: 'Failed to upload' }),
+  );
+  const input = await page.locator('iframe').boundingBox();
+  expect(notice.y + notice.height).toBeLessThan(input?.y ?? 0);
 });
 
 test('an invite leads into the group', async ({ page, gateway }) => {

@@ -24,7 +24,7 @@ import type {
 import { showLinkDialog } from './showLinkDialog';
 import { uploadImage } from './uploadImage';
 
-const TOOLBAR_HEIGHT = 48;
+export const TOOLBAR_HEIGHT = 48;
 
 interface Tool {
   label: string;

@@ -6,6 +6,7 @@ import {
   ContentEditorController,
   type ContentEditorPageArgs,
 } from '@/content/editor/ContentEditorController';
+import { TOOLBAR_HEIGHT } from '@/content/editor/ContentEditorToolbar';
 import { FormPageLayout } from '@/content/editor/FormPageLayout';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
@@ -27,7 +28,8 @@ export function ChatWritingArea({ room, children }: ChatWritingAreaProps) {
   const screen = useValueScope(ChatRoomScope);
   const [editor] = useState(() => new ContentEditorController());
   const limits = useRefValue(screen.limits);
-  const foot = usePageFoot(useSafeAreaInsets().bottom);
+  const isInUse = useReactive(() => editor.isInUse);
+  const foot = usePageFoot(useSafeAreaInsets().bottom + (isInUse ? TOOLBAR_HEIGHT : 0));
   const editedId = useReactive(() => screen.editedMessage.value?.value.id ?? null);
   const { roomId } = screen;
   const modelData = useMemo<ContentEditorPageArgs>(
