@@ -40,6 +40,11 @@ export async function openChatRoom(roomId: number): Promise<void> {
 /** Opens the room of a page that nobody opened with `openChatRoom`. */
 export function openAddressedRoom(page: AppRoute, roomId: number): void {
   openRoomId.set(roomId);
+  // One that lies below would show this room, too.
+  for (const other of roomPages()) {
+    if (other === page) break;
+    rootNavigator.remove(other);
+  }
   void page.popped.then(leaveLastRoom);
 }
 

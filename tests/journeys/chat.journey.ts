@@ -1,6 +1,13 @@
 import type { Browser, Page } from '@playwright/test';
 import { Refusal } from '../../demo-site/socket/topic.ts';
-import { inviteToGroup, openRoom } from '../../demo-site/world/chat.ts';
+import {
+  addMessage,
+  chatContext,
+  friendIdsOf,
+  inviteToGroup,
+  openRoom,
+} from '../../demo-site/world/chat.ts';
+import { writeDocument } from '../../demo-site/world/documents.ts';
 import {
   type Account,
   expect,
@@ -357,6 +364,50 @@ test('a notice lies over nothing that one writes with', async ({ page }) => {
   );
   const input = await page.locator('iframe').boundingBox();
   expect(notice.y + notice.height).toBeLessThan(input?.y ?? 0);
+});
+
+test('what was begun in a chat is there after another one, and what was sent is not', async ({
+  page,
+  gateway,
+}) => {
+  const { world } = gateway.demoSite.site;
+  const [friendId = 0] = friendIdsOf(world, DEMO);
+  const members = new Set([DEMO, friendId]);
+  const room = openRoom(world, { type: 'closed_group', owner_id: DEMO, members });
+  room.title = 'Thunderstorm';
+  const now = Date.now();
+  addMessage(world, room, friendId, writeDocument(chatContext, 'Did you hear that?', now), now);
+  await openChats(page, 'demo');
+  await openChat(page, /^Thunderstorm/);
+  const lookIntoOther = async () => {
+    await hold(page, 'Did you hear that?');
+    await page.getByRole('button', { name: 'Send Message', exact: true }).click();
+    await expect(page.getByRole('heading', { name: 'Thunderstorm' })).toHaveCount(0);
+    await expect(textBox(page)).toHaveText('');
+  };
+  const comeBack = async () => {
+    await page.getByRole('button', { name: 'Back' }).click();
+    await openChat(page, /^Thunderstorm/);
+  };
+  await write(page, 'No, I was');
+  await lookIntoOther();
+  await comeBack();
+  await expect(textBox(page)).toHaveText('No, I was');
+
+  const letArrive = await holdAnswers(page, 'media-items/add-one');
+  await write(page, ' asleep');
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+  await page.getByRole('button', { name: 'Send message' }).click();
+  // It goes by itself.
+  await Promise.all([page.getByText(/^Your message wasn't sent/).waitFor(), lookIntoOther()]);
+  letArrive();
+  await comeBack();
+  await expect(textBox(page)).toHaveText('No, I was asleep');
+  await page.getByRole('button', { name: 'Send message' }).click();
+  await expect(message(page, 'No, I was asleep')).toBeVisible();
+  await lookIntoOther();
+  await comeBack();
+  await expect(textBox(page)).toHaveText('');
 });
 
 test('an invite leads into the group', async ({ page, gateway }) => {

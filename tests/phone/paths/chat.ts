@@ -7,6 +7,7 @@ import {
   hold,
   isGone,
   names,
+  openPage,
   site,
   tap,
   type,
@@ -63,6 +64,26 @@ export const paths = {
     await tap(/^Friends/);
     await tap(friend());
     await send('Is the pond open?');
+    await goBack();
+    await tap(/^Home/);
+  },
+
+  async 'a member begins a message, looks into another chat by its notification, and goes on'() {
+    const text = 'Is the pond frozen?';
+    const before = onSite(text).length;
+    await tap(/^Friends/);
+    await tap(friend());
+    await write(text);
+    const group = [...site.site.world.chatRooms.values()].find(({ title }) =>
+      title?.startsWith('Tiny Jam 27'),
+    );
+    const notification = { type: 'chatPm', roomId: group?.id, roomType: 'closed_group' };
+    await openPage(() => require('@/shell/push/openPush').openPush(notification, true));
+    await findText('My cat has left the building.');
+    await goBack();
+    await tap(friend());
+    await tap('Send message');
+    await until('the message on the site', () => onSite(text).length === before + 1);
     await goBack();
     await tap(/^Home/);
   },

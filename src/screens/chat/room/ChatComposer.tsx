@@ -8,6 +8,8 @@ import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import { useBackRule, useRoute } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { AccountService } from '@/services/account/AccountService';
+import { rememberForUser } from '@/services/account/rememberForUser';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
 import { askWhileSending } from '@/ui/forms/useDiscardQuestion';
@@ -35,6 +37,11 @@ interface ChatComposerProps {
 }
 
 const USUAL_LIMIT = 1000;
+const LEFT_PICTURE =
+  "Your message wasn't sent because its image hadn't finished uploading. Your text was saved.";
+
+/** Tells what was begun in a room and not sent, by the room's id. It is there again with the room. */
+const begunMessages = rememberForUser(() => new Map<number, () => ContentDocument>());
 
 /** The input of a room with its button. */
 export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
@@ -51,6 +58,8 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
       optional: true,
       validators: [maxContentLengthValidator(lengthLimit ?? USUAL_LIMIT)],
     });
+    const begun = begunMessages().get(screen.roomId)?.();
+    if (begun?.hasContent) field.edit(begun);
     return { form, field, typing };
   });
   useEditedText(room, field, editor, typing);
@@ -149,6 +158,9 @@ function useEditedText(
     const asNewMessage = () => joined(begun.current, field.isDirty ? field.value.peek() : null);
     const readBegun = () => (begun.current ? { [field.name]: asNewMessage() } : {});
     unsent.add(readBegun);
+    const { id } = room.peek();
+    const messages = begunMessages();
+    messages.set(id, asNewMessage);
     const removals = room.peek().removals.subscribe(async (message) => {
       if (message !== editedMessage.peek()) return;
       await editor.readLatest();
@@ -160,6 +172,13 @@ function useEditedText(
     return () => {
       unsent.delete(readBegun);
       removals.cancel();
+      // After a time-out people are asked whether to keep it.
+      const isLeft = asNewMessage().hasContent && !AccountService.instance.isTimedOut;
+      if (!isLeft && messages.get(id) === asNewMessage) messages.delete(id);
+      if (!editor.isUnderWay) return;
+      editor.giveUpUploads();
+      // Nobody else has to hear of it.
+      if (messages === begunMessages()) showGrowlSnackbar('error', { message: LEFT_PICTURE });
     };
   }, [room, field, editor, editedMessage, unsent]);
 }

@@ -37,7 +37,7 @@ export function ChatRoomRouteHost({ roomId: addressedId }: { roomId?: number }) 
     setOpening(false);
   }, [route, addressedId]);
 
-  // Another room, and another connection's client, begin with nothing typed or chosen.
+  // Another room, and another connection's client, begin with nothing chosen.
   if (roomId !== null) return <ChatRoomScreen key={roomId} roomId={roomId} />;
   if (isOpening) {
     return (

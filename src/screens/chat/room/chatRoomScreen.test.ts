@@ -4,9 +4,10 @@ import { registerService } from '@/core/services';
 import { ChatRoomModel, ChatUserModel, ModelService } from '@/models';
 import { ChatMessageModel } from '@/models/chat/chatMessage';
 import { openRoomId } from '@/models/chat/openRoom';
-import { chatRoomRoute, openChatRoom } from '@/pages/chat';
+import { chatRoomRoute, openAddressedRoom, openChatRoom } from '@/pages/chat';
 import { openSettingsPage } from '@/pages/settings';
 import { requestBack } from '@/routes/back';
+import { buildPageRoute, pushBuiltRoute } from '@/routes/pushRoute';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import type { ChatClient } from '@/services/chat/ChatClient';
 import { AppForm } from '@/ui/forms/AppForm';
@@ -118,4 +119,10 @@ test('there is one room page: it follows, and comes to the top from below others
   await Promise.resolve();
   await Promise.resolve();
   expect([names(), openRoomId.peek()]).toEqual([['settings', 'settings'], null]);
+
+  void openChatRoom(1);
+  const page = buildPageRoute(chatRoomRoute, { roomId: 2 });
+  void pushBuiltRoute(page);
+  openAddressedRoom(page, 2);
+  expect(names()).toEqual(['settings', 'settings', chatRoomRoute.name]);
 });
