@@ -139,6 +139,7 @@ test('what is written is kept while people are away, unless it is sent meanwhile
   write('A newt');
   tell('background');
   void keepUnsentTexts();
+  expect(await offeredTexts()).toEqual(['An owl', 'A newt']);
   void replaceStackWithRoute(loginRoute);
   tell('active');
   expect(await offeredTexts()).toEqual(['An owl', 'A newt']);

@@ -1,14 +1,14 @@
 import { onLifecycleChange } from '@/platform/lifecycle';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { handedBack, untaken, without } from './handedBack';
-import { changeKept, type UnsentPage, unsentPages } from './unsentTexts';
+import { awayId, changeKept, type UnsentPage, unsentPages } from './unsentTexts';
 
 /** From now on, texts outlive an app that the system ends while people are away. */
 export function keepTextsWhileAway(): void {
   let earlier: UnsentPage[] = [];
   const keep = ({ isAway }: { isAway: boolean }) => {
     // With ids of their own: those whose pages were taken away meanwhile stay when people are back.
-    const pages = isAway ? unsentPages().map((page) => ({ ...page, id: `open/${page.id}` })) : [];
+    const pages = isAway ? unsentPages().map((page) => ({ ...page, id: awayId(page.id) })) : [];
     const replaced = [...earlier, ...pages];
     earlier = pages;
     if (replaced.length + handedBack.size === 0) return;

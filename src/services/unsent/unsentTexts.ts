@@ -43,8 +43,14 @@ export const offerUnsentPages =
 /** Keeps what the changed forms of all open pages hold, for the signed-in user alone. */
 export async function keepUnsentTexts(): Promise<void> {
   const pages = unsentPages();
-  if (pages.length > 0) await changeKept((kept) => [...kept, ...pages]);
+  if (pages.length === 0) return;
+  // In one step, since a phone may end the app before another.
+  const copies = new Set(pages.map(({ id }) => awayId(id)));
+  await changeKept((kept) => [...kept.filter(({ id }) => !copies.has(id)), ...pages]);
 }
+
+/** Of the copy that is kept of an open page while people are away. */
+export const awayId = (id: string): string => `open/${id}`;
 
 /** Called when the main page stands. What wasn't answered, or taken by its form, stays. */
 export async function offerUnsentTexts(): Promise<void> {
