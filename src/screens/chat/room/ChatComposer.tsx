@@ -224,13 +224,13 @@ function SendButton({ form, document, editor }: SendButtonProps) {
   const isIdle = isEmpty || isBusy;
   const send = async () => {
     if (obstacle) return tell(obstacle);
-    const wasWriting = editor.isInUse;
+    // While the text waits for its picture it is out of reach, and loses the focus.
+    const isInterrupted = editor.isInUse && form.isUnderWay;
     const sent = form.submit();
     editor.goOnWriting();
     await sent;
-    // The text was out of reach while it waited for its picture.
     const isInFront = rootNavigator.current === route && screen.panel.peek() === null;
-    if (wasWriting && !editor.isInUse && isInFront) editor.focus();
+    if (isInterrupted && isInFront) editor.focus();
   };
   return (
     <View ref={anchor} {...keepsFocus}>
