@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import {
   expect,
-  faults,
   holdAnswers,
   pickPicture,
   sentTwice,
@@ -179,17 +178,18 @@ test('who leaves a comment that is being sent knows what may come of it', async 
   const { top, tap, write } = await openComments(page, nobodyWrote);
   await tap('Leave a comment');
   await expect(page.frameLocator('iframe').getByRole('textbox')).toBeVisible();
-  await faults(page, { match: '/comments/save', delayMs: 3000, times: 1 });
+  const letAnswer = await holdAnswers(page, '/comments/save');
   await write('On its way');
   const back = page.getByRole('button', { name: 'Back' }).last();
   await back.click();
-  const question = page.getByText(/What you sent may arrive all the same/);
+  const question = page.getByText(/what you sent may still go through/);
   await expect(question).toBeVisible();
   await page.getByRole('button', { name: 'Wait' }).click();
   await expect(question).toHaveCount(0);
   await back.click();
-  // The answer makes the question needless.
   await expect(question).toBeVisible();
+  // The answer makes the question needless.
+  letAnswer();
   await expect(top.getByRole('heading', { name: '1 comment' })).toBeVisible();
   await expect(question).toHaveCount(0);
 
@@ -288,7 +288,7 @@ test('who would leave a comment whose picture has arrived meanwhile learns that 
   await sent;
   const leave = page.getByRole('button', { name: 'Leave', exact: true });
   await leave.click();
-  await expect(page.getByText(/What you sent may arrive all the same/)).toBeVisible();
+  await expect(page.getByText(/what you sent may still go through/)).toBeVisible();
   await leave.click();
   await expect(page.locator('iframe')).toHaveCount(0);
 });
