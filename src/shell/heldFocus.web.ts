@@ -1,7 +1,12 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import type { ViewElement } from './heldFocus';
+import { rest } from './restingFocus';
 
 export type { ViewElement };
+
+// Fingers do without what only keys need.
+const cue = matchMedia('(pointer: coarse)').matches ? 'keydown' : 'DOMContentLoaded';
+window.addEventListener(cue, () => void import('./keyboard').catch(() => {}), { once: true });
 
 /** The page that the app opens with needs no focus: the browser begins there by itself. */
 let hasBegun = false;
@@ -89,11 +94,8 @@ function takeFocus(element: HTMLElement, before: HTMLElement | null): void {
   // It may have been in a pane that has closed meanwhile.
   const pane = before?.isConnected ? null : before?.closest('[role=dialog]');
   const target = pane ? openers.get(pane) : before;
-  if (target?.isConnected) {
-    target.focus({ preventScroll: true });
-  } else {
-    element.tabIndex = -1;
-    element.style.outline = 'none';
-    element.focus({ preventScroll: true });
-  }
+  target?.focus({ preventScroll: true });
+  // A busy button can't take it.
+  if (document.activeElement !== target)
+    rest((target?.isConnected && target.parentElement) || element);
 }

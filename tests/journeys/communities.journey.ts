@@ -147,6 +147,8 @@ test('a new community gets its channels in order, and loses one with its posts m
   await expect(page.getByText('Could not save channel arrangement.')).toBeVisible();
   expect(await order()).toEqual(['Move general', 'Move sailing', 'Move rowing']);
   await expect(handle('sailing')).toBeEnabled();
+  // For the next key.
+  await expect(handle('sailing')).toBeFocused();
 
   await dragTo(page, handle('rowing'), handle('general'));
   await expect.poll(order).toEqual(['Move rowing', 'Move general', 'Move sailing']);

@@ -1,0 +1,3 @@
+import { keepFocusNearby } from './keptFocus';
+
+keepFocusNearby();
