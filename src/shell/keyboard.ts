@@ -1,3 +1,5 @@
 import { keepFocusNearby } from './keptFocus';
+import { handKeysToScrollers } from './scrollKeys';
 
 keepFocusNearby();
+handKeysToScrollers();

@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, mainTab, signIn, startWriting, test, textInView } from './journey.ts';
+import { expect, holdAnswers, mainTab, signIn, startWriting, test, textInView } from './journey.ts';
+
+test.use({ isMobile: false, hasTouch: false });
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
@@ -114,6 +116,16 @@ test('who sends a message by key goes on writing', async ({ page }) => {
   await expect(text).toBeFocused();
   await expect(text).toHaveText('Two for @maximilienne ');
 
+  // Every message has its menu, also one that shows no face.
+  const first = page.getByRole('article', { name: /: One$/ });
+  await press(page, first, 'Shift+F10');
+  await expect(button(page, 'Edit Message')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(first).toBeFocused();
+  await press(page, first.getByRole('button', { name: /, actions$/ }));
+  await expect(button(page, 'Edit Message')).toBeVisible();
+  await page.keyboard.press('Escape');
+
   await press(page, button(page, 'Chat settings'));
   // The page with the messages lies below, where roles find nothing.
   const messages = page.locator('[role=article]');
@@ -122,4 +134,44 @@ test('who sends a message by key goes on writing', async ({ page }) => {
     await page.keyboard.press('Tab');
     await expect(messages.and(page.locator(':focus-within'))).toHaveCount(0);
   }
+});
+
+test('keys scroll a page at once, Escape stays on it, and a busy button keeps the focus', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await mainTab(page, 'Friends').click();
+  const filter = page.getByRole('textbox', { name: 'Filter...' });
+  await filter.fill('frog');
+  await filter.press('Escape');
+  await page.keyboard.press('Tab');
+  await expect(filter).toHaveValue('frog');
+  await expect(mainTab(page, 'Friends')).toHaveAttribute('aria-current', 'page');
+
+  await page.goto('/@sable');
+  const follow = button(page, /^Follow(ing, unfollow)? Sable/);
+  await expect(follow).toBeInViewport();
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'Back')).toBeFocused();
+  await page.keyboard.press('End');
+  await expect(follow).not.toBeInViewport();
+  await page.keyboard.press('Home');
+  await expect(follow).toBeInViewport();
+
+  let answer = await holdAnswers(page, 'follow');
+  await press(page, follow);
+  await expect(follow).toBeDisabled();
+  answer();
+  await expect(follow).toBeEnabled();
+  await expect(follow).toBeFocused();
+  await page.unrouteAll();
+  answer = await holdAnswers(page, 'follow');
+  await page.keyboard.press('Enter');
+  await expect(follow).toBeDisabled();
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'About')).toBeFocused();
+  answer();
+  await expect(follow).toBeEnabled();
+  await expect(button(page, 'About')).toBeFocused();
 });
