@@ -149,6 +149,11 @@ test('notices look in from the edge, let touches pass beside them, and go', asyn
   );
   const left = async () => (await notices.first().boundingBox())?.x ?? 0;
   await expect.poll(left).toBeGreaterThan(250);
+  const liesBeside = notices.first().evaluate((card) => {
+    const { left, top } = card.getBoundingClientRect();
+    return card.parentElement?.contains(document.elementFromPoint(left - 50, top + 20));
+  });
+  expect(await liesBeside).toBe(false);
   await notices
     .first()
     .getByRole('button')

@@ -91,7 +91,8 @@ function NoticePicture({ notice, size }: { notice: AppNotice; size: number }) {
 }
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'flex-start' },
+  // As wide as the whole card, of which mostly only the edge looks in.
+  place: { justifyContent: 'flex-start', pointerEvents: 'box-none' },
   card: {
     flexDirection: 'row',
     alignItems: 'center',
