@@ -52,7 +52,7 @@ function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { chil
   const motion = useRouteMotion();
   const { page, clip } = drawTransition(route, motion, useReducedMotion());
   return (
-    <Animated.View style={[styles.fill, clip]}>
+    <Animated.View style={[styles.frame, clip]}>
       <Animated.View
         ref={box}
         {...closedWithZ}
@@ -130,6 +130,8 @@ const behindSheet = Platform.OS === 'web' ? 'none' : 'auto';
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  // A browser takes no touches for a page that leaves, nor may its frame keep them from the next.
+  frame: { flex: 1, pointerEvents: 'box-none' },
   barrier: { backgroundColor: 'rgba(0, 0, 0, 0.8667)', pointerEvents: behindSheet },
   failed: {
     flex: 1,
