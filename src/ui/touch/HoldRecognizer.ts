@@ -1,3 +1,5 @@
+import { swallowClick } from './swallowClick';
+
 export interface Point {
   x: number;
   y: number;
@@ -30,7 +32,10 @@ export class HoldRecognizer implements TouchRecognizer {
     this.reset();
     if (!this.onHold) return;
     this.start = point;
-    this.timer = setTimeout(this.hold, this.time);
+    this.timer = setTimeout(() => {
+      swallowClick();
+      this.hold();
+    }, this.time);
   }
 
   hold = (): void => {

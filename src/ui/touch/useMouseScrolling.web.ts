@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { touchSlop } from './HoldRecognizer';
 import { scrollsInside } from './scrollsInside';
+import { swallowClick } from './swallowClick';
 
 /** Less is a click by an unsteady hand. */
 const SLACK = 6;
@@ -75,15 +76,4 @@ function press({ target, pointerId, pointerType, button, clientX, clientY }: Poi
   const prevent = (event: Event) => event.preventDefault();
   window.addEventListener('dragstart', prevent, { signal });
   window.addEventListener('selectstart', prevent, { signal });
-}
-
-/** The click at the end of a drag isn't meant for the element under the mouse. */
-function swallowClick(): void {
-  const click = new AbortController();
-  const swallow = (event: MouseEvent) => {
-    event.preventDefault();
-    event.stopPropagation();
-  };
-  window.addEventListener('click', swallow, { signal: click.signal, capture: true });
-  setTimeout(() => click.abort());
 }

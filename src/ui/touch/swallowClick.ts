@@ -1,0 +1,2 @@
+/** Phones press only what a finger has come down on. */
+export function swallowClick(): void {}
