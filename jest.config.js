@@ -9,7 +9,7 @@ if (!existsSync(`${__dirname}/assets/editor/editor.html`)) require('./editor-pag
 const alsoTransformed = ['@shopify/flash-list', 'yoga-layout'];
 
 const shared = {
-  setupFilesAfterEnv: ['<rootDir>/jest.errors.js'],
+  setupFilesAfterEnv: ['<rootDir>/jest.errors.js', '<rootDir>/jest.taps.js'],
   resolver: 'react-native-reanimated/jest/resolver.js',
   moduleNameMapper: { '^@/(.*)$': '<rootDir>/src/$1' },
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>

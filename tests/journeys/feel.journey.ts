@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
-import { expect, mainBar, mainTab, restingPlace, signIn, test } from './journey.ts';
+import type { Locator, Page } from '@playwright/test';
+import { expect, mainBar, mainTab, restingPlace, signIn, siteRequests, test } from './journey.ts';
 
 type Point = [x: number, y: number];
 
@@ -90,4 +90,54 @@ test('pages say their names, and posts who made them', async ({ page }) => {
   await page.getByRole('button', { name: 'Like' }).first().waitFor();
   await page.keyboard.press('ArrowDown');
   await expect(page.getByText(/^Post by .+: ./)).toHaveCount(1);
+});
+
+/** As many people tap everything. The second tap meets whatever the first one has brought there. */
+async function tapTwice(view: Locator) {
+  const { x, y, width, height } = await restingPlace(view);
+  const touch = await view.page().context().newCDPSession(view.page());
+  const finger = { x: x + width / 2, y: y + height / 2 };
+  const send = (
+    type: 'touchStart' | 'touchEnd',
+    timestamp: number,
+    ...touchPoints: (typeof finger)[]
+  ) => touch.send('Input.dispatchTouchEvent', { type, timestamp, touchPoints });
+  const tap = async (at: number) => {
+    await send('touchStart', at, finger);
+    await send('touchEnd', at);
+  };
+  // However long a busy machine takes for it.
+  const now = Date.now() / 1000;
+  await tap(now);
+  await view.page().waitForTimeout(200);
+  await tap(now + 0.2);
+}
+
+test('who taps everything twice gets what one tap gives', async ({ page }) => {
+  const button = (name: string | RegExp) => page.getByRole('button', { name }).last();
+  await signIn(page, 'demo');
+  await page.goto('/content-shop');
+  await tapTwice(button(/^Avatar frame, Golden Hour/));
+  await expect(button('Buy for 550 Coins')).toBeVisible();
+
+  await page.goto('/profile/follows?id=3&tab=followers');
+  await tapTwice(button(/^Esmé, @esme/));
+  await tapTwice(button('Follow Esmé'));
+  await expect(button('Following, unfollow Esmé')).toBeEnabled();
+
+  await page.goto('/');
+  await tapTwice(button('More options'));
+  await expect(button('Block Author')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await tapTwice(button(/^Place a sticker/));
+  await tapTwice(page.getByRole('button', { name: / left$/ }).first());
+  await expect(button('Place sticker')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await button(/^Comments/).click();
+  await tapTwice(page.getByRole('button', { name: 'Add a reaction' }).first());
+  await expect(page.getByRole('button', { name: ':qvbee:' })).toBeVisible();
+
+  const asked = (await siteRequests(page)).map(({ path }) => path);
+  expect(asked.filter((path) => /purchase|unfollow|place$|react$/.test(path))).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, signIn, startWriting, mainTab as tab, test } from './journey.ts';
+import { expect, seenPrice, signIn, startWriting, mainTab as tab, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
@@ -113,7 +113,7 @@ test('a first day, from an invitation to signing out, beside somebody who sees i
     await mila.goto('/backpack');
     await button(mila, 'Open Shop').click();
     await button(mila, /^Sticker pack, /).click();
-    await button(mila, /^Buy for \d+ Coins$/).click();
+    await (await seenPrice(mila, /^Buy for \d+ Coins$/)).click();
     await expect(button(mila, 'Open pack')).toBeVisible();
 
     await mila.goto('/settings/theme');

@@ -228,3 +228,11 @@ export async function startWriting(text: Locator) {
   await text.click();
   await expect(text).toBeFocused();
 }
+
+/** A price that has been on the screen for a moment: one that has only just appeared takes no press. */
+export async function seenPrice(page: Page, name: string | RegExp): Promise<Locator> {
+  const price = page.getByRole('button', { name }).last();
+  await price.waitFor();
+  await page.waitForTimeout(600);
+  return price;
+}

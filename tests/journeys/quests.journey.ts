@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, signIn, siteRequests, test } from './journey.ts';
+import { expect, faults, seenPrice, signIn, siteRequests, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 
@@ -32,7 +32,7 @@ test('a quest brings what it promised, which buys a pack', { tag: '@names' }, as
   expect([await sent(page, 'quests/accept'), await sent(page, 'claim_all')]).toEqual([1, 1]);
 
   await page.goto('/content-shop/purchase?kind=Sticker_Pack&id=653');
-  await button(page, 'Buy for 100 Coins').click();
+  await (await seenPrice(page, 'Buy for 100 Coins')).click();
   await button(page, 'Open pack').click();
   await expect(page.getByLabel(/^You got /)).toBeVisible();
   expect(await coins(page)).toBe(before + 20);

@@ -1,5 +1,14 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, mainTab, sentTwice, signIn, siteRequests, test } from './journey.ts';
+import {
+  expect,
+  faults,
+  mainTab,
+  seenPrice,
+  sentTwice,
+  signIn,
+  siteRequests,
+  test,
+} from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last();
 const purchases = async (page: Page) =>
@@ -16,7 +25,7 @@ test('two quick taps buy one pack, which opens', { tag: '@names' }, async ({ pag
   await page.goto('/backpack');
   await button(page, 'Open Shop').click();
   await button(page, 'Sticker pack, Things That Haunt').click();
-  await button(page, 'Buy for 80 Coins').dblclick();
+  await (await seenPrice(page, 'Buy for 80 Coins')).dblclick();
   await button(page, 'Open pack').click();
   await expect(page.getByLabel(/^You got /)).toBeVisible();
   expect(await purchases(page)).toBe(1);
@@ -29,9 +38,9 @@ test('a frame whose purchase got no answer is there all the same, and is worn', 
   await signIn(page, 'demo');
   const before = await coins(page);
   await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
-  await button(page, 'Buy for 550 Coins').waitFor();
+  const price = await seenPrice(page, 'Buy for 550 Coins');
   await faults(page, { match: '/shop/purchase/', losesAnswer: true, times: 1 });
-  await button(page, 'Buy for 550 Coins').click();
+  await price.click();
   await expect(page.getByText('New avatar frame!')).toBeVisible();
   await button(page, 'Equip item').click();
   await expect(button(page, 'Equip item')).toBeHidden();
@@ -47,9 +56,9 @@ test('a pack that the browser ordered twice: both are told of, and opened', asyn
   await page.goto('/backpack');
   await button(page, 'Open Shop').click();
   await button(page, 'Sticker pack, Things That Haunt').click();
-  await button(page, 'Buy for 80 Coins').waitFor();
+  const price = await seenPrice(page, 'Buy for 80 Coins');
   await sentTwice(page, '/shop/purchase/');
-  await button(page, 'Buy for 80 Coins').click();
+  await price.click();
   await expect(page.getByText(/^You bought 2 of these/)).toBeVisible();
   await sentTwice(page, '/open-pack/');
   for (const _ of [1, 2]) {
@@ -67,7 +76,7 @@ test('a gift that the browser sent twice says so', async ({ page }) => {
   await page.goto('/content-shop/purchase?kind=Sticker_Pack&id=651');
   await button(page, 'Gift this to a friend').click();
   await button(page, /@toadmin$/).click();
-  await button(page, /^Gift for /).click();
+  await (await seenPrice(page, /^Gift for /)).click();
   await sentTwice(page, '/shop/purchase/');
   await button(page, 'Purchase').click();
   await expect(page.getByText(/^Your gift to @toadmin may have been sent twice/)).toBeVisible();
@@ -91,7 +100,7 @@ test('a gift is sent, and taken in the account of the friend', { tag: '@names' }
   await page.goto('/content-shop/purchase?kind=Avatar_Frame&id=802');
   await button(page, 'Gift this to a friend').click();
   await button(page, /@staff$/).click();
-  await button(page, 'Gift for 550 Coins').click();
+  await (await seenPrice(page, 'Gift for 550 Coins')).click();
   await button(page, 'Purchase').click();
   await expect(page.getByText('Your gift was sent to @staff')).toBeVisible();
 

@@ -15,6 +15,7 @@ type Name = string | RegExp;
 
 const PAGE_ENTRY_MS = 400;
 const HOLD_MS = 550;
+const SEEN_AFTER_MS = 600;
 const ROW_HEIGHT = 100;
 const DRAWN_AHEAD = 300;
 const SETTLES_AFTER_MS = 20;
@@ -185,6 +186,21 @@ export async function tap(name: Name): Promise<void> {
   const thing = await reach(name);
   // Nothing may be drawn between the last look and the press.
   await testing.fireEvent.press(named(name).at(-1) ?? thing);
+}
+
+/** Taps twice, as many people do; by the second time `next` lies there. */
+export async function tapTwice(name: Name, next: Name): Promise<void> {
+  const touch = { pageX: 200, pageY: 400, timestamp: Date.now() };
+  await testing.fireEvent.press(await reach(name), { nativeEvent: touch });
+  const second = { ...touch, timestamp: touch.timestamp + 200 };
+  await testing.fireEvent.press(await find(next), { nativeEvent: second });
+}
+
+/** Pays a price, which takes no press in its first moment on the screen. */
+export async function pay(name: Name): Promise<void> {
+  await find(name);
+  await testing.act(() => new Promise((done) => setTimeout(done, SEEN_AFTER_MS)));
+  await tap(name);
 }
 
 /** Finds a thing in the same row as a text. */

@@ -4,12 +4,12 @@ import { tryAgainOnline } from '@/ui/image/tryAgainOnline';
 import { useImageSource } from '@/ui/image/useImageSource';
 import { cssClasses } from '@/ui/theme/cssClasses';
 import { HoldRecognizer, isMenuKey } from '@/ui/touch/HoldRecognizer';
+import { isMeant } from '@/ui/touch/secondTap';
 import { showTooltip } from '@/ui/touch/tooltip';
 import { type EmojiPickerCellProps, LOCKED, writtenAs } from './emojiCell';
 
 /** Only one cell is held at a time. */
 const hold = new HoldRecognizer();
-let wasHeld = false;
 
 const pointOf = ({ clientX: x, clientY: y }: PointerEvent) => ({ x, y });
 
@@ -25,9 +25,7 @@ export function EmojiPickerCell(props: EmojiPickerCellProps) {
   const written = writtenAs(emoji);
   const startHold = (event: PointerEvent<HTMLElement>) => {
     const { currentTarget: cell } = event;
-    wasHeld = false;
     hold.onHold = () => {
-      wasHeld = true;
       if (!locked) tell(written, cell);
     };
     hold.down(pointOf(event));
@@ -44,10 +42,10 @@ export function EmojiPickerCell(props: EmojiPickerCellProps) {
         event.preventDefault();
         if (isMenuKey(event.nativeEvent) && !locked) tell(written, event.currentTarget);
       }}
-      onClick={({ currentTarget }) => {
-        if (wasHeld) return;
+      onClick={(event) => {
+        if (!isMeant(event, written)) return;
         if (!locked) onSelect();
-        else if (explainsLock) tell(LOCKED, currentTarget);
+        else if (explainsLock) tell(LOCKED, event.currentTarget);
       }}
       className={classes.cell}
     >

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hasEnd } from '@/content/shop/hasEnd';
 import type { Ref } from '@/core/ref';
@@ -33,6 +34,8 @@ interface PricesProps {
 }
 
 const OVER = 'No longer for sale.';
+/** A price that comes late appears under a finger that taps once more what has led here. */
+const UNTIL_SEEN_MS = 600;
 const CHECKING = 'No answer yet. Checking whether your purchase went through...';
 
 /** The prices of a product. A tap on one buys it. */
@@ -88,6 +91,7 @@ interface ShopPriceButtonProps extends PricesProps {
 
 function ShopPriceButton({ offer, sale, currency, price, isOver }: ShopPriceButtonProps) {
   const close = useCloser();
+  const [shownAt] = useState(Date.now);
   const label = currencyLabels[currency];
   const { recipient, obstacle, isPaying, isBusy } = useReactive(() => {
     const recipient = offer.recipient;
@@ -125,9 +129,10 @@ function ShopPriceButton({ offer, sale, currency, price, isOver }: ShopPriceButt
       loading={isPaying}
       loadingType="circleProgress"
       disabled={isBusy}
-      onPress={() =>
-        void purchaseShopProduct({ sale, currency, recipient }, { confirmGift, onPaid: close })
-      }
+      onPress={() => {
+        if (Date.now() - shownAt < UNTIL_SEEN_MS) return;
+        void purchaseShopProduct({ sale, currency, recipient }, { confirmGift, onPaid: close });
+      }}
     />
   );
 }

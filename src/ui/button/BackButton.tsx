@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { requestBack } from '@/routes/back';
 import { keepsFocus } from '@/ui/touch/keepsFocus';
+import { BACK } from '@/ui/touch/secondTap';
 import { AppButton } from './AppButton';
 
 /**
@@ -12,7 +13,7 @@ export const BackButton = ({ closes = false }: { closes?: boolean }) => (
     <AppButton
       icon={closes ? 'remove' : 'chevron-left'}
       iconSize={20}
-      accessibilityLabel={closes ? 'Close' : 'Back'}
+      accessibilityLabel={closes ? 'Close' : BACK}
       onPress={() => void requestBack()}
     />
   </View>

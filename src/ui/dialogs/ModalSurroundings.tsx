@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { type GestureResponderEvent, Platform, StyleSheet, View } from 'react-native';
+import { isMeant } from '@/ui/touch/secondTap';
 import { tapWithoutFinger } from '@/ui/touch/tapWithoutFinger';
 
 interface Point {
@@ -33,7 +34,7 @@ export function Barrier({ onTap }: { onTap?: () => void }) {
         if (!onTap || !down.current || !isTap(down.current, pointOf(event))) return;
         // The click that a browser makes of this touch would go to what lies behind.
         if (Platform.OS === 'web') event.preventDefault();
-        onTap();
+        if (isMeant(event)) onTap();
       }}
       style={StyleSheet.absoluteFill}
     />

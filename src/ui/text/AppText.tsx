@@ -11,6 +11,7 @@ import {
   textStyleOf,
 } from '@/ui/theme/typography';
 import { pressKeys } from '@/ui/touch/pressKeys';
+import { isMeant } from '@/ui/touch/secondTap';
 import { TextGrowth } from './textGrowth';
 
 export interface AppTextProps extends TextProps, TypeOverrides {
@@ -35,8 +36,8 @@ export function AppText({
   return (
     <Text
       maxFontSizeMultiplier={useContext(TextGrowth)}
-      {...linkKeys(rest)}
       {...rest}
+      {...linkProps(rest)}
       style={[
         textStyleOf(variant, { weight, size, italic }),
         { color: resolveTextColor(palette, color), textAlign: align },
@@ -46,8 +47,11 @@ export function AppText({
   );
 }
 
-const linkKeys = ({ role, onPress }: TextProps) =>
-  pressKeys(role, onPress as (() => void) | undefined);
+const linkProps = ({ role, onPress }: TextProps): TextProps | undefined =>
+  onPress && {
+    ...pressKeys(role, onPress as () => void),
+    onPress: (event) => isMeant(event) && onPress(event),
+  };
 
 interface TextSpanProps extends TextProps {
   color?: PaletteColor | Color;
@@ -59,8 +63,8 @@ export function TextSpan({ color, weight, style, ...rest }: TextSpanProps) {
   const palette = usePalette();
   return (
     <Text
-      {...linkKeys(rest)}
       {...rest}
+      {...linkProps(rest)}
       style={[
         color !== undefined && { color: resolveTextColor(palette, color) },
         weight !== undefined && { fontFamily: fontFamilyOf('Nunito', weight) },

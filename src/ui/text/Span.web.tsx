@@ -1,4 +1,5 @@
-import type { CSSProperties, KeyboardEvent } from 'react';
+import type { CSSProperties, KeyboardEvent, MouseEvent } from 'react';
+import { isMeant } from '@/ui/touch/secondTap';
 import type { SpanProps, SpanStyle } from './spanProps';
 
 /**
@@ -15,9 +16,9 @@ export const Span = ({ style, onPress, children }: SpanProps) => (
 export const pressable = (role: 'link' | 'button', onPress: () => void) => ({
   role,
   tabIndex: 0,
-  onClick: (event: { stopPropagation: () => void }) => {
+  onClick: (event: MouseEvent) => {
     event.stopPropagation();
-    onPress();
+    if (isMeant(event)) onPress();
   },
   onKeyDown: (event: KeyboardEvent) => {
     if (event.key === 'Enter') onPress();

@@ -5,13 +5,18 @@ export interface Point {
   y: number;
 }
 
+/** Where a finger is, and since when, as far as the system tells. */
+export interface TouchPoint extends Point {
+  time?: number;
+}
+
 /** How far a finger may drift before its press counts as a drag. */
 export const touchSlop = 18;
 const holdTime = 500;
 
 /** Follows one finger on a view. */
 export interface TouchRecognizer {
-  down(at: Point): void;
+  down(at: TouchPoint): void;
   move(at: Point): void;
   /** Without it a lifted finger is a `reset`. */
   up?: () => void;

@@ -1,4 +1,5 @@
-import { type Point, touchSlop } from './HoldRecognizer';
+import { type Point, type TouchPoint, touchSlop } from './HoldRecognizer';
+import { isMeant } from './secondTap';
 
 const TAP_WINDOW_MS = 175;
 const LATE_LIFT_MS = 100;
@@ -15,13 +16,13 @@ export class TapRecognizer {
   listeners: TapListeners = {};
   private presses = 0;
   private isPressed = false;
-  private start: Point | null = null;
+  private start: TouchPoint | null = null;
   private waiting: Timer | null = null;
   private coolDown: Timer | null = null;
 
   constructor(private readonly time = TAP_WINDOW_MS) {}
 
-  down(at: Point): void {
+  down(at: TouchPoint): void {
     this.start = at;
     this.isPressed = true;
     this.presses++;
@@ -53,7 +54,8 @@ export class TapRecognizer {
     const at = this.start;
     if (at && this.presses === 1) {
       this.reset();
-      this.listeners.onTap?.(at);
+      const nativeEvent = { pageX: at.x, pageY: at.y, timestamp: at.time };
+      if (isMeant({ currentTarget: this, nativeEvent })) this.listeners.onTap?.(at);
     } else if (this.isPressed) {
       // The second tap has begun in time, so that it may end a little late.
       this.waiting = setTimeout(this.reset, LATE_LIFT_MS);

@@ -1,5 +1,6 @@
 import { type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
 import {
+  type GestureResponderEvent,
   Platform,
   Pressable,
   type PressableProps,
@@ -13,6 +14,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { HoldRecognizer } from './HoldRecognizer';
 import { pressKeys } from './pressKeys';
 import { ScaledPressable, usePressScale } from './pressScale';
+import { isMeant } from './secondTap';
 import { HeldTouch, TouchAround } from './touchAround';
 import { touchHandlers } from './touchHandlers';
 
@@ -75,8 +77,9 @@ export function Tappable({
       {!pressBehind && shade}
     </>
   );
-  const press = () => {
-    if (hold.touch.takePress()) onPress?.();
+  const press = (event?: GestureResponderEvent) => {
+    const state = isOn ?? rest['aria-checked'] ?? rest['aria-expanded'];
+    if (hold.touch.takePress() && isMeant(event, rest['aria-label'], state)) onPress?.();
   };
   return (
     <Host

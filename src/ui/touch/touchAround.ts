@@ -1,4 +1,6 @@
 import { createContext, useContext } from 'react';
+import type { GestureResponderEvent } from 'react-native';
+import { isMeant } from './secondTap';
 
 /** A finger on something that can be held, and on whatever lies inside of that. */
 export class HeldTouch {
@@ -30,8 +32,13 @@ export class HeldTouch {
  */
 export const TouchAround = createContext<HeldTouch | null>(null);
 
-/** The press of a part of something that can be held. */
-export function usePartPress(onPress: (() => void) | undefined): (() => void) | undefined {
+/** The press of a bare `Pressable` or text, which may be a part of something that can be held. */
+export function usePartPress(onPress: (() => void) | undefined) {
   const touch = useContext(TouchAround);
-  return onPress && (() => touch?.takePress() !== false && onPress());
+  return (
+    onPress &&
+    ((event: GestureResponderEvent) => {
+      if (touch?.takePress() !== false && isMeant(event)) onPress();
+    })
+  );
 }

@@ -6,6 +6,7 @@ export function touchHandlers(recognizer: TouchRecognizer): ViewProps {
   const pointOf = ({ nativeEvent }: GestureResponderEvent) => ({
     x: nativeEvent.pageX,
     y: nativeEvent.pageY,
+    time: nativeEvent.timestamp,
   });
   return {
     onTouchStart: (event) => recognizer.down(pointOf(event)),

@@ -3,9 +3,10 @@ import { isMenuKey, type TouchRecognizer } from './HoldRecognizer';
 
 /** Pointer events, since in a browser a mouse taps and holds too. */
 export function touchHandlers(recognizer: TouchRecognizer): ViewProps {
-  const pointOf = ({ nativeEvent }: PointerEvent) => ({
+  const pointOf = ({ nativeEvent, timeStamp }: PointerEvent) => ({
     x: nativeEvent.clientX,
     y: nativeEvent.clientY,
+    time: timeStamp,
   });
   const handlers = {
     onPointerDown: (event: PointerEvent) => {

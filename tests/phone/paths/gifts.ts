@@ -8,6 +8,7 @@ import {
   hear,
   isGone,
   openLink,
+  pay,
   showCode,
   signIn,
   signOut,
@@ -24,7 +25,7 @@ export const paths = {
     await tap(/^Avatar frame, Golden Hour/i);
     await tap('Gift this to a friend');
     await tap(/@staff$/);
-    await tap('Gift for 550 Coins');
+    await pay('Gift for 550 Coins');
     await tap('Purchase');
     await hear('Your gift was sent to @staff');
     await goBack();

@@ -1,4 +1,4 @@
-import { find, findText, goBack, isGone, openLink, openPage, tap } from '../phone';
+import { find, findText, goBack, isGone, openLink, openPage, tap, tapTwice } from '../phone';
 import { unfollow, unfriend } from '../putBack';
 
 export const paths = {
@@ -11,8 +11,7 @@ export const paths = {
     await tap('More Options');
     await tap('Cancel Friend Request');
     await findText('Successfully canceled friend request to this user.');
-    await tap('Follow Lotte');
-    await find('Following, unfollow Lotte');
+    await tapTwice('Follow Lotte', 'Following, unfollow Lotte');
 
     await tap('About');
     await findText('✨ QA by day, chaos by night ✨');
@@ -20,6 +19,7 @@ export const paths = {
     await tap(/Followers$/);
     await find(/^Follow(ing)?, /);
     await goBack();
+    await find('Following, unfollow Lotte');
     await goBack();
     await find(/^Open menu/);
   },

@@ -1,4 +1,4 @@
-import { find, goBack, isGone, tap } from '../phone';
+import { find, goBack, isGone, pay, tap, tapTwice } from '../phone';
 import { takeBack } from '../putBack';
 
 export const paths = {
@@ -7,8 +7,8 @@ export const paths = {
     await tap(/^Open menu/);
     await tap('Backpack');
     await tap('Open Shop');
-    await tap(/^Background, Forest Floor, /);
-    await tap('Buy for 275 Coins');
+    await tapTwice(/^Background, Forest Floor, /, 'Buy for 275 Coins');
+    await pay('Buy for 275 Coins');
     await tap('Close');
     await isGone('Close');
     await find(/^Background, Forest Floor, owned, 275 Coins/);
