@@ -13,6 +13,11 @@ config.resolver.assetExts.push('wasm');
 const unusedInBrowsers = [
   // `Animated.FlatList` and `SectionList`, and what plays them in tests.
   [/react-native-web[\\/].*Animated\.js$/, /Animated((Flat|Section)List|Mock)$/],
+  // What counts with animated values, or lets one follow another.
+  [
+    /react-native-web[\\/].*AnimatedImplementation\.js$/,
+    /\/(Animated(DiffClamp|Modulo|Subtraction|Tracking)|DecayAnimation)$/,
+  ],
   // Insets are asked for one by one (`useSafeAreaInsets`).
   [/safe-area-context[\\/]lib[\\/]module[\\/]index\.js$/, /SafeAreaView/],
   // Ids that `src/platform/random` makes, and objects of native code.
