@@ -7,5 +7,14 @@ export const isLargeScreen = (): boolean => true;
 export const screenOrientation = {
   lockPortrait: async (): Promise<void> => {},
   allowLandscape: async (): Promise<void> => {},
-  onDeviceTurned: (_hear: (orientation: DeviceOrientation) => void) => () => {},
+  /** Where people point with a finger, a window turns because the device does. */
+  onDeviceTurned(listener: (orientation: DeviceOrientation) => void): () => void {
+    const sideways = matchMedia('(pointer: coarse) and (orientation: landscape)');
+    const tell = () => listener(sideways.matches ? 'landscapeLeft' : 'portraitUp');
+    tell();
+    sideways.onchange = tell;
+    return () => {
+      sideways.onchange = null;
+    };
+  },
 };

@@ -39,3 +39,22 @@ test('a broken video says so', async ({ page }) => {
   await openVideos(page);
   await expect(page.getByRole('button', { name: 'Play the video again' })).toBeVisible();
 });
+
+test('a film fills the screen of a phone that is turned for it', async ({ page, gateway }) => {
+  const posts = [...gateway.demoSite.site.world.posts.values()];
+  const wide = posts.find(({ videos }) => videos[0]?.film === 'films/hay-drift');
+  await signIn(page, 'demo');
+  await page.goto(`/post-feed?post=${wide?.id}`);
+  const size = () =>
+    page
+      .locator('video')
+      .first()
+      .evaluate((video) => [video.clientWidth, video.clientHeight].map(Math.round));
+  const upright = [390, 219];
+  await expect.poll(size).toEqual(upright);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(size).toEqual([693, 390]);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(size).toEqual(upright);
+  await expect(page.getByRole('toolbar', { name: 'Post' }).first()).toBeInViewport();
+});
