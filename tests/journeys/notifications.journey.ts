@@ -266,6 +266,10 @@ test('what was looked at on another device is on this one too, read as it is the
     device.getByTestId(`notification-${known.id}`).getByRole('button', { name: 'Mark as read' });
   await scrollTo(page, known.id);
   await expect(dotOf(page)).toBeVisible();
+  await page.mouse.wheel(0, 600);
+  await page.waitForTimeout(500);
+  const place = () => page.getByTestId(`notification-${known.id}`).boundingBox();
+  const before = await place();
   await mainTab(page, /^Home/).click();
 
   const other = await (await browser.newContext({ baseURL })).newPage();
@@ -286,4 +290,5 @@ test('what was looked at on another device is on this one too, read as it is the
   await tab(page).click();
   await expect(rows(page).filter({ hasText: 'Only seen over there' })).toBeAttached();
   await expect(dotOf(page)).toHaveCount(0);
+  expect((await place())?.y).toBeCloseTo(before?.y ?? 0, 0);
 });
