@@ -256,8 +256,8 @@ test('lists that one has left ask for nothing, and go on when one comes back', a
       return (await asked()) - before;
     };
     await expect.poll(settle).toBe(0);
-    for (let second = 0; second < 60; second += 5) {
-      await page.clock.fastForward(5000);
+    for (let quarter = 0; quarter < 4; quarter++) {
+      await page.clock.fastForward(15_000);
       await page.waitForTimeout(50);
     }
     expect(await asked()).toBe(before);
