@@ -1,7 +1,7 @@
 import { createRequire } from 'node:module';
 import type { Page } from '@playwright/test';
 import { addressedPages, type Visitor } from './addressedPages.ts';
-import { expect, mainTab, signIn, startWriting, test } from './journey.ts';
+import { expect, mainTab, openFeedOf, signIn, startWriting, test, textInView } from './journey.ts';
 
 const axeFile = createRequire(import.meta.url).resolve('axe-core/axe.min.js');
 
@@ -170,6 +170,31 @@ test('nothing keeps people out of the main tabs and what opens over them', async
     await expect(page).toHaveTitle(`${name} · Quorvel`);
     await look(name);
   }
+});
+
+test('who goes by roles and names alone reads on, and follows an author', async ({ page }) => {
+  await openFeedOf(page, (post) => post.media.length > 1);
+  const next = button(page, 'Next post');
+  await expect(button(page, /^Comments/)).toBeVisible();
+  await expect(button(page, 'Previous post')).toBeDisabled();
+  for (const place of ['second', 'third']) {
+    const before = await textInView(page);
+    await next.click();
+    await expect.poll(() => textInView(page), place).not.toBe(before);
+  }
+  // Who reads stays there, hears of the post, and goes on with what it consists of.
+  await expect(next).toBeFocused();
+  await expect(page.getByText(/^Post by /)).toHaveCount(1);
+  await expect(page.getByRole('img', { name: 'Picture 1' })).toBeVisible();
+  await button(page, 'Next picture').click();
+  await expect(page.getByRole('img', { name: 'Picture 2' })).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'Previous picture')).not.toBeFocused();
+
+  await button(page, /^Follow /).click();
+  await expect(button(page, /^Follow /)).toHaveCount(0);
+  await button(page, /'s profile$/).click();
+  await expect(button(page, /^Following, unfollow /)).toBeVisible();
 });
 
 test('nothing keeps people out of writing', async ({ page }) => {

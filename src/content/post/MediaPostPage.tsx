@@ -52,26 +52,27 @@ export function MediaPostPage() {
   }, [isAlone, mediaPage]);
   return (
     <PostItemFrame>
+      {/* Beside what hears taps, which would take a press of its buttons for one. */}
+      {pages.length > 1 && (
+        <SpokenPictures
+          count={pages.length}
+          onTurn={(index) => pager.current?.scrollTo(index, TURN_MS)}
+        />
+      )}
       <PostMediaGestures onTap={pages.length > 1 ? turnTowards : undefined}>
         {isAlone && only ? (
           renderPage(only)
         ) : (
-          <>
-            <SpokenPictures
-              count={pages.length}
-              onTurn={(index) => pager.current?.scrollTo(index, TURN_MS)}
-            />
-            <Pager
-              axis="horizontal"
-              pageSize={width}
-              items={pages}
-              renderPage={renderPage}
-              initialIndex={mediaPage.peek()}
-              onIndexChange={onIndexChange}
-              followsKeys
-              handle={pager}
-            />
-          </>
+          <Pager
+            axis="horizontal"
+            pageSize={width}
+            items={pages}
+            renderPage={renderPage}
+            initialIndex={mediaPage.peek()}
+            onIndexChange={onIndexChange}
+            followsKeys
+            handle={pager}
+          />
         )}
         {pages.length > 1 && <SwipeHint />}
       </PostMediaGestures>

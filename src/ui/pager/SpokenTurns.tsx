@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-interface SpokenTurnsProps {
+export interface SpokenTurnsProps {
   /** What the pages are: "Next post", "Previous post". */
   what: string;
   /** The page in view. */

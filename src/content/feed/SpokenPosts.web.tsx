@@ -1,2 +1,0 @@
-/** Browsers turn to the next post by keys. */
-export const SpokenPosts = (_of: object) => null;
