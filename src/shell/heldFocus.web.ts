@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import type { ViewElement } from './heldFocus';
+import { nameDialog } from './nameDialog';
 import { rest } from './restingFocus';
 
 export type { ViewElement };
@@ -72,21 +73,6 @@ function whenShown(element: HTMLElement, run: () => void): () => void {
   };
   let frame = requestAnimationFrame(look);
   return () => cancelAnimationFrame(frame);
-}
-
-let titles = 0;
-
-/**
- * What a screen reader says when a dialog or sheet opens: its title, as it reads at that moment. The
- * first words of the title stand in should that be drawn anew.
- */
-function nameDialog(element: HTMLElement): void {
-  if (element.ariaLabel && !element.hasAttribute('aria-labelledby')) return;
-  const title = element.querySelector('[role=heading]');
-  element.ariaLabel = title?.textContent || 'Options';
-  if (!title) return;
-  title.id ||= `title-${++titles}`;
-  element.setAttribute('aria-labelledby', title.id);
 }
 
 function takeFocus(element: HTMLElement, before: HTMLElement | null): void {

@@ -197,6 +197,23 @@ test('who goes by roles and names alone reads on, and follows an author', async 
   await expect(button(page, /^Following, unfollow /)).toBeVisible();
 });
 
+test('what opens says its name, and a question what it asks', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  const opened = page.getByRole('dialog').last();
+  await button(page, /^Place a sticker/).click();
+  await expect(opened).toHaveAccessibleName('Stickers');
+  await page.goto('/backpack');
+  await button(page, 'Pond Life').click();
+  await expect(opened).toHaveAccessibleName('Pond Life');
+  await button(page, 'Open pack').click();
+  await expect(page.getByText(/^You got /)).toHaveCount(1);
+  await page.goto('/settings');
+  await button(page, 'Logout').click();
+  await expect(opened).toHaveAccessibleName('Logout?');
+  await expect(opened).toHaveAccessibleDescription('Are you seriously going to leave us?');
+});
+
 test('nothing keeps people out of writing', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/');

@@ -14,6 +14,7 @@ interface PostActionButtonProps {
   icon: IconName;
   size?: number;
   count?: number;
+  /** Of what a tap turns on and off. */
   active?: boolean;
   dimmed?: boolean;
   onPress: () => void;
@@ -22,7 +23,7 @@ interface PostActionButtonProps {
 
 /** One of the buttons beside a post. Its count is hidden while it is zero. */
 export function PostActionButton(props: PostActionButtonProps) {
-  const { name, icon, size = 30, count, active = false, dimmed = false } = props;
+  const { name, icon, size = 30, count, active, dimmed = false } = props;
   return (
     <Tappable
       aria-label={count ? `${name}, ${count}` : name}

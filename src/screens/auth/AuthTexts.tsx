@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { siteBaseUrl } from '@/platform/addresses';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { AppText, TextSpan } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 
@@ -10,6 +11,17 @@ export const AuthTitle = ({ children, size = 30 }: { children: string; size?: nu
     {children}
   </AppText>
 );
+
+/** Stands where a form was, and is said as it comes. */
+export function AuthNews({ title, text }: { title: string; text: string }) {
+  useSpokenText(`${title} ${text}`);
+  return (
+    <View role="alert" style={styles.news}>
+      <AuthTitle size={26}>{title}</AuthTitle>
+      <AppText>{text}</AppText>
+    </View>
+  );
+}
 
 const SiteLink = ({ path, children }: { path: string; children: string }) => (
   <TextSpan
@@ -45,6 +57,7 @@ export function OrDivider() {
 }
 
 const styles = StyleSheet.create({
+  news: { gap: 40 },
   divider: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   line: { flex: 1, height: 1 },
 });

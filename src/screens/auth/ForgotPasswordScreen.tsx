@@ -13,7 +13,7 @@ import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTitle } from './AuthTexts';
+import { AuthNews, AuthTitle } from './AuthTexts';
 
 export function ForgotPasswordScreen() {
   const [sent, setSent] = useState(false);
@@ -71,11 +71,11 @@ function CredentialsSent() {
   return (
     <AuthPageFrame>
       <View style={styles.column}>
-        <AuthTitle size={26}>Credentials Sent</AuthTitle>
-        <View style={styles.input}>
-          <AppText>
-            We've sent information on how to log in to the email address on your account.
-          </AppText>
+        <View style={styles.sent}>
+          <AuthNews
+            title="Credentials Sent"
+            text="We've sent information on how to log in to the email address on your account."
+          />
           <AppText color="fgMuted">
             If you don't see our email within 10 minutes, please check your spam folder. It might
             have been gobbled up!
@@ -89,5 +89,6 @@ function CredentialsSent() {
 
 const styles = StyleSheet.create({
   column: { gap: 20 },
+  sent: { gap: space.sm },
   input: { gap: space.sm, marginTop: 20 },
 });

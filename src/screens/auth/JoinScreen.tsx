@@ -38,7 +38,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTitle } from './AuthTexts';
+import { AuthNews, AuthTitle } from './AuthTexts';
 import { checkSignIn } from './checkSignIn';
 import { PasswordInput, UsernameInput } from './credentialInputs';
 
@@ -200,11 +200,11 @@ function WaitForEmail({ account }: { account: JsonMap }) {
       setBusy(false);
     }
   };
-  const title = <AuthTitle size={26}>Almost there, human!</AuthTitle>;
+  const title = 'Almost there, human!';
   if (isConfirmed) {
     return (
       <View style={styles.form}>
-        {title}
+        <AuthTitle size={26}>{title}</AuthTitle>
         <AppButton
           label="Login"
           variant="solid"
@@ -223,11 +223,10 @@ function WaitForEmail({ account }: { account: JsonMap }) {
       onComplete={() => void completeJoinAfterPoll()}
     >
       <View style={styles.texts}>
-        {title}
-        <View style={styles.gap} />
-        <AppText>
-          Before you can log in to Quorvel, you need to verify the email address on your account.
-        </AppText>
+        <AuthNews
+          title={title}
+          text="Before you can log in to Quorvel, you need to verify the email address on your account."
+        />
         <AppText>
           We've sent you an email with instructions on how to authorize your account.
         </AppText>
@@ -248,5 +247,4 @@ const styles = StyleSheet.create({
   form: { gap: 20 },
   title: { paddingBottom: 20 },
   texts: { gap: space.sm },
-  gap: { height: 24 },
 });

@@ -22,7 +22,7 @@ export function TrophyGameFilter({ games, chosen, onChoose }: TrophyGameFilterPr
   const shown = games.find(({ id }) => id === chosen) ?? ALL;
   const ask = async () => {
     const choice = await showScrollableSheet<{ id: number | null }>('trophy-games', (close) => (
-      <ScrollView style={styles.list}>
+      <ScrollView role="group" aria-label="Games" style={styles.list}>
         {[ALL, ...games].map((game) => (
           <Tappable
             key={game.id}

@@ -21,6 +21,7 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { onPicture } from '@/ui/text/onPicture';
 import { TightTexts } from '@/ui/text/textGrowth';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { AppThemeBuilder } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { ToastLayer } from '@/ui/toast/ToastLayer';
@@ -85,6 +86,15 @@ interface TitlesProps {
 function Titles({ show, rewards, quest }: TitlesProps) {
   const { top } = useSafeAreaInsets();
   const title = useReactive(() => quest?.value.title);
+  useSpokenText(
+    [
+      title !== undefined && `Quest Started ${title}`,
+      rewards.length > 0 && 'Your Rewards',
+      ...rewards.map((reward) => `${formatCount(reward.amount)}x ${nameOf(reward)}`),
+    ]
+      .filter(Boolean)
+      .join(' '),
+  );
   return (
     <Curtain show={show} style={[styles.titles, { top: top + space.xl }]}>
       {title !== undefined && (
@@ -102,7 +112,7 @@ function Titles({ show, rewards, quest }: TitlesProps) {
                 <Line text={`${formatCount(reward.amount)}x`} />
               </View>
               <RewardPicture reward={reward} size={38} />
-              <Line text={kindLabels[reward.type] ?? reward.name} />
+              <Line text={nameOf(reward)} />
             </View>
           ))}
         </>
@@ -121,6 +131,8 @@ const kindLabels: Partial<Record<QuestRewardType, string>> = {
   [QuestRewardType.stickerPack]: 'Sticker Pack',
   [QuestRewardType.avatarFrame]: 'Avatar Frame',
 };
+
+const nameOf = ({ type, name }: QuestRewardEntry) => kindLabels[type] ?? name;
 
 const Caption = ({ text }: { text: string }) => (
   <AppText size={13} align="center" style={onPicture.shadow}>

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { type ReactNode, useDeferredValue, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import Animated, { cubicBezier } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Ref } from '@/core/ref';
@@ -16,6 +16,7 @@ import { RisesWithRoute } from '@/ui/motion/RisesWithRoute';
 import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
+import { AppText } from '@/ui/text/AppText';
 import { liveInBrowsers, useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 import { StickerTile } from '../StickerTile';
@@ -130,6 +131,8 @@ function ShownStickers({ opening }: PartProps) {
       aria-label={news}
       style={styles.stickers}
     >
+      {/* In a live region browsers say words, but no names. */}
+      {Platform.OS === 'web' && news && <AppText style={styles.said}>{news}</AppText>}
       {stickers.map((opened) => (
         <ShownSticker key={opened.rank} opened={opened} count={stickers.length} size={size} />
       ))}
@@ -196,5 +199,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     overflow: 'hidden',
   },
+  said: { position: 'absolute', opacity: 0 },
   stickers: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
 });

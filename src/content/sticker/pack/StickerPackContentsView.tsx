@@ -22,7 +22,7 @@ function StickerPackContentsView({ pack }: { pack: Ref<StickerPackModel> }) {
   const [contents] = useState(() => new PackContents(pack.peek().id));
   useEffect(() => void contents.load(), [contents]);
   return (
-    <View style={styles.room}>
+    <View role="group" aria-label={pack.peek().name || 'Sticker pack'} style={styles.room}>
       <LoadStateBuilder
         controller={contents.errors}
         asPage={false}

@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { cubicBezier } from 'react-native-reanimated';
@@ -11,7 +11,8 @@ import { useScreenSize } from '@/ui/layout/screenSize';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { SelectionBorder } from '@/ui/motion/SelectionBorder';
-import { Pager } from '@/ui/pager/Pager';
+import { Pager, type PagerHandle } from '@/ui/pager/Pager';
+import { SpokenTurns } from '@/ui/pager/SpokenTurns';
 import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
@@ -31,6 +32,7 @@ const SPACING = space.sm;
 const ROWS = 3;
 const BAR = 64;
 const DRAGGED_BAR = 12;
+const TURN_MS = 250;
 
 const glide = {
   transitionProperty: 'transform' as const,
@@ -55,7 +57,7 @@ export function StickerSheet({ run }: { run: PlacementRun }) {
   return (
     <Panel run={run} height={height} bottom={bottom}>
       <SheetBand run={run} />
-      <View style={styles.fill}>
+      <View role="group" aria-label="Stickers" style={styles.fill}>
         <View style={[styles.ground, { backgroundColor: surface }]} />
         <WhileIn run={run}>
           {stickers.length === 0 ? (
@@ -161,6 +163,7 @@ function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
   const { muted, accent } = usePalette();
   const isLoading = useRefValue(run.placeableLoading);
   const [current, setCurrent] = useState(0);
+  const pager = useRef<PagerHandle>(null);
   const pages = useMemo(() => {
     const size = columns * ROWS;
     return Array.from({ length: Math.ceil(stickers.length / size) }, (_, page): StickerPage => {
@@ -186,6 +189,15 @@ function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
   return (
     <>
       <View style={[styles.fill, isLoading && styles.waiting]}>
+        {pages.length > 1 && (
+          <SpokenTurns
+            what="page"
+            name={`Page ${current + 1} of ${pages.length}`}
+            index={current}
+            count={pages.length}
+            onTurn={(index) => pager.current?.scrollTo(index, TURN_MS)}
+          />
+        )}
         <Pager
           axis="horizontal"
           pageSize={width}
@@ -193,6 +205,7 @@ function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
           renderPage={renderPage}
           onIndexChange={setCurrent}
           followsKeys
+          handle={pager}
         />
       </View>
       {isLoading && (

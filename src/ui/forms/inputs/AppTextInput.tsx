@@ -2,6 +2,7 @@ import { type ComponentRef, type ReactNode, type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenHint } from '@/ui/text/useSpokenHint';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
@@ -37,6 +38,7 @@ export function AppTextInput({
 }: AppTextInputProps) {
   const palette = usePalette();
   const [focused, setFocused] = useState(false);
+  const spoken = useSpokenHint(error ?? undefined);
   const borderColor = error ? palette.error : focused ? palette.accent : palette.muted;
   return (
     <View style={styles.group}>
@@ -63,6 +65,7 @@ export function AppTextInput({
           aria-label={label}
           aria-disabled={disabled}
           aria-invalid={error !== null}
+          {...spoken.control}
           placeholderTextColor={palette.fgMuted}
           selectionColor={palette.accent}
           onFocus={(event) => {
@@ -86,7 +89,13 @@ export function AppTextInput({
       {error !== null && (
         <View style={styles.error}>
           <AppIcon name="notice" size={14} color="error" />
-          <AppText variant="bodySmall" color="error" role="alert" style={styles.errorText}>
+          <AppText
+            {...spoken.text}
+            variant="bodySmall"
+            color="error"
+            role="alert"
+            style={styles.errorText}
+          >
             {error}
           </AppText>
         </View>
