@@ -27,6 +27,7 @@ import { QuestService } from '@/services/quests/QuestService';
 import { CbarService } from '@/services/shell/CbarService';
 import { SystemNavigationService } from '@/services/shell/SystemNavigationService';
 import { ThemeService } from '@/services/ThemeService';
+import { takeNewBuild } from '@/services/unsent/takeNewBuild';
 import { tellOfProcessedPosts } from '@/shell/processedPosts';
 import { ignoreHiddenSizes } from '@/ui/layout/ignoreHiddenSizes';
 import { screenPixelSize } from '@/ui/layout/screenPixelSize';
@@ -53,7 +54,9 @@ export async function startUp(): Promise<void> {
   void attempt(logger, 'switch analytics on', analytics.enable);
 
   plugInFeatures();
-  whenCodeIsMissed(() => showErrorGrowl(ErrorControllerIssue.generalConnection));
+  whenCodeIsMissed(async () => {
+    if (!(await takeNewBuild())) showErrorGrowl(ErrorControllerIssue.generalConnection);
+  });
   registerServices();
 
   await attempt(logger, 'show the system bars', showSystemOverlays);

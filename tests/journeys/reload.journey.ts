@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { expect, mainTab, signIn, test } from './journey.ts';
+import { expect, mainTab, signIn, startWriting, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
@@ -100,4 +100,39 @@ test('a reload on a page that has no address leads to the one below it', async (
       isKept: false,
     },
   ]);
+});
+
+test('a tab that was open while a new build came goes on with that, once nobody writes', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await mainTab(page, 'Post').click();
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await startWriting(text);
+  await page.keyboard.type('Half a thought');
+
+  const firstFile = /main-\w+\.js/;
+  let isGone = true;
+  await page.route('**/*', async (route) => {
+    const request = route.request();
+    const { pathname } = new URL(request.url());
+    if (firstFile.test(pathname)) isGone = false;
+    if (pathname.startsWith('/_expo/') && isGone) return route.fulfill({ status: 404 });
+    if (pathname !== new URL(page.url()).pathname || request.resourceType() !== 'fetch') {
+      return route.fallback();
+    }
+    const response = await route.fetch();
+    const body = (await response.text()).replace(firstFile, 'main-next.js');
+    return route.fulfill({ response, body });
+  });
+  await button(page, 'Poll').click();
+  await expect(button(page, 'Retry')).toBeVisible();
+  await page.goBack();
+  await expect(text).toHaveText('Half a thought');
+  await text.fill('');
+  await page.goBack();
+  await mainTab(page, 'Notifications').click();
+  await expect(heading(page, 'Notifications')).toBeVisible();
+  expect(isGone).toBe(false);
 });

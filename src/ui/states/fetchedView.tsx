@@ -2,6 +2,7 @@ import { type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { ErrorController, ErrorControllerIssue } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
 import { ConnectivityService } from '@/services/device/ConnectivityService';
+import { takeNewBuild } from '@/services/unsent/takeNewBuild';
 import { LoadingPage } from './LoadingPage';
 import { LoadStateBuilder } from './LoadStateBuilder';
 
@@ -54,6 +55,7 @@ function FetchedView<Props extends object>({
         const view = await load(code);
         setView(() => view);
       } catch (error) {
+        if (await takeNewBuild()) return;
         logger.severe('Failed to load the code of a view', error, { name: code.name });
         // Then it says so, and goes on by itself once the device is online.
         const isOffline = !ConnectivityService.instance.online.peek();
