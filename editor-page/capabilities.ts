@@ -1,5 +1,6 @@
 import type { EditorState } from 'prosemirror-state';
 import type { CapabilityName, ContentEditorMarks } from '@/content/editor/messages';
+import { firstBlock } from './firstBlock.ts';
 import { mentionBefore } from './mentions.ts';
 
 export type Capabilities = ReadonlySet<CapabilityName>;
@@ -40,8 +41,9 @@ export function marksAt(
   capabilities: Capabilities,
 ): Omit<ContentEditorMarks, 'suggested'> {
   const { selection } = state;
-  const isCode = selection.$from.parent.type.spec.code === true;
-  const canFormat = !selection.empty && !isCode && selection.$from.parent.inlineContent;
+  const parent = firstBlock(state);
+  const isCode = parent.type.spec.code === true;
+  const canFormat = !selection.empty && !isCode && parent.inlineContent;
   const canInsert = selection.empty && !isCode;
   const format = (type: string) => canFormat && allows(capabilities, type);
   const insert = (type: string) => canInsert && allows(capabilities, type);

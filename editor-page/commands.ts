@@ -6,6 +6,7 @@ import { findWrapping, liftTarget } from 'prosemirror-transform';
 import type { ContentEditorMessageAction } from '@/content/editor/messages';
 import type { JsonMap } from '@/core/jsonTypes';
 import { isSafeAddress } from '@/core/webAddress';
+import { firstBlock } from './firstBlock.ts';
 import { mentionBefore } from './mentions.ts';
 import { levelOf, plainJson, schema } from './schema.ts';
 import { mentionOf } from './words.ts';
@@ -23,7 +24,7 @@ export function around(state: EditorState, type: NodeType) {
 }
 
 const isInHeading = (state: EditorState, level: number) => {
-  const { parent } = state.selection.$from;
+  const parent = firstBlock(state);
   return parent.type === heading && levelOf(parent.attrs.own) === level;
 };
 

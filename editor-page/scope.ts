@@ -2,6 +2,7 @@ import type { MarkType } from 'prosemirror-model';
 import type { EditorState } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import type { ContentEditorState } from '@/content/editor/messages';
+import { firstBlock } from './firstBlock.ts';
 import { levelOf, schema } from './schema.ts';
 
 const { strong, em, strike, code, link } = schema.marks;
@@ -21,7 +22,7 @@ export function readScope(view: EditorView): ContentEditorState {
   const { state } = view;
   const { selection } = state;
   const { from, to, empty } = selection;
-  const { parent } = selection.$from;
+  const parent = firstBlock(state);
   const level = parent.type === schema.nodes.heading ? levelOf(parent.attrs.own) : 0;
   const start = view.coordsAtPos(from, 1);
   const end = empty ? start : view.coordsAtPos(to, -1);

@@ -35,9 +35,11 @@ export function CollectibleCard({ collectible, collection }: CollectibleCardProp
       onPress={() => void openVeskydexItemPage({ collectible, collection })}
       style={[styles.card, { backgroundColor: surface }]}
     >
-      <View style={[styles.picture, type === CollectibleType.background && styles.clipped]}>
-        <AppImage url={imageUrl} fit="contain" />
-        {isUnlocked && <CornerRibbon label="Unlocked" />}
+      <View style={styles.frame}>
+        <View style={[styles.picture, type === CollectibleType.background && styles.clipped]}>
+          <AppImage url={imageUrl} fit="contain" />
+          {isUnlocked && <CornerRibbon label="Unlocked" />}
+        </View>
       </View>
       <AppText size={11} align="center" numberOfLines={2} style={styles.name}>
         {name}
@@ -64,7 +66,9 @@ function Badge({ text, color, ground }: { text: string; color: string; ground: s
 
 const styles = StyleSheet.create({
   card: { flex: 1, borderRadius: 8, paddingBottom: space.sm },
-  picture: { aspectRatio: 1, marginTop: space.xs, marginHorizontal: space.sm },
+  // Safari counts the margins of what has an aspect ratio into its height.
+  frame: { paddingTop: space.xs, paddingHorizontal: space.sm },
+  picture: { aspectRatio: 1 },
   clipped: { borderRadius: radius.sm, overflow: 'hidden' },
   name: { marginTop: space.xs, marginHorizontal: space.sm },
   badges: { flex: 1, justifyContent: 'flex-end', gap: space.xs, margin: space.sm, marginBottom: 0 },

@@ -168,7 +168,12 @@ function AuthorRow({ store, comment }: { store: CommentStore; comment: Ref<Comme
           <AppText weight={700} numberOfLines={1} style={styles.name}>
             {displayName}
           </AppText>
-          <RelativeTimeText date={postedOn} variant="bodySmall" color="fgMuted" />
+          <RelativeTimeText
+            date={postedOn}
+            variant="bodySmall"
+            color="fgMuted"
+            style={styles.time}
+          />
         </View>
         <View style={styles.line}>
           <AppText size={13} color="fgMuted" numberOfLines={1} style={styles.name}>
@@ -203,6 +208,7 @@ const styles = StyleSheet.create({
   },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   name: { flexShrink: 1 },
+  time: { flexShrink: 0 },
   text: { paddingLeft: TEXT_INDENT, paddingRight: space.md },
   below: { paddingLeft: TEXT_INDENT, paddingRight: space.md, paddingTop: space.sm },
   // The row is inset by itself.

@@ -59,7 +59,8 @@ export function AppPill({
               numberOfLines={1}
               style={marked ? styles.whole : styles.label}
             >
-              {` / ${subLabel}`}
+              {/* Browsers drop a blank that a line begins with. */}
+              {`\u00a0/ ${subLabel}`}
             </AppText>
           )}
         </View>
