@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import {
   expect,
   faults,
+  holdAnswers,
   pickPicture,
   restingPlace,
   signIn,
@@ -26,6 +27,25 @@ async function openEditor(page: Page, context: string) {
     saved: section.getByRole('article'),
   };
 }
+
+test('an editor that comes late says so, and one that failed is fetched again', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  const letGo = await holdAnswers(page, '/editor.');
+  await page.route('**/editor.*', (route) => route.abort(), { times: 1 });
+  await page.goto('/');
+  await page.getByRole('navigation').getByRole('button', { name: 'Post' }).click();
+  // The page itself has loaded.
+  await expect(page.getByRole('button', { name: 'Add Image' })).toBeVisible();
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeVisible();
+  letGo();
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await startWriting(text);
+  await page.keyboard.type('At last');
+  await expect(text).toHaveText('At last');
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toHaveCount(0);
+});
 
 test('the letter typed right before "Save" is saved', async ({ page }) => {
   const { save, saved } = await openEditor(page, 'user-comment');
@@ -71,7 +91,7 @@ for (const height of [844, 500]) {
       ['Heading Level 1', 'h1'],
       ['Heading Level 2', 'h2'],
     ];
-    await page.keyboard.press('Shift+Home');
+    await page.keyboard.press(height > 500 ? 'ControlOrMeta+a' : 'Shift+Home');
     for (const [name, element] of looks) {
       await tool(name).click();
       await expect(text.locator(element)).toHaveText('word');

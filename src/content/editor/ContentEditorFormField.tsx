@@ -3,11 +3,13 @@ import { Platform, StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import { newWebviewHandler } from '@/services/config/options';
 import { ThemeService } from '@/services/ThemeService';
+import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useOutOfReach } from '@/ui/pager/useOutOfReach';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { useTextScale } from '@/ui/text/textGrowth';
 import { useThemeScope } from '@/ui/theme/AppThemeScope';
+import { useHeld } from '@/ui/time/useHeld';
 import type { ContentDocument } from '../document/ContentDocument';
 import { ContentViewer } from '../viewer/ContentViewer';
 import type { ContentViewerStyle } from '../viewer/ContentViewerStyle';
@@ -18,6 +20,7 @@ import type { EditorPageHandle } from './editorPageProps';
 
 /** One line, until the page has told how high its text is. */
 const ONE_LINE = 48;
+const PATIENCE_MS = 1000;
 
 interface ContentEditorFormFieldProps {
   /** The text to edit. What code puts there comes into the editor at once. */
@@ -81,7 +84,20 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
         {hasPage && <EditorPageView onLoad={start} onMessage={(text) => editor.receive(text)} />}
       </View>
       {!isReady && <WaitingText document={editor.document} />}
+      <SlowSign isWaiting={isShown && !isReady} />
     </View>
+  );
+}
+
+/** On a slow connection a browser takes its time to fetch the editor's page. */
+function SlowSign({ isWaiting }: { isWaiting: boolean }) {
+  const isSlow = useHeld(isWaiting, PATIENCE_MS);
+  return (
+    isSlow && (
+      <View style={styles.slow}>
+        <LoadingMascot />
+      </View>
+    )
   );
 }
 
@@ -116,6 +132,7 @@ const styles = StyleSheet.create({
   // Its place may be lower than the text, which then scrolls.
   fitting: { flexShrink: 1 },
   filling: { flex: 1 },
+  slow: { position: 'absolute', top: 10, right: 16, pointerEvents: 'none' },
   waiting: {
     ...StyleSheet.absoluteFill,
     overflow: 'hidden',

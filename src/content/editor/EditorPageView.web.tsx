@@ -1,7 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
+import { CancellationFlag } from '@/core/async';
 import { AppLogger } from '@/core/logger';
 import { readAssetText } from '@/platform/assetText';
+import { retryWithBackoff } from '@/realtime/backoff';
+import { systemClock } from '@/realtime/clock';
 import { requestEscape } from '@/routes/back';
+import { takeNewBuild } from '@/services/unsent/takeNewBuild';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { EditorPageProps } from './editorPageProps';
 
@@ -11,8 +15,10 @@ let pageText: Promise<string> | undefined;
 
 /** Fetched once; a failure is not kept. */
 function readPage(): Promise<string> {
-  pageText ??= readAssetText(require('../../../assets/editor/editor.html')).catch((error) => {
+  pageText ??= readAssetText(require('../../../assets/editor/editor.html')).catch(async (error) => {
     pageText = undefined;
+    logger.warning('Failed to load.', { message: String(error) });
+    await takeNewBuild();
     throw error;
   });
   return pageText;
@@ -43,15 +49,18 @@ export function EditorPageView(props: EditorPageProps) {
     latest.current = props;
   });
   useEffect(() => {
-    let isWanted = true;
-    readPage().then(
+    const flag = new CancellationFlag();
+    const look = async () => {
+      const page = await readPage();
       // A frame is only seen through where its page is as bright as its place, from the first moment.
-      (page) =>
-        isWanted && setText(page.replace('<html', `$& style="color-scheme:${firstBrightness}"`)),
-      (error) => logger.warning('Failed to load.', { message: String(error) }),
+      return page.replace('<html', `$& style="color-scheme:${firstBrightness}"`);
+    };
+    retryWithBackoff(flag, look, { clock: systemClock, random: Math.random }).then(
+      setText,
+      () => {},
     );
     return () => {
-      isWanted = false;
+      flag.cancel();
       port.current?.close();
     };
   }, [firstBrightness]);

@@ -3,7 +3,7 @@ import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { AppText } from '@/ui/text/AppText';
 import { useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
-import { useHeld } from './useHeld';
+import { useHeld } from '@/ui/time/useHeld';
 
 const SLOW_MS = 3000;
 const RECONNECTING = 'Reconnecting to chat...';

@@ -23,10 +23,10 @@ import { onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { lowShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
+import { useHeld } from '@/ui/time/useHeld';
 import { Tappable } from '@/ui/touch/Tappable';
 import { Tooltip } from '@/ui/touch/Tooltip';
 import { tapWithoutFinger } from '@/ui/touch/tapWithoutFinger';
-import { useHeld } from '../useHeld';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { showMessageActions } from './messageActions';
 

@@ -8,7 +8,7 @@ import { AppText } from '@/ui/text/AppText';
 import { chipGround, onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
-import { useHeld } from '../useHeld';
+import { useHeld } from '@/ui/time/useHeld';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { typingText } from './typingText';
 
