@@ -197,6 +197,30 @@ test('who goes by roles and names alone reads on, and follows an author', async 
   await expect(button(page, /^Following, unfollow /)).toBeVisible();
 });
 
+test('who goes by roles and names alone edits the first of two messages', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await mainTab(page, /^Friends/).click();
+  await button(page, /^Frog facts/).click();
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  const message = (words: string) => page.getByRole('article', { name: `: ${words}` });
+  for (const words of ['Frogs sing', 'Newts dance']) {
+    await startWriting(text);
+    await page.keyboard.type(words);
+    await button(page, 'Send message').click();
+    await expect(message(words)).toBeVisible();
+  }
+  await message('Frogs sing')
+    .getByRole('button', { name: /, actions$/ })
+    .press('Enter');
+  await button(page, 'Edit Message').click();
+  await expect(text).toHaveText('Frogs sing');
+  await text.fill('Toads sing');
+  await button(page, 'Save message').click();
+  await expect(message('Toads sing')).toBeVisible();
+  await expect(message('Newts dance')).toBeVisible();
+});
+
 test('what opens says its name, and a question what it asks', async ({ page }) => {
   await signIn(page, 'demo');
   await page.goto('/');
