@@ -347,9 +347,14 @@ export class FeedController {
         const pinned = items.findLast((post) => post.peek().isPinned);
         // A first page also tells that nothing is pinned any more.
         if (pinned || before) this.pinnedPost.set(pinned ?? null);
-        const known = before ? [] : this.items.peek().filter((item) => this.putFirst.has(item));
+        const shown = this.items.peek();
+        const known = before ? [] : shown.filter((item) => this.putFirst.has(item));
         const isNew = (post: Ref<EmberlitPost>) => !known.some((it) => it.post.peek() === post);
-        const page = [...(before ?? []), ...items.filter(isNew).map((post) => new FeedItem(post))];
+        // A post that was there keeps its page, with all that has come for it.
+        const held = before ? shown.filter((item) => !opening.includes(item)) : [];
+        const toItem = (post: Ref<EmberlitPost>) =>
+          held.find((item) => item.post.peek() === post) ?? new FeedItem(post);
+        const page = [...(before ?? []), ...items.filter(isNew).map(toItem)];
         before = null;
         return { items: page, hasMore };
       };

@@ -212,6 +212,15 @@ test('the same post on two pages is shown twice', async () => {
   expect(shown(feed)).toEqual([1, 2, 3, 4, 5, 6, 6, 7, 8]);
 });
 
+test('a reload keeps the pages of the posts that it brings again', async () => {
+  answers({ items: entries(1, 6) }, { items: entries(6, 3) }, { items: entries(0, 6) });
+  const feed = await opened(FeedController.forYou());
+  await feed.loadMore();
+  const pages = feed.items.peek();
+  await feed.reload();
+  expect(feed.items.peek().slice(1)).toEqual(pages.slice(0, 5));
+});
+
 test('a page that an earlier feed asked for does not reach the reloaded one', async () => {
   let answerLate: (answer: JsonMap) => void = () => {};
   const late = new Promise<JsonMap>((resolve) => {
