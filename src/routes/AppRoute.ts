@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Animated, Dimensions } from 'react-native';
 import { Ref } from '@/core/ref';
 import type { RouteDefinition, RouteOptions, Transition } from './defineRoute';
 
@@ -144,6 +145,8 @@ export class ModalRoute<Result = unknown> extends AppRoute<Result> {
   readonly duration: number;
   readonly closesOnNavigation: boolean;
   readonly leavesPageBright: boolean;
+  /** How much of the screen a sheet takes, which is how far it travels; all until it is laid out. */
+  readonly shownHeight = new Animated.Value(Dimensions.get('window').height);
 
   constructor(
     settings: ModalSettings,

@@ -66,10 +66,14 @@ function PageMotion({ route, box, children }: MotionProps<AppPageRoute> & { chil
   );
 }
 
-/** Sheets rise from below over a dimmed page; dialogs and overlays fade in and dim for themselves. */
+/**
+ * Sheets rise by their own height over a dimmed page; dialogs and overlays fade in and dim for
+ * themselves.
+ */
 function ModalMotion({ route, box }: MotionProps<ModalRoute>) {
-  const { entering, height } = useRouteMotion();
-  const rise = entering.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
+  const { entering } = useRouteMotion();
+  const away = entering.interpolate({ inputRange: [0, 1], outputRange: [1, 0] });
+  const rise = Animated.multiply(away, route.shownHeight);
   const isSheet = route.kind === 'sheet';
   const isStill = useReducedMotion();
   const motion =

@@ -27,7 +27,7 @@ import { BackToCloseBanner } from './BackToCloseBanner';
 import { brightnessOfTab, MainTabs } from './MainTabs';
 import { MenuEdge, MenuPull } from './MenuEdge';
 import { NavigationBar } from './NavigationBar';
-import { ProfileMenuDrawer } from './ProfileMenuDrawer';
+import { OwnMenu } from './ProfileMenuDrawer';
 
 /** The home of everyone who is signed in: a tab's screen, the bar to change it, the own menu. */
 export function AppShell({ tab }: { tab?: string }) {
@@ -96,7 +96,7 @@ function OpenShell({ store }: { store: ShellStore }) {
         </View>
         <NavigationBar store={store} />
       </Ground>
-      {menuOpen && <ProfileMenuDrawer store={store} pull={pull} />}
+      <OwnMenu store={store} pull={pull} />
     </AppThemeBuilder>
   );
 }

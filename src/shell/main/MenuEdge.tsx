@@ -49,9 +49,9 @@ export function MenuEdge({ store, pull, children }: MenuEdgeProps) {
   useOwnSwipes(box, (swipe) => pull.isHeld.peek() || comesIn(swipe), { scrollersFirst: false });
   const { panHandlers } = useMemo(() => {
     const letGo = (opens: boolean) => {
+      store.profileMenuOpen.set(opens);
       pull.isHeld.set(false);
       if (opens) pull.slideTo(1);
-      else pull.slideTo(0, () => store.profileMenuOpen.set(false));
     };
     return PanResponder.create({
       onMoveShouldSetPanResponderCapture: (_, { dx, dy, moveX }) =>

@@ -8,7 +8,6 @@ import { AccountService } from '@/services/account/AccountService';
 import type { AppScreenTab, ShellStore } from '@/services/shell/ShellStore';
 import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
-import { GlidingBox } from '@/ui/motion/GlidingBox';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { TightTexts } from '@/ui/text/textGrowth';
@@ -45,12 +44,15 @@ export function NavigationBar({ store }: { store: ShellStore }) {
       {...foot}
       role="navigation"
       aria-label="Main"
-      style={[styles.bar, { height: BAR_HEIGHT + bottom, paddingBottom: bottom }]}
+      style={[
+        styles.bar,
+        {
+          height: BAR_HEIGHT + bottom,
+          paddingBottom: bottom,
+          backgroundColor: brightness === 'dark' ? '#000000' : background,
+        },
+      ]}
     >
-      <GlidingBox
-        backgroundColor={brightness === 'dark' ? '#000000' : background}
-        style={StyleSheet.absoluteFill}
-      />
       <TabItem {...tab} tab="home" label="Home" icon="home" badge={badges.home} />
       <TabItem {...tab} tab="discover" label="Discover" icon="compass" />
       <BottomBarItem label="Post" icon="add-box" onPress={() => void openPostEditorPage()} />

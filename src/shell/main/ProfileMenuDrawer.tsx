@@ -30,21 +30,44 @@ import { useHeldFocus, type ViewElement } from '../heldFocus';
 import { type MenuPull, menuWidth } from './MenuEdge';
 import { useOwnShortcuts } from './useOwnShortcuts';
 
+interface OwnMenuProps {
+  store: ShellStore;
+  pull: MenuPull;
+}
+
 /** Comes in from the left over the main page; a tap beside it, or Back, sends it away. */
-export function ProfileMenuDrawer({ store, pull }: { store: ShellStore; pull: MenuPull }) {
+export function OwnMenu({ store, pull }: OwnMenuProps) {
+  const isOpen = useRefValue(store.profileMenuOpen);
+  const [isDrawn, draw] = useState(isOpen);
+  if (isOpen && !isDrawn) draw(true);
+  return isDrawn && <Drawer {...{ store, pull, isOpen, draw }} />;
+}
+
+interface DrawerProps extends OwnMenuProps {
+  isOpen: boolean;
+  /** Told false once it has left. */
+  draw: (isDrawn: boolean) => void;
+}
+
+function Drawer({ store, pull, isOpen, draw }: DrawerProps) {
   const user = useReactive(() => currentUserRef.value);
   const { entry } = pull;
   useEffect(() => {
-    if (!pull.isHeld.peek()) pull.slideTo(1);
-    return () => entry.setValue(0);
-  }, [pull, entry]);
+    if (!isOpen) pull.slideTo(0, () => draw(false));
+    else if (!pull.isHeld.peek()) pull.slideTo(1);
+  }, [isOpen, pull, draw]);
   const box = useRef<ViewElement>(null);
-  useHeldFocus(box, !useRefValue(pull.isHeld));
+  useHeldFocus(box, !useRefValue(pull.isHeld) && isOpen);
   const width = menuWidth(useScreenSize().width);
   const slide = entry.interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   const close = () => store.profileMenuOpen.set(false);
   const drag = useDragAway({ axis: 'x', towards: -1, size: width, onAway: close });
+  useEffect(() => {
+    // It may be opened again before it has gone.
+    if (isOpen) drag.offset.setValue(0);
+  }, [isOpen, drag.offset]);
   const follow = { translateX: drag.offset };
+  const pushed = drag.offset.interpolate({ inputRange: [-width, 0], outputRange: [0, 1] });
   const motion = useReducedMotion()
     ? { opacity: entry, transform: [follow] }
     : { transform: [{ translateX: slide }, follow] };
@@ -53,13 +76,20 @@ export function ProfileMenuDrawer({ store, pull }: { store: ShellStore; pull: Me
       <View
         role="dialog"
         aria-modal
-        accessibilityViewIsModal
+        accessibilityViewIsModal={isOpen}
         onAccessibilityEscape={close}
         aria-label="Your menu"
+        aria-hidden={!isOpen}
         {...drag.handlers}
-        style={StyleSheet.absoluteFill}
+        style={[StyleSheet.absoluteFill, !isOpen && styles.leaving]}
       >
-        <Animated.View style={[StyleSheet.absoluteFill, styles.dimming, { opacity: entry }]}>
+        <Animated.View
+          style={[
+            StyleSheet.absoluteFill,
+            styles.dimming,
+            { opacity: Animated.multiply(entry, pushed) },
+          ]}
+        >
           <Tappable
             aria-label="Close menu"
             pressColor="none"
@@ -68,14 +98,14 @@ export function ProfileMenuDrawer({ store, pull }: { store: ShellStore; pull: Me
           />
         </Animated.View>
         <Animated.View ref={box} style={[styles.drawer, { width }, motion]}>
-          {user ? <OwnMenu user={user} /> : <AppText>You are not logged in.</AppText>}
+          {user ? <Content user={user} /> : <AppText>You are not logged in.</AppText>}
         </Animated.View>
       </View>
     </AppThemed>
   );
 }
 
-function OwnMenu({ user }: { user: Ref<User> }) {
+function Content({ user }: { user: Ref<User> }) {
   const [summary] = useState(() => new OwnUserSummary());
   const insets = useSafeAreaInsets();
   const { background } = usePalette();
@@ -150,6 +180,7 @@ function BrightnessButton() {
 }
 
 const styles = StyleSheet.create({
+  leaving: { pointerEvents: 'none' },
   dimming: { backgroundColor: 'rgba(0, 0, 0, 0.54)' },
   drawer: { position: 'absolute', top: 0, bottom: 0, left: 0 },
   menu: { flex: 1 },

@@ -24,8 +24,12 @@ const PANE_CURVE = Easing.bezier(1, 0, 0, 1);
 /** A page, and below it the panes that it has open. */
 export function SplitView({ route, children }: { route: AppPageRoute; children: ReactNode }) {
   const panes = useRefValue(route.openPanes);
-  const leaving = useLeaving(panes);
+  const drawn = useDrawnPanes(panes);
   const isOpen = panes.length > 0;
+  // The last pane stays on top while the split closes with it.
+  const topId = useRef(panes.at(-1)?.id);
+  if (isOpen) topId.current = panes.at(-1)?.id;
+  const top = drawn.findIndex(({ id }) => id === topId.current);
   const { height } = useScreenSize();
   // With a pane open from the start, the page begins split.
   const [split] = useState(() => new Animated.Value(isOpen ? 1 : 0));
@@ -73,14 +77,12 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
   return (
     <View style={styles.fill}>
       <Animated.View
-        style={
-          isOpen || leaving.length > 0 ? [styles.squeezed, { height: pageHeight }] : styles.fill
-        }
+        style={drawn.length > 0 ? [styles.squeezed, { height: pageHeight }] : styles.fill}
         {...(isOpen ? drag : {})}
       >
         {children}
       </Animated.View>
-      {leaving.length > 0 && (
+      {drawn.length > 0 && (
         <Animated.View style={[styles.rise, { transform: [{ translateY: rise }] }]}>
           <Animated.View
             style={[
@@ -92,12 +94,13 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
             ]}
           >
             <PaneDragContext value={drag}>
-              {leaving.map((pane, i) => (
+              {drawn.map((pane, i) => (
                 <PaneView
                   key={pane.id}
                   pane={pane}
                   height={paneHeight}
-                  isCovered={i < leaving.length - 1}
+                  isCovered={i < top}
+                  isLeaving={i > top}
                   isFirst={i === 0}
                 />
               ))}
@@ -119,18 +122,17 @@ function useRise(route: AppPageRoute, height: number) {
   return moves ? 0 : entering.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
 }
 
-/** The panes to draw: the open ones. After the last has closed it is drawn a while longer. */
-function useLeaving(panes: readonly AppPane[]): readonly AppPane[] {
+/** The panes to draw: the open ones, and behind them what has closed, for a while longer. */
+function useDrawnPanes(panes: readonly AppPane[]): readonly AppPane[] {
   const [shown, setShown] = useState(panes);
+  const leaving = shown.filter((pane) => !panes.includes(pane));
+  const isLeaving = leaving.length > 0;
   useEffect(() => {
-    if (panes.length > 0) {
-      setShown(panes);
-      return;
-    }
-    const timer = setTimeout(() => setShown([]), SPLIT_MS);
+    const wait = panes.length > 0 ? PANE_MS : SPLIT_MS;
+    const timer = setTimeout(() => setShown(panes), isLeaving ? wait : 0);
     return () => clearTimeout(timer);
-  }, [panes]);
-  return panes.length > 0 ? panes : shown;
+  }, [panes, isLeaving]);
+  return [...panes, ...leaving];
 }
 
 function useDrag(drag: SplitDrag, height: number) {
@@ -160,21 +162,24 @@ interface PaneViewProps {
   pane: AppPane;
   height: number;
   isCovered: boolean;
+  /** It goes down, and shows the one that it lay over. */
+  isLeaving: boolean;
   /** Comes with the split itself. */
   isFirst: boolean;
 }
 
-function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
+function PaneView({ pane, height, isCovered, isLeaving, isFirst }: PaneViewProps) {
   const { background } = usePalette();
   const [entry] = useState(() => new Animated.Value(isFirst ? 1 : 0));
   const [cover] = useState(() => new Animated.Value(0));
   const box = useRef<ViewElement>(null);
-  usePaneFocus(box, !isCovered);
+  const isAway = isCovered || isLeaving;
+  usePaneFocus(box, !isAway);
   useEffect(() => {
-    move(entry, 1, () => {
+    move(entry, isLeaving ? 0 : 1, () => {
       pane.hasArrived = true;
     });
-  }, [entry, pane]);
+  }, [entry, pane, isLeaving]);
   useEffect(() => move(cover, isCovered ? 1 : 0), [cover, isCovered]);
   const between = (value: Animated.Value, from: number, to: number) =>
     value.interpolate({ inputRange: [0, 1], outputRange: [from, to] });
@@ -182,19 +187,20 @@ function PaneView({ pane, height, isCovered, isFirst }: PaneViewProps) {
     <Animated.View
       ref={box}
       role="dialog"
-      aria-hidden={isCovered}
+      aria-hidden={isAway}
       {...closedWithZ}
       style={[
         styles.pane,
         {
           backgroundColor: background,
-          opacity: between(cover, 1, 0),
+          // It stays to be seen until the next one lies over it.
+          opacity: cover.interpolate({ inputRange: [0, 0.9, 1], outputRange: [1, 1, 0] }),
           transform: [
             // In pixels: phones can't move a view by a share of its size while they animate it.
             { translateY: between(entry, height, 0) },
             { scale: between(cover, 1, 0.8) },
           ],
-          pointerEvents: isCovered ? 'none' : 'auto',
+          pointerEvents: isAway ? 'none' : 'auto',
         },
       ]}
     >

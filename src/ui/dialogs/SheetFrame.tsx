@@ -1,6 +1,7 @@
-import { type ReactNode, useMemo, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Animated, type LayoutChangeEvent, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ModalRoute } from '@/routes/AppRoute';
 import { requestClose, useRoute } from '@/routes/back';
 import { AboveKeyboard } from '@/ui/layout/AboveKeyboard';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
@@ -69,6 +70,11 @@ function SheetFrame({ restAt, closesBelow, style, onLayout, children }: InnerFra
   const { bottom } = useSafeAreaInsets();
   const drag = useSheetDrag({ restAt, closesBelow, close });
   const isOpen = useRefValue(drag.isOpen);
+  const [height, setHeight] = useState<number | null>(null);
+  useLayoutEffect(() => {
+    if (height === null || !(route instanceof ModalRoute)) return;
+    route.shownHeight.setValue(height - (isOpen ? 0 : restAt));
+  }, [route, height, isOpen, restAt]);
   const box = useRef<ViewElement>(null);
   useOwnSwipes(box, drag.ownsSwipe, { scrollersFirst: false });
   const place = useMemo(
@@ -83,7 +89,10 @@ function SheetFrame({ restAt, closesBelow, style, onLayout, children }: InnerFra
       <Barrier onTap={close} />
       <Animated.View
         ref={box}
-        onLayout={onLayout}
+        onLayout={(event) => {
+          setHeight(event.nativeEvent.layout.height);
+          onLayout?.(event);
+        }}
         style={[styles.sheet, style, { transform: [{ translateY: drag.offset }] }]}
         {...drag.content.panHandlers}
       >

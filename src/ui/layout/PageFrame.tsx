@@ -1,7 +1,7 @@
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, useContext, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PaneContext } from '@/routes/back';
+import { PaneContext, RouteContext } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { BackButton } from '@/ui/button/BackButton';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -33,7 +33,7 @@ export function PageBar({ title, name, actions, leading, style }: PageBarProps) 
   const { top } = useSafeAreaInsets();
   const pane = useContext(PaneContext);
   usePageTitle(name ?? (typeof title === 'string' ? title : undefined));
-  const canGoBack = useReactive(() => pane !== null || rootNavigator.routes.length > 1);
+  const canGoBack = useCanGoBack() || pane !== null;
   return (
     <TightTexts>
       <View style={[styles.bar, { paddingTop: top, height: PAGE_BAR_HEIGHT + top }, style]}>
@@ -52,6 +52,17 @@ export function PageBar({ title, name, actions, leading, style }: PageBarProps) 
       </View>
     </TightTexts>
   );
+}
+
+/** Whether something lies below the page. One that leaves keeps its arrow until it is gone. */
+function useCanGoBack(): boolean {
+  const route = useContext(RouteContext);
+  const known = useRef(false);
+  return useReactive(() => {
+    const place = route ? rootNavigator.routes.indexOf(route) : 0;
+    if (place >= 0) known.current = place > 0;
+    return known.current;
+  });
 }
 
 interface PageFrameProps extends Omit<PageBarProps, 'style'> {

@@ -6,6 +6,7 @@ import { OrientationService } from '@/services/device/OrientationService';
 import type { Rect } from '@/ui/layout/screenRectOf';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import type { ZoomableMedia } from '@/ui/media/AppZoomableController';
+import { useReducedMotion } from '@/ui/motion/motion';
 import { useRouteMotion } from '@/ui/motion/routeMotion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useBarsOver } from '@/ui/theme/useBarsOver';
@@ -37,10 +38,13 @@ export function MediaViewerPage(props: MediaViewerPageProps) {
   const { stage, onLayout } = useStage({ isVideo: !!media.video, hasPane });
   const { entering, height } = useRouteMotion();
   useBarsOver('dark');
+  const isStill = useReducedMotion();
   useLayoutEffect(() => {
+    // Without a flight the one below stays, and this page fades in over it.
+    if (isStill) return;
     isAway?.set(true);
     return () => isAway?.set(false);
-  }, [isAway]);
+  }, [isAway, isStill]);
   return (
     <View style={styles.fill} onLayout={onLayout}>
       {/* Also behind a pane, which has round corners and takes its time to come. */}
