@@ -6,10 +6,12 @@ import type { Collaborator, MediaItem } from '@/models';
 import { openCommunityPage } from '@/pages/communities';
 import { openGamePage } from '@/pages/games';
 import { AppButton } from '@/ui/button/AppButton';
+import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { RelativeTimeText } from '@/ui/time/RelativeTimeText';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -26,6 +28,7 @@ export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardPr
     subject: subjectOf(invite.value),
     addedOn: invite.value.addedOn,
   }));
+  const { surface } = usePalette();
   const [busy, setBusy] = useState<'accept' | 'decline' | null>(null);
   if (!subject) return null;
   const answer = (kind: 'accept' | 'decline', act: () => Promise<void>) => async () => {
@@ -33,7 +36,7 @@ export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardPr
     await act().catch((error) => showErrorGrowl(error));
     setBusy(null);
   };
-  const { title, kind, image } = subject;
+  const { title, kind, icon, image } = subject;
   return (
     <View style={styles.row}>
       <Tappable
@@ -41,8 +44,17 @@ export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardPr
         onPress={() => void subject.open()}
         style={styles.subject}
       >
-        <MediaItemBackdrop mediaItem={image} radius="sm" style={styles.picture}>
-          <AppImage url={image.peek()?.mediaserverUrl} fit="contain" fallback={null} />
+        <MediaItemBackdrop
+          mediaItem={image}
+          radius="sm"
+          fallbackColor={surface}
+          style={styles.picture}
+        >
+          <AppImage
+            url={image.peek()?.mediaserverUrl}
+            fit="contain"
+            fallback={<AppIcon name={icon} color="fgMuted" />}
+          />
         </MediaItemBackdrop>
         <View style={styles.texts}>
           <AppText weight={800} numberOfLines={2}>
@@ -78,6 +90,7 @@ export function CollaboratorCard({ invite, accept, decline }: CollaboratorCardPr
 export interface CollaborationSubject {
   title: string;
   kind: string;
+  icon: IconName;
   image: Ref<MediaItem | null>;
   open: () => Promise<unknown>;
 }
@@ -90,11 +103,12 @@ function subjectOf({
   if (community) {
     const { name, thumbnail } = community.value;
     const open = () => openCommunityPage('collaboratorRequest', { community });
-    return { title: name, kind: 'Community', image: thumbnail, open };
+    return { title: name, kind: 'Community', icon: 'communities', image: thumbnail, open };
   }
   if (!game) return null;
   const { title, thumbnailMediaItem } = game.value;
-  return { title, kind: 'Game', image: thumbnailMediaItem, open: () => openGamePage({ game }) };
+  const open = () => openGamePage({ game });
+  return { title, kind: 'Game', icon: 'gamepad', image: thumbnailMediaItem, open };
 }
 
 const styles = StyleSheet.create({
@@ -107,6 +121,6 @@ const styles = StyleSheet.create({
     padding: space.md,
     borderRadius: radius.sm,
   },
-  picture: { width: 48, height: 48 },
+  picture: { width: 48, height: 48, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1 },
 });

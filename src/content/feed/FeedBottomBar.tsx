@@ -24,7 +24,7 @@ export function FeedBottomBar({ feed }: { feed: FeedController }) {
   return (
     <View
       {...foot}
-      style={[styles.bar, { height: BOTTOM_BAR_HEIGHT + bottom, paddingBottom: bottom }]}
+      style={[post && styles.bar, { height: BOTTOM_BAR_HEIGHT + bottom, paddingBottom: bottom }]}
     >
       {post && <PostLine post={post} />}
     </View>

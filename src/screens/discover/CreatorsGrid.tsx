@@ -42,6 +42,8 @@ function CreatorTile({ post }: { post: Ref<EmberlitPost> }) {
       isBoxed: post.value.background.value !== null,
     };
   });
+  // A text alone stands on the ground of the page's own cards.
+  const names = picture || isBoxed ? onPicture : null;
   return (
     <PostCard
       {...{ post, picture }}
@@ -53,15 +55,10 @@ function CreatorTile({ post }: { post: Ref<EmberlitPost> }) {
         <View style={styles.creator}>
           <UserAvatar user={creator} size={40} shrinkInsideFrame />
           <View style={styles.names}>
-            <AppText
-              weight={700}
-              color={onPicture.color}
-              numberOfLines={1}
-              style={onPicture.shadow}
-            >
+            <AppText weight={700} color={names?.color} numberOfLines={1} style={names?.shadow}>
               {displayName}
             </AppText>
-            <AppText size={13} color={onPicture.color} numberOfLines={1} style={onPicture.shadow}>
+            <AppText size={13} color={names?.color} numberOfLines={1} style={names?.shadow}>
               {`@${username}`}
             </AppText>
           </View>

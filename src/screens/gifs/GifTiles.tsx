@@ -22,6 +22,7 @@ export function CategoryTile({ category, onChoose }: CategoryTileProps) {
   const { searchterm } = category;
   const preview = useRefValue(category.preview);
   const { surface } = usePalette();
+  const longestWord = Math.max(...searchterm.split(' ').map((word) => word.length));
   return (
     <View style={styles.place}>
       <Tappable
@@ -32,7 +33,8 @@ export function CategoryTile({ category, onChoose }: CategoryTileProps) {
         <AppImage url={preview} fallback={null} style={StyleSheet.absoluteFill} />
         <View style={styles.shade}>
           <AppText
-            size={19}
+            // Browsers fit no text into its box by themselves, and would break a long word.
+            size={Math.min(19, 128 / longestWord)}
             weight={700}
             color="#ffffff"
             align="center"

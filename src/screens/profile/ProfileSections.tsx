@@ -113,7 +113,7 @@ function SectionButton({ section }: { section: AppUserShortcut }) {
 
 const styles = StyleSheet.create({
   scroller: { flexGrow: 0 },
-  section: { width: 74, alignItems: 'center', gap: space.xs, borderRadius: radius.md },
+  section: { minWidth: 74, alignItems: 'center', gap: space.xs, borderRadius: radius.md },
   icon: { padding: space.md, borderRadius: radius.pill },
   row: { flexGrow: 1, justifyContent: 'center', paddingHorizontal: space.sm },
 });

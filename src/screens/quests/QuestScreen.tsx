@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { parseContent } from '@/content/document/ContentDocument';
 import { QuestProgressBar } from '@/content/quest/QuestProgressBar';
 import { QuestTimeLeftLabel } from '@/content/quest/QuestTimeLeftLabel';
-import { KnownFollowersRow } from '@/content/user/KnownFollowersRow';
+import { KnownFollowers } from '@/content/user/KnownFollowers';
 import { ContentViewer } from '@/content/viewer/ContentViewer';
 import type { Ref } from '@/core/ref';
 import type { QuestModel } from '@/models';
@@ -143,7 +143,7 @@ function Progress({ quest }: { quest: Ref<QuestModel> }) {
 function Friends({ details }: { details: QuestDetails }) {
   const friends = useRefValue(details.participatingFriends);
   const count = useRefValue(details.participatingFriendCount);
-  return friends.length > 0 && <KnownFollowersRow type="quest" users={friends} count={count} />;
+  return <KnownFollowers type="quest" users={friends.length > 0 ? friends : null} count={count} />;
 }
 
 interface ObjectivesProps {

@@ -25,6 +25,7 @@ export function ReceivedGifts() {
       <GridLayout
         items={gifts}
         keyOf={({ gift }) => gift.peek().id}
+        columns={gifts.length === 1 ? 1 : undefined}
         maxItemWidth={400}
         rowSpacing={space.sm}
         columnSpacing={space.sm}

@@ -28,6 +28,7 @@ export function IconLabelButton({ icon, label, link, color = 'foreground' }: Ico
         label={label}
         capitalize={false}
         onPress={() => void openExternalLink(address)}
+        style={styles.button}
       />
     );
   }
@@ -42,5 +43,7 @@ export function IconLabelButton({ icon, label, link, color = 'foreground' }: Ico
 }
 
 const styles = StyleSheet.create({
+  // Rows that wrap give each one all the width it wants.
+  button: { maxWidth: '100%' },
   label: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 36 },
 });

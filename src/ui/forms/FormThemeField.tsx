@@ -3,6 +3,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import type { Ref } from '@/core/ref';
 import type { Theme } from '@/models';
 import { colorToHex } from '@/models/colors';
+import { AppIcon } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { useSpokenHint } from '@/ui/text/useSpokenHint';
@@ -58,6 +59,7 @@ export function FormThemeField({ field, help = ownTheme, pick, preview }: FormTh
         </AppText>
       </View>
       <ThemeColor field={field} preview={preview} />
+      <AppIcon name="chevron-right" size={20} color="fgMuted" />
     </Tappable>
   );
 }

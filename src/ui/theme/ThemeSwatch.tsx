@@ -56,6 +56,6 @@ export function ThemeSwatch(props: ThemeSwatchProps) {
 const NO_COLOR = '#cccccc';
 
 const styles = StyleSheet.create({
-  swatch: { alignItems: 'center', gap: space.sm, padding: space.sm },
+  swatch: { alignItems: 'center', gap: space.sm, paddingVertical: space.sm },
   ring: { borderWidth: 2, borderRadius: 100 },
 });

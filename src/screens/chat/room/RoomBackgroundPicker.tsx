@@ -5,6 +5,7 @@ import { sleep } from '@/core/async';
 import { Ref } from '@/core/ref';
 import type { BackgroundModel, ChatRoomModel } from '@/models';
 import { PhoenixException } from '@/realtime/phoenix/errors';
+import { rememberForUser } from '@/services/account/rememberForUser';
 import { fetchRoomBackgrounds } from '@/services/chat/roomSettings';
 import { AppButton } from '@/ui/button/AppButton';
 import { SelectableThumbnailStrip } from '@/ui/image/SelectableThumbnailStrip';
@@ -19,6 +20,9 @@ import { ChatRoomScope } from './ChatRoomScreenState';
 
 const ANSWER_MS = 5000;
 
+/** The same for all rooms; null before the site has told. */
+const owned = rememberForUser(() => ({ backgrounds: null as Ref<BackgroundModel>[] | null }));
+
 interface RoomBackgroundPickerProps {
   room: Ref<ChatRoomModel>;
   /** Follows the pictures, where there are any. */
@@ -30,7 +34,7 @@ export function RoomBackgroundPicker({ room, children }: RoomBackgroundPickerPro
   const { surface } = usePalette();
   const screen = useValueScope(ChatRoomScope);
   const { roomId } = screen;
-  const [backgrounds, setBackgrounds] = useState<Ref<BackgroundModel>[]>([]);
+  const [backgrounds, setBackgrounds] = useState(() => owned().backgrounds);
   const [isSaving, setSaving] = useState(false);
   const current = useReactive(() => room.value.background);
   const chosen = useReactive(() => current.value?.id ?? null);
@@ -41,6 +45,7 @@ export function RoomBackgroundPicker({ room, children }: RoomBackgroundPickerPro
    */
   const load = useCallback(async () => {
     const { backgrounds, selectedId } = await fetchRoomBackgrounds(roomId);
+    owned().backgrounds = backgrounds;
     setBackgrounds(backgrounds);
     // Only null means that the room has none; a missing value says nothing.
     const selected =
@@ -51,7 +56,7 @@ export function RoomBackgroundPicker({ room, children }: RoomBackgroundPickerPro
       room.update((held) => Object.assign(held, { background: selected }));
     }
   }, [roomId, room]);
-  useEffect(() => void load().catch(() => {}), [load]);
+  useEffect(() => void load().catch(() => setBackgrounds((held) => held ?? [])), [load]);
 
   const choose = async (backgroundId: number | null) => {
     setSaving(true);
@@ -64,7 +69,7 @@ export function RoomBackgroundPicker({ room, children }: RoomBackgroundPickerPro
     await load().catch(() => {});
     setSaving(false);
   };
-  if (backgrounds.length === 0) return null;
+  if (backgrounds?.length === 0) return null;
   return (
     <>
       <View style={styles.section}>
@@ -84,12 +89,14 @@ export function RoomBackgroundPicker({ room, children }: RoomBackgroundPickerPro
         <DisabledDim disabled={isSaving}>
           <View style={[styles.strip, { backgroundColor: surface }]}>
             <BackgroundView background={current} style={StyleSheet.absoluteFill} />
-            <SelectableThumbnailStrip
-              name="Background"
-              items={backgrounds.map((background) => background.peek().mediaItem)}
-              selected={backgrounds.findIndex((background) => background.peek().id === chosen)}
-              onSelect={(index) => void choose(backgrounds[index]?.peek().id ?? null)}
-            />
+            {backgrounds && (
+              <SelectableThumbnailStrip
+                name="Background"
+                items={backgrounds.map((background) => background.peek().mediaItem)}
+                selected={backgrounds.findIndex((background) => background.peek().id === chosen)}
+                onSelect={(index) => void choose(backgrounds[index]?.peek().id ?? null)}
+              />
+            )}
           </View>
         </DisabledDim>
       </View>
@@ -100,7 +107,7 @@ export function RoomBackgroundPicker({ room, children }: RoomBackgroundPickerPro
 
 const styles = StyleSheet.create({
   section: { gap: space.sm, paddingHorizontal: space.md },
-  strip: { borderRadius: radius.md, overflow: 'hidden' },
+  strip: { minHeight: 64, borderRadius: radius.md, overflow: 'hidden' },
   /** The line is no higher with it. */
   remove: { marginVertical: -space.sm },
 });
