@@ -88,6 +88,8 @@ async function measureVideo(file: File): Promise<Measures> {
   await new Promise((resolve, reject) => {
     video.onloadeddata = resolve;
     video.onerror = () => reject(video.error);
+    // iPhones load nothing before they are told to.
+    video.load();
   });
   const { videoWidth: width, videoHeight: height, duration } = video;
   const blob = await encode(video, { width, height });

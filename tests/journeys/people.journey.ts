@@ -123,3 +123,20 @@ test('known details of a user show at once, and stay when the site fails', async
   await expect(page.getByText('Something went wrong. Check your connection')).toBeVisible();
   await expect(follow).toBeVisible();
 });
+
+test('a username can be copied where the browser has no clipboard, as over http', async ({
+  page,
+}) => {
+  await page.addInitScript(() =>
+    Object.defineProperty(navigator, 'clipboard', { value: undefined }),
+  );
+  await signIn(page, 'demo');
+  await page.goto('/@creator');
+  await page.getByRole('button', { name: '@creator, copy username' }).click();
+  await expect(page.getByText('Copied username to clipboard.')).toBeVisible();
+  await page.goto('/search');
+  const field = page.getByLabel('Search...');
+  await field.click();
+  await page.keyboard.press('ControlOrMeta+V');
+  await expect(field).toHaveValue('creator');
+});
