@@ -15,7 +15,15 @@ export class LocalPref<T extends PrefValue | null> {
     readonly key: string,
     readonly defaultValue: T,
     private readonly options: PrefOptions<T> = {},
-  ) {}
+  ) {
+    const { onChanged } = options;
+    if (onChanged) this.followElsewhere(onChanged);
+  }
+
+  /** Hears of the values that other tabs of the browser set. */
+  followElsewhere(take: (value: T) => void): void {
+    this.store.onChangedElsewhere?.(this.key, () => void this.get().then(take));
+  }
 
   /** A value that may be cleared; absent reads as null. */
   static nullable<V extends PrefValue>(

@@ -4,6 +4,8 @@ export interface PreferenceStore {
   getItem(key: string): Promise<string | null>;
   setItem(key: string, value: string): Promise<void>;
   removeItem(key: string): Promise<unknown>;
+  /** Tells of a value that another tab of the browser has changed. */
+  onChangedElsewhere?(key: string, tell: () => void): void;
 }
 
 /** Secrets can't be listed, these can. */

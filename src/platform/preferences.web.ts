@@ -27,4 +27,7 @@ export const preferences: PreferenceStore = {
       // Nothing was stored there.
     }
   },
+  onChangedElsewhere(key, tell) {
+    addEventListener('storage', (event) => event.key === PREFIX + key && tell());
+  },
 };

@@ -59,6 +59,7 @@ export class ThemeService extends AppService {
     watchRef(this.shownMode, () => styleSystemViews(this.shownMode.peek()));
     styleSystemViews(this.shownMode.peek());
     void this.readMode();
+    themeModePref.followElsewhere(() => void this.readMode());
   }
 
   /** Shows the mode at once and remembers it. */

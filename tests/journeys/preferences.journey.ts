@@ -25,10 +25,17 @@ test('a kind of notification that was turned off stays off, after a save that fa
   await expect(toggle(page, 'Game jams')).not.toBeChecked();
 });
 
-test('videos that may not play by themselves still may not after a reload', async ({ page }) => {
+test('videos that may not play by themselves still may not after a reload, nor in another tab', async ({
+  page,
+  context,
+}) => {
   await signIn(page, 'demo');
   await page.goto('/settings/system-preferences');
+  const other = await context.newPage();
+  await other.goto('/settings/system-preferences');
+  await expect(toggle(other, 'Autoplay videos')).toBeChecked();
   await toggle(page, 'Autoplay videos').click();
+  await expect(toggle(other, 'Autoplay videos')).not.toBeChecked();
   await page.reload();
   await expect(toggle(page, 'Autoplay videos')).not.toBeChecked();
 });
