@@ -159,7 +159,8 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   time: { paddingVertical: space.xxs },
-  lead: { marginLeft: space.md, marginBottom: space.sm },
+  // In a low window its text gives way, not who has written it.
+  lead: { flexShrink: 1, marginLeft: space.md, marginBottom: space.sm },
   buttons: {
     flexDirection: 'row',
     gap: space.sm,

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
-import type { AnyNode, ContentNode } from '../document/ContentNode';
+import { type AnyNode, type ContentNode, isKnown } from '../document/ContentNode';
 import { type BlockType, kindOf } from '../document/nodeKinds';
 import { isOneOf } from '../document/vocabulary';
 import { DEFAULT_BLOCK_SPACING } from './ContentViewerStyle';
@@ -100,10 +100,20 @@ function Heading({ node: { attrs, content }, scope }: NodeProps) {
   );
 }
 
+const wordsOf = (item: AnyNode): string =>
+  isKnown(item) ? item.text + item.content.map(wordsOf).join('') : '';
+
+/** The first letter is one of a script that runs from right to left, as Arabic and Hebrew do. */
+const FROM_RIGHT = /^\P{L}*[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/u;
+
 function List({ node, scope }: NodeProps) {
   const isOrdered = node.type === 'orderedList';
   const drawItem = (item: ContentNode, index: number) => (
-    <ListItem scope={scope} marker={isOrdered ? `${index + 1}.` : bulletOf(scope)}>
+    <ListItem
+      scope={scope}
+      marker={isOrdered ? `${index + 1}.` : bulletOf(scope)}
+      isFromRight={FROM_RIGHT.test(wordsOf(item))}
+    >
       <Blocks nodes={item.content} scope={scope} spacing={space.xs} />
     </ListItem>
   );

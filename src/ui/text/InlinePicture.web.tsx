@@ -19,7 +19,8 @@ export function InlinePicture(props: InlinePictureProps) {
     top: (BROWSER_MIDDLE - MIDDLE_OF_LINE) * fontSize,
     margin: `${-fontSize / 2}px 0 ${-fontSize / 2}px ${spaceBefore}px`,
     ...(isRound && { borderRadius: '50%' }),
-    ...(onPress && { cursor: 'pointer' }),
+    // Whoever copies the text doesn't want the name of a button in it.
+    ...(onPress && { cursor: 'pointer', userSelect: 'none' }),
   };
   return (
     <img

@@ -7,17 +7,23 @@ import { type RenderScope, textStyleOfLook } from '../RenderScope';
 
 interface ListItemProps {
   marker: string;
+  /** Its text runs from right to left. */
+  isFromRight: boolean;
   scope: RenderScope;
   children: ReactNode;
 }
 
-export function ListItem({ marker, scope, children }: ListItemProps) {
+export function ListItem({ marker, isFromRight, scope, children }: ListItemProps) {
   const palette = usePalette();
   return (
-    <View role="listitem" style={styles.row}>
+    <View role="listitem" style={[styles.row, isFromRight && styles.rowFromRight]}>
       <Text
         maxFontSizeMultiplier={useContext(TextGrowth)}
-        style={[textStyleOfLook(scope.look, palette), styles.marker]}
+        style={[
+          textStyleOfLook(scope.look, palette),
+          styles.marker,
+          isFromRight && styles.markerAtRight,
+        ]}
       >
         {marker}
       </Text>
@@ -28,6 +34,8 @@ export function ListItem({ marker, scope, children }: ListItemProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'flex-start' },
+  rowFromRight: { flexDirection: 'row-reverse' },
   marker: { minWidth: 20, paddingRight: space.xs },
+  markerAtRight: { paddingRight: 0, paddingLeft: space.xs, textAlign: 'right' },
   content: { flex: 1 },
 });
