@@ -5,6 +5,7 @@ import { answerControl } from './site/control.ts';
 import { catchUp } from './site/due.ts';
 import { refuseUpgrade } from './site/faults.ts';
 import { serveMedia } from './site/media.ts';
+import { answerPage, sitePages } from './site/pages.ts';
 import { answerPermalink } from './site/permalinks.ts';
 import { Site, type SiteOptions } from './site/site.ts';
 import { createSocketHandler, type SocketHandler } from './socket/index.ts';
@@ -28,6 +29,7 @@ const handlers: [prefix: string, handler: Handler][] = [
   ['/demo/', answerControl],
   ['/media/', serveMedia],
   ['/x/permalink/', answerPermalink],
+  ...sitePages.map((start): [string, Handler] => [start, answerPage]),
 ];
 
 export function createDemoSite(options: SiteOptions = {}): DemoSite {

@@ -120,3 +120,41 @@ test('films are sent in parts, and nothing outside the folder is sent at all', a
   expect((await site.send('/media/..%2fcatalog.json')).status).toBe(404);
   expect((await site.send('/media/films/hay-drift.mp4/../../../catalog.json')).status).toBe(404);
 });
+
+test('who is blocked stays away, until the block is lifted', async () => {
+  const { world } = site.site;
+  const [demo, creator] = [1, 3];
+  expect(world.friendshipOf(demo, creator)).toBe(3);
+  const { block } = await site.api('/web/dash/blocks/add', { username: 'creator' });
+  expect(world.friendshipOf(demo, creator)).toBe(0);
+
+  const shout = (text: string) => {
+    const marks = [{ type: 'mention', attrs: { username: 'demo' } }];
+    const words = [{ type: 'paragraph', content: [{ type: 'text', text, marks }] }];
+    const comment_content = JSON.stringify({ version: '1.0.0', createdOn: 1, content: words });
+    return (resource_id: number) =>
+      site.api('/comments/save', { resource: 'User', resource_id, comment_content });
+  };
+  const mentions = () =>
+    [...world.notifications.values()].filter((row) => row.type === 'mention' && row.user_id === 1);
+  const before = mentions().length;
+  await site.signIn('creator');
+  expect(await site.api('/web/dash/friends/requests/add/1', {})).toMatchObject({ success: false });
+  expect(await shout('hello')(demo)).toMatchObject({ success: false });
+  expect(await shout('@demo')(creator)).toMatchObject({ success: true });
+  expect(mentions()).toHaveLength(before);
+
+  await site.signIn('demo');
+  await site.api(`/web/dash/blocks/remove/${block.id}`, {});
+  await site.signIn('creator');
+  expect(await shout('hello again')(demo)).toMatchObject({ success: true });
+  expect(mentions()).toHaveLength(before + 1);
+});
+
+test('a charged sticker brings its reward pack', async () => {
+  const id = somePost(({ user_id }) => user_id === 3);
+  const { stickers } = await site.api(`/web/stickers/placeable/Emberlit_Post/${id}`);
+  const sticker = { stickerId: stickers[0].id, resource: 'Emberlit_Post', resourceId: id };
+  const { body } = await site.send('/site-api/web/stickers/place', { ...sticker, isCharged: true });
+  expect(body.actions).toContainEqual(expect.objectContaining({ type: 'unlock-sticker-pack' }));
+});

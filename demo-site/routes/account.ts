@@ -16,6 +16,7 @@ import {
 import { ownedJson } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
 import { DAY } from '../world/times.ts';
+import { endFriendship, unfollowUser } from './users.ts';
 
 const MOST_IN_BIO = 5000;
 const RENAMING_PAUSE = 7 * DAY;
@@ -149,7 +150,10 @@ function block(call: ApiCall): JsonMap {
   const user = findUserByName(world, call.text('username').replace(/^@/, ''));
   if (!user || user === me) return { success: false, errors: { username: true } };
   world.userBlocks.add(me.id, user.id, now);
-  if (world.follows.remove(me.id, user.id)) me.following_count -= 1;
+  unfollowUser(world, me, user);
+  unfollowUser(world, user, me);
+  const friendship = world.findFriendship(me.id, user.id);
+  if (friendship) endFriendship(call, friendship);
   if (body.remove_comments === true) removeComments(call, user);
   const row = { id: user.id, blocked_on: now, resource: 'User', resource_id: me.id };
   return { success: true, block: { ...row, user: userJson(world, user, me) } };
@@ -262,12 +266,14 @@ export const accountRoutes: Routes = {
   'POST /web/report/feedback/submit/1': () => ({ success: true }),
 };
 
-const creatorExperience = ({ id }: User): JsonMap => ({
+const LEVEL = 650;
+
+const creatorExperience = ({ id, creator_experience: points }: User): JsonMap => ({
   id,
-  current_level: 4,
-  current_level_xp: 380,
-  current_level_xp_required: 650,
-  total_xp_earned: 2480,
+  current_level: 4 + Math.floor(points / LEVEL),
+  current_level_xp: points % LEVEL,
+  current_level_xp_required: LEVEL,
+  total_xp_earned: 2100 + points,
   ability_on_level_up: 'charge-reward-pack',
   ability_on_level_up_display: 'Your own charge reward pack',
   is_max_level: false,

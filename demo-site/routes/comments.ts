@@ -15,7 +15,7 @@ import { communityPerms } from '../world/communities.ts';
 import { mentionedNames, plainText, readDocument } from '../world/documents.ts';
 import { permissionsOf } from '../world/games.ts';
 import { notifyOfComment } from '../world/notifications.ts';
-import { findUserByName, userJson } from '../world/people.ts';
+import { findUserByName, type User, userJson } from '../world/people.ts';
 import { postJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
 import { collaboratorJson } from '../world/relations.ts';
@@ -107,8 +107,8 @@ function write(call: ApiCall): JsonMap {
   }
   if (plainText(content).length > MOST_CHARACTERS)
     return { success: false, errors: { length: true } };
-  if (!mayWrite(call, resource, resource_id)) throw new SiteError(403, { success: false });
   const parent = world.comments.get(Number(body.parent_id));
+  if (!mayWrite(call, resource, resource_id, parent)) throw new SiteError(403, { success: false });
   const comment = world.addComment({
     resource,
     resource_id,
@@ -125,15 +125,24 @@ function write(call: ApiCall): JsonMap {
   return { success: true, comment: json(call)(comment) };
 }
 
-function mayWrite({ world, me }: ApiCall, resource: string, id: number): boolean {
+function mayWrite({ world, me }: ApiCall, resource: string, id: number, parent?: Comment) {
+  const hosts = [world.ownerOf(resource, id)?.id, parent?.user_id];
+  if (hosts.some((host) => host !== undefined && world.userBlocks.has(host, me.id))) return false;
   const post = resource === 'Emberlit_Post' && world.posts.get(id);
   return !post || postJson(world, post, me).can_comment === true;
+}
+
+/** Whether somebody wants to hear of it when another person mentions them. */
+function hearsOfMentions({ world, me }: ApiCall, { id, settings }: User): boolean {
+  if (world.areApart(id, me.id) || settings.mentions_setting === 2) return false;
+  const isKnown = world.follows.has(id, me.id) || world.friendshipOf(me.id, id) === 3;
+  return settings.mentions_setting !== 0 || isKnown;
 }
 
 function tellOfMention(call: ApiCall, comment: Comment, name: string) {
   const { world, me, now } = call;
   const mentioned = findUserByName(world, name);
-  if (!mentioned) return;
+  if (!mentioned || !hearsOfMentions(call, mentioned)) return;
   const id = world.newId();
   tell(call, {
     user_id: mentioned.id,

@@ -69,15 +69,18 @@ function favouritePreview(call: ApiCall): string | undefined {
 }
 
 function emojiPicker(call: ApiCall): JsonMap {
-  const { emojis, emojiGroups } = call.world;
+  const { world, me } = call;
+  const { emojiGroups } = world;
   const asked = Array.isArray(call.body.group_ids) ? call.body.group_ids : null;
   const groups = asked ? emojiGroups.filter(({ id }) => asked.includes(id)) : emojiGroups;
   return {
     success: true,
     cursor: '1',
     bustCache: [],
-    recentEmojis: asked ? undefined : [...emojis.values()].slice(0, 5),
-    groups: groups.map((group) => emojiGroupJson(group, call.me, asked !== null)),
+    recentEmojis: asked
+      ? undefined
+      : (world.recentEmojis.get(me.id) ?? []).flatMap((id) => world.emojis.get(id) ?? []),
+    groups: groups.map((group) => emojiGroupJson(group, me, asked !== null)),
   };
 }
 
@@ -154,7 +157,12 @@ export const contentRoutes: Routes = {
   },
   'POST /web/emojis/bootstrap-for-picker-placeholders': emojiPicker,
   'POST /web/emojis/fetch-picker-emojis-in-view': emojiPicker,
-  'POST /web/emojis/pick-emoji/:id': () => ({ success: true }),
+  'POST /web/emojis/pick-emoji/:id': (call) => {
+    const { recentEmojis } = call.world;
+    const others = (recentEmojis.get(call.me.id) ?? []).filter((id) => id !== call.id());
+    recentEmojis.set(call.me.id, [call.id(), ...others].slice(0, 15));
+    return { success: true };
+  },
   'GET /web/timezones/get-list': (call) =>
     new RawAnswer(
       zones.flatMap(([r, names]) => names.map((i) => ({ i, r, o: offsetOf(i, call.now) }))),

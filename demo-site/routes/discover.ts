@@ -74,7 +74,7 @@ function search(call: ApiCall): JsonMap {
   const query = searchText(call);
   const find = <T>(rows: Iterable<T>, textsOf: (row: T) => string[]) =>
     [...rows].filter((row) => textsOf(row).some((text) => text.toLowerCase().includes(query)));
-  const users = find(world.users.values(), (row) => [row.username, row.display_name]);
+  const users = find(world.users.values(), (row) => [`@${row.username}`, row.display_name]);
   const games = find(world.games.values(), (row) => [row.title, row.slug]);
   const communities = find(world.communities.values(), (row) => [row.name, row.path]);
   const realms = find(world.realms.values(), (row) => [row.name, row.path]);

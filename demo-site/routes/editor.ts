@@ -99,6 +99,10 @@ function save(call: ApiCall): JsonMap {
   const post = ownPost(call);
   const lead = readDocument(body.lead_content);
   if (!lead) return { success: false, errors: { lead_content: true } };
+  const communities = Array.isArray(body.attached_communities) ? body.attached_communities : [];
+  if (communities.some((row: JsonMap) => world.isBlockedIn(Number(row.community_id), me.id, now))) {
+    return { success: false, errors: { attached_communities: true } };
+  }
   const article = readDocument(body.article_content);
   const pictures = Array.isArray(body.mediaItemIds) ? body.mediaItemIds.map(Number) : [];
   const known = new Map(post.media.map((picture) => [picture.id, picture]));

@@ -167,7 +167,9 @@ function saleFields(call: ApiCall): JsonMap {
       );
       return friends.slice(0, MOST_RECIPIENTS).map((friend) => ({
         user: userJson(world, friend, me),
-        canGift: !world.owns(friend.id, sale.product_type, sale.product_id),
+        canGift:
+          sale.product_type === 'Sticker_Pack' ||
+          !world.owns(friend.id, sale.product_type, sale.product_id),
       }));
     },
   });
@@ -213,10 +215,11 @@ function claim(call: ApiCall): JsonMap {
 
 const PER_PAGE = 24;
 
-/** Everything that can be collected, and whether the owner of the collection has it. */
+/** Everything that can be collected, and whether whoever looks at it has it. */
 function collection(call: ApiCall): JsonMap {
   const { world, user } = call;
-  const rows = (ownerId: number): Record<string, JsonMap[]> => {
+  const viewerId = user?.id ?? 0;
+  const rows = (): Record<string, JsonMap[]> => {
     const row = (type: string, id: number, parts: JsonMap, isUnlocked: boolean) => ({
       id: `${type}:${id}`,
       inventory_collection_id: '1',
@@ -234,13 +237,13 @@ function collection(call: ApiCall): JsonMap {
         'Avatar_Frame',
         Number(id),
         parts,
-        world.owns(ownerId, 'Avatar_Frame', Number(id)),
+        world.owns(viewerId, 'Avatar_Frame', Number(id)),
       );
     });
     const backgrounds = [...world.backgrounds.values()].map(({ id, name, rarity, media_item }) => {
       const { img_url } = media_item as JsonMap;
       const parts = { name, rarity, image_url: img_url };
-      return row('Background', Number(id), parts, world.owns(ownerId, 'Background', Number(id)));
+      return row('Background', Number(id), parts, world.owns(viewerId, 'Background', Number(id)));
     });
     const stickers = [...world.stickers.values()].map((sticker) => {
       const pack = [...world.stickerPacks.values()].find((p) => p.sticker_ids.includes(sticker.id));
@@ -249,7 +252,7 @@ function collection(call: ApiCall): JsonMap {
         name,
         rarity,
         image_url: mediaUrl(`stickers/${figure}.webp`, 200),
-        sticker_mastery: stickerJson(world, sticker, world.users.get(ownerId)).mastery,
+        sticker_mastery: stickerJson(world, sticker, user).mastery,
         acquisition: pack
           ? [
               {
@@ -262,23 +265,22 @@ function collection(call: ApiCall): JsonMap {
             ]
           : [],
       };
-      return row('Sticker', id, parts, world.stickerStock.has(ownerId, id));
+      return row('Sticker', id, parts, world.stickerStock.has(viewerId, id));
     });
     return { Avatar_Frame: frames, Background: backgrounds, Sticker: stickers };
   };
-  const each = (wanted: unknown, read: (list: JsonMap[]) => unknown) => {
-    const lists = rows(Number((wanted as JsonMap).ownerUser) || (user?.id ?? 0));
-    return Object.fromEntries(Object.entries(lists).map(([type, list]) => [type, read(list)]));
+  const each = (read: (list: JsonMap[]) => unknown) => {
+    return Object.fromEntries(Object.entries(rows()).map(([type, list]) => [type, read(list)]));
   };
   const fields = askedFields(call, {
     collectibles: (wanted) => {
       const start = Number(listWish(wanted).pos) || 0;
-      return each(wanted, (list) => list.slice(start, start + PER_PAGE));
+      return each((list) => list.slice(start, start + PER_PAGE));
     },
-    collectibleCount: (wanted) => each(wanted, (list) => list.length),
+    collectibleCount: () => each((list) => list.length),
     users: () =>
       [...world.users.values()]
-        .filter(({ id }) => id === user?.id || (user && world.friendshipOf(id, user.id) === 3))
+        .filter(({ is_creator }) => is_creator)
         .map((row) => userJson(world, row, user)),
   });
   return { ...fields, per_page: PER_PAGE };

@@ -8,7 +8,7 @@ import { Dice } from '../world/dice.ts';
 import { pollJson } from '../world/polls.ts';
 import { type Post, postJson, postPictureJson } from '../world/posts.ts';
 import { countDeed } from '../world/quests.ts';
-import { ownedPackJson } from '../world/shop.ts';
+import { ownedJson, ownedPackJson, rewardPackOf } from '../world/shop.ts';
 import { standingOf } from '../world/standings.ts';
 import {
   addToCounts,
@@ -121,7 +121,10 @@ function place(call: ApiCall): JsonMap {
     is_charged: isCharged,
   };
   world.placements.set(key, [...(world.placements.get(key) ?? []), at]);
-  if (isCharged && target.post) support(call, target.post, { ...at, id: world.newId() }, sticker);
+  if (isCharged && target.post) {
+    support(call, target.post, { ...at, id: world.newId() }, sticker);
+    reward(call, target.post);
+  }
   countDeed(world, me.id, 'sticker');
   celebrateMastery(call, sticker.id);
   return { success: true, resource: target.json(), parent: target.parent?.() };
@@ -148,6 +151,17 @@ function support(call: ApiCall, post: Post, at: JsonMap & { id: number }, sticke
       }),
     },
   });
+}
+
+/** What the giver of a charged sticker gets for it, and the creator. */
+function reward({ world, me, actions }: ApiCall, post: Post) {
+  const creator = world.users.get(post.user_id);
+  const pack = rewardPackOf(world, creator);
+  if (!creator || !pack) return;
+  creator.creator_experience += 20;
+  world.give(me.id, 'Sticker_Pack', pack.id);
+  const user_sticker_pack = ownedJson(world, me.id, 'Sticker_Pack', pack.id);
+  actions.push({ type: 'unlock-sticker-pack', data: { user_sticker_pack } });
 }
 
 const MASTERED = 50;

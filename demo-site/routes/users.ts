@@ -6,6 +6,7 @@ import type { Routes } from '../site/router.ts';
 import { tell } from '../site/tell.ts';
 import { communityJson } from '../world/communities.ts';
 import { gameJson } from '../world/games.ts';
+import type { World } from '../world/index.ts';
 import { findUserByName, type User, userJson, userPageJson } from '../world/people.ts';
 import { countDeed } from '../world/quests.ts';
 import { type Friendship, friendshipJson } from '../world/relations.ts';
@@ -141,7 +142,7 @@ function userFields(call: ApiCall): JsonMap {
 
 export function followUser(call: ApiCall, user: User): JsonMap {
   const { world, me, now } = call;
-  if (user === me || world.userBlocks.has(user.id, me.id)) return { success: false };
+  if (user === me || world.areApart(user.id, me.id)) return { success: false };
   if (world.follows.add(me.id, user.id, now)) {
     user.follower_count += 1;
     me.following_count += 1;
@@ -160,19 +161,24 @@ export function followUser(call: ApiCall, user: User): JsonMap {
   return { success: true };
 }
 
-function unfollow(call: ApiCall): JsonMap {
-  const user = findUser(call);
-  if (call.world.follows.remove(call.me.id, user.id)) {
-    user.follower_count -= 1;
-    call.me.following_count -= 1;
-  }
-  return { success: true };
+export function unfollowUser(world: World, follower: User, user: User) {
+  if (!world.follows.remove(follower.id, user.id)) return;
+  user.follower_count -= 1;
+  follower.following_count -= 1;
+}
+
+/** Ends a friendship, or takes back the request for one. */
+export function endFriendship({ world, site }: ApiCall, friendship: Friendship) {
+  world.friendships.delete(friendship.id);
+  if (friendship.accepted_on) site.events.emit('parted', friendship);
 }
 
 function askForFriendship(call: ApiCall): JsonMap {
   const { world, me, now } = call;
   const user = findUser(call);
-  if (user === me || !user.settings.friend_requests_enabled) return { success: false };
+  if (user === me || !user.settings.friend_requests_enabled || world.areApart(user.id, me.id)) {
+    return { success: false };
+  }
   let friendship = world.findFriendship(me.id, user.id);
   if (!friendship) {
     const id = world.newId();
@@ -272,7 +278,10 @@ export const userRoutes: Routes = {
     return askedFields(call, { user: () => userPageJson(call.world, inviter, call.user) });
   },
   'POST /web/profile/follow/:id': (call) => followUser(call, findUser(call)),
-  'POST /web/profile/unfollow/:id': unfollow,
+  'POST /web/profile/unfollow/:id': (call) => {
+    unfollowUser(call.world, call.me, findUser(call));
+    return { success: true };
+  },
   'GET /web/profile/communities/:id': (call) => {
     const { world, user } = call;
     const joined = world.memberships.targetsOf(findUser(call).id);
@@ -288,9 +297,7 @@ export const userRoutes: Routes = {
   'POST /web/dash/friends/requests/add/:id': askForFriendship,
   'POST /web/dash/friends/requests/accept/:id': acceptFriendship,
   'POST /web/dash/friends/requests/remove/:id': (call) => {
-    const friendship = ownFriendship(call);
-    call.world.friendships.delete(friendship.id);
-    if (friendship.accepted_on) call.site.events.emit('parted', friendship);
+    endFriendship(call, ownFriendship(call));
     return { success: true };
   },
   'GET /web/library/games/developer/:id': (call) => {

@@ -222,6 +222,8 @@ export const room: Topic = {
     message(member, { content }) {
       const { world } = member.site;
       const place = roomOf(member);
+      const isApart = [...place.members].some((id) => world.areApart(id, member.user.id));
+      if (place.type === 'pm' && isApart) throw new Refusal('unauthorized');
       const now = member.site.now();
       const message = addMessage(world, place, member.user.id, documentOf(content), now);
       answerLater(member, place, message);

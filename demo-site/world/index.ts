@@ -68,6 +68,8 @@ export class World {
   readonly stickerPacks: Rows<StickerPack> = new Map();
   readonly emojis: Rows<Emoji> = new Map();
   readonly emojiGroups: EmojiGroup[] = [];
+  /** By user, the last one first. */
+  readonly recentEmojis: Rows<number[]> = new Map();
   readonly avatarFrames: Rows<JsonMap> = new Map();
   readonly backgrounds: Rows<JsonMap> = new Map();
   readonly sales: Rows<Sale> = new Map();
@@ -146,6 +148,20 @@ export class World {
 
   ownerOf(resource: string, id: number): User | undefined {
     return ownerOf(this, resource, id);
+  }
+
+  /** Whether one of two people has blocked the other. */
+  areApart(a: number, b: number): boolean {
+    return this.userBlocks.has(a, b) || this.userBlocks.has(b, a);
+  }
+
+  isBlockedIn(communityId: number, userId: number, now: number): boolean {
+    return [...this.communityBlocks.values()].some(
+      ({ resource_id, user_id, expires_on }) =>
+        resource_id === communityId &&
+        user_id === userId &&
+        (expires_on === null || Number(expires_on) > now),
+    );
   }
 
   /** How two people stand, as the second of them sees it. */

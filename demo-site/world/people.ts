@@ -30,6 +30,8 @@ export interface User {
   display_name: string;
   permission_level: number;
   is_creator: boolean;
+  /** The points of their level, which takes 650. */
+  creator_experience: number;
   created_on: number;
   name: string;
   web_site: string;
@@ -180,6 +182,7 @@ export function newUser(id: number, username: string, now: number): User {
     display_name: username,
     permission_level: 0,
     is_creator: false,
+    creator_experience: 380,
     created_on: now,
     name: '',
     web_site: '',

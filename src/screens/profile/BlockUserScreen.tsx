@@ -5,6 +5,7 @@ import type { Ref } from '@/core/ref';
 import { type User, UserBlock } from '@/models';
 import type { BlockUserArgs } from '@/pages/settings';
 import { siteBaseUrl } from '@/platform/addresses';
+import { fetchUserWithFriendship } from '@/services/profiles/fetchUser';
 import { findBlockOf } from '@/services/profiles/findBlockOf';
 import { AppButton } from '@/ui/button/AppButton';
 import { AppForm } from '@/ui/forms/AppForm';
@@ -30,7 +31,10 @@ function makeBlockForm({ user, onBlocked }: BlockUserArgs) {
     popOnSuccess: true,
     onSubmitSuccess: ({ block }) => {
       const blocked = UserBlock.registerNullable(block);
-      markBlocked(user ?? blocked?.peek().user);
+      const who = user ?? blocked?.peek().user;
+      markBlocked(who);
+      // A block may end a friendship, or the request for one.
+      if (who) void fetchUserWithFriendship(who).catch(() => {});
       const wait = removeComments.value.peek()
         ? ' It might take a few moments for their comments/shouts to disappear.'
         : '';

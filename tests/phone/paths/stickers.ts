@@ -15,7 +15,7 @@ export const paths = {
     await isGone('Pond Life');
     await goBack();
     await tap('Veskydex');
-    await tap('@demo');
+    await tap('@creator');
     await tap(/^Frog \(Approved\)/);
     await findText('Mastery');
     await goBack();
