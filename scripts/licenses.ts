@@ -107,10 +107,14 @@ function checkList(folder: string) {
   const listed = new Map<string, string>(
     works.map(({ name, text }: { name: string; text: number }) => [name, texts[text]]),
   );
-  const stale = worksIn(folder).filter(({ name, text }) => listed.get(name) !== text);
-  if (stale.length === 0) return;
-  const names = [...new Set(stale.map(({ name }) => name))];
-  console.error(`${LIST} lacks ${names.join(', ')}: run "npm run licenses".`);
+  const held = worksIn(folder);
+  const heldNames = new Set(held.map(({ name }) => name));
+  const names = new Set([
+    ...held.filter(({ name, text }) => listed.get(name) !== text).map(({ name }) => name),
+    ...[...listed.keys()].filter((name) => !heldNames.has(name)),
+  ]);
+  if (names.size === 0) return;
+  console.error(`${LIST} is out of date (${[...names].join(', ')}): run "npm run licenses".`);
   process.exitCode = 1;
 }
 
