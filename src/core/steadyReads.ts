@@ -32,7 +32,7 @@ export class SteadyReads {
 
   async read<Answer>(ask: () => Promise<Answer>): Promise<Answer> {
     for (;;) {
-      await this.whenSteady();
+      if (this.isChanging) await this.whenSteady();
       const { changes } = this;
       const answer = await ask();
       if (changes === this.changes) return answer;
