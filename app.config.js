@@ -61,7 +61,7 @@ module.exports = ({ config }) => ({
     ...(googleClient ? [googlePlugin()] : []),
     ...firebasePlugins,
     './native/withFirebasePods.js',
-    // Last, so that it comes before the plugin that sets the notifications' colour, too.
+    // Last, so that it comes before the plugin that sets the notifications' color, too.
     '@react-native-firebase/messaging',
   ],
 });

@@ -1,4 +1,4 @@
-// Drags a finger over the colours of the theme picker, in a browser slowed down to a modest phone,
+// Drags a finger over the colors of the theme picker, in a browser slowed down to a modest phone,
 // and tells how long the frames take while the page turns into each of them.
 import { openSlowBrowser, percentile, recordFrames, reportFigures } from './slowBrowser.ts';
 

@@ -6,7 +6,7 @@ import { buildPalette } from '@/ui/theme/palette';
 const colorOrNull = (value: unknown): Color | null =>
   typeof value === 'string' && /^[\da-f]{6}$/i.test(value) ? `#${value}` : null;
 
-/** Gives the page the colours and the size that the app draws texts with. */
+/** Gives the page the colors and the size that the app draws texts with. */
 export function applyTheme({ theme, lightMode, textScale = 1 }: JsonMap): void {
   const { highlight, backlight, notice, tint, custom } = theme as JsonMap;
   const source = {

@@ -111,7 +111,7 @@ function readMarks(raw: readonly MarkJson[]): readonly Mark[] | null {
   });
   const set = marks.reduce((all, mark) => mark.addToSet(all), Mark.none);
   if (set.length < marks.length) return null;
-  // The usual order needs no numbers, and without them neighbours with the same marks are one text.
+  // The usual order needs no numbers, and without them neighbors with the same marks are one text.
   const isUsualOrder = marks.every((mark, i) => mark === set[i]);
   if (!isUsualOrder) return set;
   return marks.map((mark) => mark.type.create({ ...mark.attrs, at: null }));

@@ -7,7 +7,7 @@ export const handedOver = (content: unknown[]): unknown[] =>
 
 const isText = (value: unknown): value is JsonMap => isMap(value) && value.type === 'text';
 
-/** Neighbouring texts with the same marks may become one, and empty ones may go. */
+/** Neighboring texts with the same marks may become one, and empty ones may go. */
 export function joined(value: unknown): unknown {
   if (isMap(value)) {
     return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, joined(part)]));

@@ -75,7 +75,7 @@ function readPackage(folder: string): Work {
 const isByReact = (repository?: { url?: string }) =>
   /github\.com\/(react|facebook)\//.test(repository?.url ?? '');
 
-/** Its chapters are named "What (licence)" and hold a text. */
+/** Its chapters are named "What (license)" and hold a text. */
 function readArt(): Work[] {
   const chapters = readFileSync('assets/LICENSES.md', 'utf8').matchAll(
     /^## (.+) \((.+)\)\n\n```text\n([\s\S]+?)\n```/gm,

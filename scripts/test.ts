@@ -62,7 +62,7 @@ const phoneBuild: Step = {
   env: { EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
 };
 const licenses: Step = {
-  name: 'list of licences',
+  name: 'list of licenses',
   command: ['node', 'scripts/licenses.ts', phoneFiles],
 };
 const phoneStart: Step = {

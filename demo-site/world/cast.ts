@@ -219,7 +219,7 @@ export const cast: CastMember[] = [
     marks: 'b',
     bio: 'A tiny publisher for quiet games.',
   },
-  { username: 'esme', name: 'Esmé', bio: 'I write the flavour text. “It smells of rain.”' },
+  { username: 'esme', name: 'Esmé', bio: 'I write the flavor text. “It smells of rain.”' },
   { username: 'croakwood', name: 'Croakwood', bio: 'frog community lead (self-appointed)' },
   { username: 'sheet-ghost', name: '👻', bio: 'boo' },
   {
@@ -243,7 +243,7 @@ export const cast: CastMember[] = [
   },
 ];
 
-/** Colours that people chose for their pages. */
+/** Colors that people chose for their pages. */
 export const themes: { highlight: string; backlight: string; notice: string; tint?: string }[] = [
   { highlight: 'ccff00', backlight: '2f7f6f', notice: 'ff3fac', tint: '4800ff' },
   { highlight: 'ffb84d', backlight: '8a4a2a', notice: 'ff5f6f', tint: 'c86a2a' },

@@ -8,7 +8,7 @@ import { DAY, HOUR } from './times.ts';
 const opinions = [
   'Finished it on the bus and missed my stop. Twice.',
   'The music in the second area should come with a warning for people who cry easily.',
-  'Any chance of a colour-blind mode? The red and the green keys are the same key to me.',
+  'Any chance of a color-blind mode? The red and the green keys are the same key to me.',
   'My daughter has named every single enemy. They are all called Kevin.',
   'Controls feel **so** good with a pad. Please never touch them again.',
   'Stuck at the door with the three moons. No spoilers, only a nudge?',

@@ -14,12 +14,12 @@ export const captions: Record<string, string[]> = {
   ],
   'shots/castlePixel': [
     'Day 40 of "just one more tree".',
-    '28 colours. I had 29 and I felt ill.\n\n#pixelart',
+    '28 colors. I had 29 and I felt ill.\n\n#pixelart',
     'This castle has a door. You may not use the door. You will **earn** the door.',
   ],
   'shots/space': [
     '@grizzlegames: People keep asking why the rocket is so small. The rocket is normal. Everything else is very big. That is what space is.',
-    'Ring colour poll is over, “biscuit” won by four votes. Democracy works.',
+    'Ring color poll is over, “biscuit” won by four votes. Democracy works.',
   ],
   'shots/laundry': [
     'It always rains in this city because I only know how to draw reflections.',
@@ -109,7 +109,7 @@ export const captions: Record<string, string[]> = {
     '@ravi_renders: I asked for “a friendly green” and the shader gave me _this_. I think it likes me.',
   ],
   'shots/spacePixel': [
-    '@tofu_on_toast: Redrew our whole galaxy as pixel art for the launch party. There are 26 colours in space, we counted.',
+    '@tofu_on_toast: Redrew our whole galaxy as pixel art for the launch party. There are 26 colors in space, we counted.',
   ],
   'shots/trench': [
     'Below 4,000 metres the music stops. That’s not a bug. Please stop reporting it. Please keep descending.',
@@ -229,7 +229,7 @@ export const headlines = [
   'Bubbles rise',
   'If you stand still for a minute',
   '74 years old',
-  'Ring colour poll is over',
+  'Ring color poll is over',
   'It hums in D minor',
 ];
 
@@ -322,7 +322,7 @@ export const thoughts = [
   '@bearly-shipping: Deadline moved. I didn’t move it. It just… stood up and left.',
   'the speedrun community found a way to finish my 40-hour game in 9 seconds and honestly the ending works better like that',
   '“Is your game finished?” is a very personal question, Linda.',
-  '@creator: Tiny win: a stranger’s screenshot of my game, with my favourite rock in it. They noticed the rock.',
+  '@creator: Tiny win: a stranger’s screenshot of my game, with my favorite rock in it. They noticed the rock.',
   '@zofia: I make levels so that I can say “mind the gap” to people who can’t hear me.',
   '@boo_radio: I will never emotionally recover from the sandwich reveal in Last Boat Home.',
   'Looking for games to play with my dad over the phone. He has one eye, one arm and a frankly **alarming** competitive streak.',
@@ -513,7 +513,7 @@ Cats don’t go where you want them to. Cats go where **another cat** is comfort
     lead: '**Sunlight for people who can’t afford sunlight**\n\nHexwright has no real shadows. Nobody noticed for a year. Here’s the cheap trick.',
     pictures: ['shots/island', 'shots/nightIsland', 'shots/snowIsland'],
     article: `
-Each tile has three faces. Each face gets a colour. The right one is a bit bluer and darker. **That’s the sun.**
+Each tile has three faces. Each face gets a color. The right one is a bit bluer and darker. **That’s the sun.**
 
 !0
 
@@ -523,7 +523,7 @@ Your eye does the rest, for free, every frame, on every phone.
 
 # But what about night?
 
-Swap the colours. Put a light in one window. People will look at the window and forget to check your maths.
+Swap the colors. Put a light in one window. People will look at the window and forget to check your math.
 
 !1`,
   },
@@ -559,7 +559,7 @@ The stapler is now also a weapon. We call that synergy.`,
 2. Captions for sounds that matter
 3. Captions for sounds that stop
 4. A font that isn’t also a personality
-5. Never colour alone
+5. Never color alone
 6. Screen shake: off is a valid amount
 7. Let people pause. Everywhere. Yes, there too
 8. Remember the settings
@@ -673,7 +673,7 @@ export const remarks = [
   'ok but who is going to tell the gull',
   'Wishlisted, followed, told my mum.',
   'How long did the water take? Asking as somebody who is **also** afraid of water.',
-  'That colour in the top left!!! What is it called?',
+  'That color in the top left!!! What is it called?',
   'need this as a wallpaper, a mug and a way of life',
   'The little light in the window 🥺',
   '@% you can’t just post this on a Monday, some of us have work',

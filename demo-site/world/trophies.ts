@@ -31,7 +31,7 @@ const trophies: [badge: string, title: string, description: string, game?: strin
   ['kind-words', 'Kind Words', 'Left one hundred comments that made somebody smile.'],
   ['night-owl', 'Up Too Late', 'Was here at four in the morning. Go to bed.'],
   ['bug-hunter', 'Bug Hunter', 'Told us about a bug and was right.'],
-  ['high-score', 'Crowd Favourite', 'One thousand likes on one post.'],
+  ['high-score', 'Crowd Favorite', 'One thousand likes on one post.'],
   ['night-owl', 'Lamp Lit', 'Made it through the first night.', 'lampwick-point'],
   ['survivor', 'Gull Diplomat', 'Fed exactly one gull.', 'lampwick-point'],
   ['treasure-hunt', 'Audited', 'Found every hidden receipt.', 'goblin-tax-season'],

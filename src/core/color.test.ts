@@ -28,13 +28,13 @@ test.each(['#000000', '#ffffff', '#808080', '#ccff00', '#2f7f6f', '#ff3fac', '#3
   },
 );
 
-test('a translucent colour on an opaque one is the mix of both', () => {
+test('a translucent color on an opaque one is the mix of both', () => {
   expect(withAlpha('#ffffff', 0.1)).toBe('#ffffff1a');
   expect(compositeOver('#ffffff80', '#000000')).toBe(mixColors('#000000', '#ffffff', 128 / 255));
   expect(contrastRatio('#000000', '#ffffff')).toBeCloseTo(21);
 });
 
-test('a colour that fades into its ground moves away from it, any other one stays', () => {
+test('a color that fades into its ground moves away from it, any other one stays', () => {
   expect(legibleOn('#2f7f6f', '#ffffff')).toBe('#2f7f6f');
   for (const [color, ground] of [
     ['#ffd400', '#ffffff'],

@@ -1,6 +1,6 @@
 /**
- * A colour is a text: "#rrggbb", or "#rrggbbaa" when it is translucent. In browsers it can also be a
- * variable with such a colour at its end, "var(--accent,#rrggbb)": that one is reckoned with.
+ * A color is a text: "#rrggbb", or "#rrggbbaa" when it is translucent. In browsers it can also be a
+ * variable with such a color at its end, "var(--accent,#rrggbb)": that one is reckoned with.
  */
 export type Color = string;
 
@@ -29,7 +29,7 @@ export function withAlpha(color: Color, alpha: number): Color {
   return colorOfChannels(red, green, blue, alpha);
 }
 
-/** The colour a `fraction` of the way from one to the other, alpha included. */
+/** The color a `fraction` of the way from one to the other, alpha included. */
 export function mixColors(from: Color, to: Color, fraction: number): Color {
   const [r1, g1, b1, a1] = channelsOf(from);
   const [r2, g2, b2, a2] = channelsOf(to);
@@ -37,7 +37,7 @@ export function mixColors(from: Color, to: Color, fraction: number): Color {
   return colorOfChannels(mix(r1, r2), mix(g1, g2), mix(b1, b2), mix(a1, a2));
 }
 
-/** The colour that one sees where a translucent colour lies on an opaque one. */
+/** The color that one sees where a translucent color lies on an opaque one. */
 export function compositeOver(front: Color, back: Color): Color {
   const alpha = channelsOf(front)[3];
   return mixColors(withAlpha(back, 1), withAlpha(front, 1), alpha);
@@ -72,7 +72,7 @@ export function contrastingForeground(background: Color): Color {
 
 const legibleCache = new Map<string, Color>();
 
-/** The colour itself or, where it fades into its ground, one like it that can be read there. */
+/** The color itself or, where it fades into its ground, one like it that can be read there. */
 export function legibleOn(color: Color, ground: Color): Color {
   const key = color + ground;
   const known = legibleCache.get(key);
@@ -110,7 +110,7 @@ export function colorOfHsl([hue, saturation, lightness]: Hsl, alpha = 1): Color 
   return colorOfChannels(channel(0), channel(8), channel(4), alpha);
 }
 
-/** Hue in degrees, saturation and value from 0 to 1: how people look for a colour. */
+/** Hue in degrees, saturation and value from 0 to 1: how people look for a color. */
 export type Hsv = readonly [hue: number, saturation: number, value: number];
 
 export function hsvOf(color: Color): Hsv {

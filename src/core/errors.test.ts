@@ -18,7 +18,7 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   ['no connection', new HttpError('offline'), /Check your connection/, 0, 0],
   ['a problem with a text', new PayloadError('Too long.'), 'Too long.', 0, 1],
   ['a refusal without a text', new RefusedError(), 'Something went wrong.', 0, 1],
-  ['a cancelled task', new AppCancelTokenException(), 'Something went wrong.', 1, 0],
+  ['a canceled task', new AppCancelTokenException(), 'Something went wrong.', 1, 0],
   ['an outdated app', new OutdatedAppError(), 'Something went wrong.', 0, 0],
   ['a mistake in the code', new TypeError('x'), 'Something went wrong.', 1, 1],
 ])('%s: what users read, and what is reported', (_what, error, text, toldUser, logged) => {

@@ -56,7 +56,7 @@ test('cancelling ends the transfer, for good', async () => {
   expect(upload.state.value).toBe(State.canceled);
 });
 
-test('an upload cancelled while its file was being made ready is never sent', async () => {
+test('an upload canceled while its file was being made ready is never sent', async () => {
   let ready: (file: typeof photo) => void = () => {};
   const { upload, result } = await startedUpload(new Promise((resolve) => (ready = resolve)));
   expect(upload.busy.value).toBe(true);

@@ -38,7 +38,7 @@ export class FileUploadRequest {
     file.catch(() => {});
   }
 
-  /** Gives back the answer's payload. An upload that fails ends as cancelled, and fails here too. */
+  /** Gives back the answer's payload. An upload that fails ends as canceled, and fails here too. */
   async start(): Promise<JsonMap> {
     if (this.state.peek() !== none) throw new Error('Already started file upload request.');
     this.state.set(uploading);

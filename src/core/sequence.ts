@@ -1,14 +1,14 @@
 type Progress = (share: number) => void;
 
 /**
- * The things that a step of a sequence can wait for. After the sequence was cancelled, none of them
+ * The things that a step of a sequence can wait for. After the sequence was canceled, none of them
  * ends.
  */
 export interface Stage {
   wait(ms: number): Promise<void>;
   /** Calls back for every frame of `duration` milliseconds, from 0 to exactly 1. */
   frames(duration: number, onProgress: Progress): Promise<void>;
-  /** Plays an animation to its end, and stops it when the sequence is cancelled. */
+  /** Plays an animation to its end, and stops it when the sequence is canceled. */
   play(animation: { start(done?: () => void): void; stop(): void }): Promise<void>;
 }
 

@@ -50,7 +50,7 @@ function run(): void {
 onLifecycleChange((state) => state === 'resumed' && schedule());
 
 /**
- * Calls back once in every period until it is cancelled. However many wait, there is one timer;
+ * Calls back once in every period until it is canceled. However many wait, there is one timer;
  * a period of zero never calls.
  */
 export function everyPeriod(period: number, callback: () => void): () => void {

@@ -4,9 +4,9 @@ import type { Field } from './store/fields';
 const isHexColor = (value: unknown): value is string =>
   typeof value === 'string' && /^[\da-f]*$/i.test(value);
 
-/** The site writes colours as "rrggbb"; what is shorter counts from the right, so "" is black. */
+/** The site writes colors as "rrggbb"; what is shorter counts from the right, so "" is black. */
 function parseHexColor(text: string): Color {
-  if (!isHexColor(text)) throw new TypeError('A colour is written in hexadecimal digits.');
+  if (!isHexColor(text)) throw new TypeError('A color is written in hexadecimal digits.');
   return `#${(text.length === 6 ? text : text.slice(-6).padStart(6, '0')).toLowerCase()}`;
 }
 

@@ -32,7 +32,7 @@ export class MediaItem extends record('MediaItem', {
   mediaserverUrlMp4: textOrNull,
   imgHasTransparency: flag,
   addedOn: time,
-  /** The colour shown until the picture has loaded. */
+  /** The color shown until the picture has loaded. */
   avgImgColor: colorOrNull,
   mediaserverUrl: sizedImage,
   stickerCounts,

@@ -6,7 +6,7 @@ beforeEach(() => {
   registerService(new ModelService());
 });
 
-test('an update without a custom colour clears it, and every colour that came from it', () => {
+test('an update without a custom color clears it, and every color that came from it', () => {
   const theme = Theme.register({ id: 7, custom: '112233', theme_preset_id: 4 }).value;
   expect(theme.derivedColors.highlight).toBe('#112233');
   const [tinted] = [theme.greySwatch()[500]];
@@ -43,7 +43,7 @@ test('a preset without a tint makes one with a black tint', () => {
   });
 });
 
-test('without a custom colour the theme is used as it stands', () => {
+test('without a custom color the theme is used as it stands', () => {
   expect(Theme.fromJson({ id: 1 }).derivedColors).toMatchObject({
     biBg: '#2f7f6f',
     biFg: '#ccff00',

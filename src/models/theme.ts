@@ -20,7 +20,7 @@ interface Derived {
   greys: GreySwatch;
 }
 
-/** The colours of a user, game or community. The signed-in user's dress the whole app. */
+/** The colors of a user, game or community. The signed-in user's dress the whole app. */
 export class Theme extends record('Theme', {
   themePresetId: resetWhenAbsent(intOrNull),
   highlight: color(DEFAULTS.highlight),
@@ -44,7 +44,7 @@ export class Theme extends record('Theme', {
     return this.derive().colors;
   }
 
-  /** Greys with a breath of the theme's tint. */
+  /** Grays with a breath of the theme's tint. */
   greySwatch(): GreySwatch {
     return this.derive().greys;
   }
@@ -61,7 +61,7 @@ export class Theme extends record('Theme', {
     };
   }
 
-  /** Many views ask for the same colours, so they are kept until one that they come from changes. */
+  /** Many views ask for the same colors, so they are kept until one that they come from changes. */
   private derive(): Derived {
     const { highlight, backlight, notice, tint, custom } = this;
     const kept = this.derived?.source;
@@ -88,7 +88,7 @@ export class Theme extends record('Theme', {
 /** The app's theme while nobody is signed in, and for users who have none. */
 export const defaultTheme = Theme.fromJson({ id: 0, tint: '4800ff' });
 
-/** A theme that the site offers. Its colours stay texts until somebody picks it. */
+/** A theme that the site offers. Its colors stay texts until somebody picks it. */
 export class ThemePreset extends record('ThemePreset', {
   name: text,
   highlight: alsoCalled(text, 'theme.highlight'),

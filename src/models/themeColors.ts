@@ -10,21 +10,21 @@ import {
   mixColors,
 } from '@/core/color';
 
-/** The colours that a theme sets itself; all others are derived from them. */
+/** The colors that a theme sets itself; all others are derived from them. */
 export interface ThemeSource {
   highlight: Color;
   backlight: Color;
   notice: Color;
-  /** The colour that the greys lean to. */
+  /** The color that the grays lean to. */
   tint: Color | null;
-  /** Takes the place of the three main colours. */
+  /** Takes the place of the three main colors. */
   custom: Color | null;
 }
 
 export type ThemeColors = ReturnType<typeof deriveThemeColors>;
 
 /**
- * The colours that views draw with, each with a black or white that reads well on it. Those whose
+ * The colors that views draw with, each with a black or white that reads well on it. Those whose
  * name begins with "dark" are for dark backgrounds.
  */
 export function deriveThemeColors(theme: ThemeSource) {
@@ -53,7 +53,7 @@ export function deriveThemeColors(theme: ThemeSource) {
   };
 }
 
-/** A custom colour tints the greys with its complement, so that it stands out from them. */
+/** A custom color tints the grays with its complement, so that it stands out from them. */
 export function effectiveTint({ custom, tint }: ThemeSource): Color | null {
   if (!custom) return tint;
   const [hue, , lightness] = hslOf(custom);
@@ -78,7 +78,7 @@ export function tintedGreys(tint: Color | null) {
   } as const;
 }
 
-/** The colour itself or, where it would not stand out from the background, one like it that does. */
+/** The color itself or, where it would not stand out from the background, one like it that does. */
 export function readableColor(color: Color, background: Brightness): Color {
   return background === 'light' ? darkEnough(color) : lightEnough(color);
 }

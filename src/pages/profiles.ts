@@ -57,7 +57,7 @@ export const profilePostsRoute = defineRoute<ProfilePostsArgs>('profile/posts', 
 });
 export const openProfilePostsPage = (args: ProfilePostsArgs) => pushRoute(profilePostsRoute, args);
 
-/** For pages that go on with what the profile below them has learnt. */
+/** For pages that go on with what the profile below them has learned. */
 interface OfProfile {
   profile: ProfileSummary;
 }

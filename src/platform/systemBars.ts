@@ -7,13 +7,13 @@ type Brightness = 'dark' | 'light';
 
 export interface SystemBarsStyle {
   brightness: Brightness;
-  /** The colour behind the bars. */
+  /** The color behind the bars. */
   color: string;
   /** Of what the system itself draws into the app. */
   accent: string;
 }
 
-/** The bars are see-through on today's phones: they show the window's colour, and only their icons have a tone. */
+/** The bars are see-through on today's phones: they show the window's color, and only their icons have a tone. */
 export function styleSystemBars({ brightness, color }: SystemBarsStyle): void {
   const icons = brightness === 'dark' ? 'light' : 'dark';
   styleStatusBar({ statusBarStyle: icons });

@@ -12,7 +12,7 @@ button { -webkit-touch-callout: none; -webkit-user-select: none; user-select: no
 
 let shown = '';
 
-/** A browser has a bar of its own to colour; it also draws scroll bars, focus and selections. */
+/** A browser has a bar of its own to color; it also draws scroll bars, focus and selections. */
 export function styleSystemBars({ brightness, color, accent }: SystemBarsStyle): void {
   // Any of this makes the browser look at the style of every element.
   const wanted = `${brightness} ${color} ${accent}`;

@@ -72,11 +72,11 @@ function sendRequest(call: HttpCall): Promise<HttpAnswer> {
     );
     request.onerror = fail('The connection failed.');
     request.ontimeout = fail('No answer came in time.');
-    request.onabort = fail('The request was cancelled.');
+    request.onabort = fail('The request was canceled.');
     if (call.onSendProgress && request.upload) {
       request.upload.onprogress = ({ loaded, total }) => call.onSendProgress?.(loaded, total);
     }
-    if (call.signal?.aborted) return fail('The request was cancelled.')();
+    if (call.signal?.aborted) return fail('The request was canceled.')();
     call.signal?.addEventListener('abort', abort);
     request.send(encodeBody(call.body));
   });

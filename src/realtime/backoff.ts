@@ -22,7 +22,7 @@ export class Backoff {
   }
 }
 
-/** Runs a task until it succeeds. A cancelled flag ends it with the error of that moment. */
+/** Runs a task until it succeeds. A canceled flag ends it with the error of that moment. */
 export async function retryWithBackoff<T>(
   flag: CancellationFlag,
   task: () => Promise<T>,

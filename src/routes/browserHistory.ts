@@ -75,7 +75,7 @@ class BrowserHistory {
   }
 
   /**
-   * One step after the other: a browser that is still travelling must not be given new entries. One
+   * One step after the other: a browser that is still traveling must not be given new entries. One
    * that it refuses, as after very many, holds up no other.
    */
   private run(step: () => Promise<void>): void {

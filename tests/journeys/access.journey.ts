@@ -13,18 +13,17 @@ const allowed: Record<string, string> = {
     'Chrome and Firefox give a scroller the focus where nothing inside of it takes any.',
   'label-content-name-mismatch':
     'Tiles begin with what one would call them, and say the rest in an order made for ears.',
-  'link-in-text-block':
-    "Links in texts have the theme's colour, and begin as links do: @, #, http.",
+  'link-in-text-block': "Links in texts have the theme's color, and begin as links do: @, #, http.",
 };
 
-/** Colours of texts that the look of the app fixes, though axe wants more between them. */
+/** Colors of texts that the look of the app fixes, though axe wants more between them. */
 const fixedColours = [
-  // The greys of secondary texts, which each theme tints.
+  // The grays of secondary texts, which each theme tints.
   /^#[78].7.[78]. on #(?!2)/,
   /^#a.a.a. on #[34]/,
   // Whatever is urgent, or removes something.
   /^#ffffff on #(ff5f6f|f11a5c)$/,
-  // Labels in the colours of a member's theme.
+  // Labels in the colors of a member's theme.
   /^#7fe0ff on #1f5f9a$/,
   // Google's own blue.
   /^#ffffff on #4285f4$/,
@@ -53,7 +52,7 @@ const readColours = () =>
     .map(({ color, backgroundColor }) => color + backgroundColor)
     .join();
 
-/** Waits until the page has taken on its new colours, which are the old ones where it is always dark. */
+/** Waits until the page has taken on its new colors, which are the old ones where it is always dark. */
 async function settleColours(page: Page) {
   let colours = '';
   const isSettled = async () => {
@@ -76,7 +75,7 @@ async function findObstacles(page: Page, place: string): Promise<string[]> {
         const { axe } = window as unknown as {
           axe: { run(options: object): Promise<{ violations: Finding[] }> };
         };
-        // Axe judges no colour below these, though nothing is in them.
+        // Axe judges no color below these, though nothing is in them.
         const isEmptyLayer = (layer: HTMLElement) =>
           !layer.textContent && getComputedStyle(layer).pointerEvents === 'none';
         const layers = [...document.querySelectorAll<HTMLElement>('main > *')].filter(isEmptyLayer);
@@ -250,7 +249,7 @@ test('nothing keeps people out of writing', async ({ page }) => {
   expect.soft(await findObstacles(page, 'emojis')).toEqual([]);
 });
 
-test('who has chosen the colours of all pages still sees what is chosen', async ({ page }) => {
+test('who has chosen the colors of all pages still sees what is chosen', async ({ page }) => {
   await signIn(page, 'demo');
   await page.emulateMedia({ forcedColors: 'active' });
   await page.goto('/settings/theme');

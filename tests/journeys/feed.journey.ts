@@ -10,7 +10,7 @@ import {
   textInView,
 } from './journey.ts';
 
-/** The post in view; its neighbours are there too, but out of reach. */
+/** The post in view; its neighbors are there too, but out of reach. */
 const postInView = (page: Page) => page.getByRole('toolbar', { name: 'Post' });
 
 async function swiper(page: Page) {

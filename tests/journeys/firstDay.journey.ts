@@ -109,7 +109,7 @@ test('a first day, from an invitation to signing out, beside somebody who sees i
     await expect(button(creator, 'Place a sticker, 1')).toBeVisible();
   });
 
-  await test.step('she buys a pack, chooses her colours, and signs out', async () => {
+  await test.step('she buys a pack, chooses her colors, and signs out', async () => {
     await mila.goto('/backpack');
     await button(mila, 'Open Shop').click();
     await button(mila, /^Sticker pack, /).click();

@@ -116,7 +116,7 @@ test('a game that a post named is there at once and stays in place', async ({ pa
   ];
   const places = () => Promise.all(known.map((view) => view.boundingBox()));
   for (const view of known) await expect(view).toBeVisible();
-  // In the colour of the game.
+  // In the color of the game.
   await expect(nudge(page).locator('..')).toHaveCSS('background-color', 'rgb(255, 184, 77)');
   // The page has come to rest.
   await page.waitForTimeout(600);

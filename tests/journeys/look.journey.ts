@@ -16,7 +16,7 @@ const backgroundOf = (page: Page) =>
     }
   });
 
-test('another theme colours the open page at once and leaves it as it was', async ({ page }) => {
+test('another theme colors the open page at once and leaves it as it was', async ({ page }) => {
   await openGuide(page, 'Motion');
   await page.getByRole('button', { name: 'Next' }).click();
   const before = await backgroundOf(page);

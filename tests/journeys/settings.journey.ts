@@ -16,7 +16,7 @@ async function openSettings(page: Page, ...entries: string[]) {
   for (const entry of entries) await button(page, entry).click();
 }
 
-/** The colour that a solid button of the theme has. */
+/** The color that a solid button of the theme has. */
 const colorOf = (page: Page, name: string) =>
   radio(page, name).evaluate(
     (row) => getComputedStyle(row.firstElementChild as Element).backgroundColor,

@@ -64,7 +64,7 @@ async function reloadWithoutScripts(page: Page): Promise<() => void> {
   return send;
 }
 
-/** Where each text and picture of the landing page stands, and what colour the texts have. */
+/** Where each text and picture of the landing page stands, and what color the texts have. */
 async function landingPlaces(page: Page): Promise<string[]> {
   await page.evaluate(() => document.fonts.ready);
   return page.locator('#root').evaluate((root) => {

@@ -449,7 +449,7 @@ export async function drag(name: Name): Promise<void> {
 }
 
 /**
- * Plays the events of the system's gesture recogniser for a finger that comes down, sets off and
+ * Plays the events of the system's gesture recognizer for a finger that comes down, sets off and
  * arrives.
  */
 async function moveFinger(

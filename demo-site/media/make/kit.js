@@ -1,5 +1,5 @@
 // Small drawing tools that every painter shares. Everything random comes from a seed, so that the
-// same catalogue always gives the same pictures.
+// same catalog always gives the same pictures.
 
 export function random(seed) {
   let state = 2166136261;
@@ -153,7 +153,7 @@ export function finish(ctx, w, h, seed, { grain = 7, vignette = 0.28 } = {}) {
 
 const bayer = [0, 8, 2, 10, 12, 4, 14, 6, 3, 11, 1, 9, 15, 7, 13, 5].map((v) => v / 16 - 0.47);
 
-/** The colours that stand for a picture best: boxes of colours cut at their widest side. */
+/** The colors that stand for a picture best: boxes of colors cut at their widest side. */
 function medianCut(data, count) {
   let boxes = [[]];
   for (let i = 0; i < data.length; i += 4) boxes[0].push([data[i], data[i + 1], data[i + 2]]);
@@ -185,7 +185,7 @@ function medianCut(data, count) {
   });
 }
 
-/** Turns a small painting into pixel art: few colours, a dither pattern, hard square pixels. */
+/** Turns a small painting into pixel art: few colors, a dither pattern, hard square pixels. */
 export function pixelArt(small, cell, { colours = 28, dither = 13 } = {}) {
   const { width, height } = small;
   const ctx = small.getContext('2d');

@@ -454,7 +454,7 @@ function pixels(name) {
   return rows(drawings[name]).map((row) => row + [...row].reverse().join(''));
 }
 
-/** The figure at one pixel per cell; `hue` turns its colours for variety. */
+/** The figure at one pixel per cell; `hue` turns its colors for variety. */
 export function sprite(name, { hue = 0 } = {}) {
   const made = canvas(16, 16);
   const ctx = made.getContext('2d');

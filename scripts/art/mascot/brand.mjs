@@ -58,7 +58,7 @@ const googleIcon = () =>
 
 const appleIcon = (color) => at(4, 3, shape(brandPath('apple'), color));
 
-// Age ratings: a shape, a colour and a letter each, for those who can't tell colours apart.
+// Age ratings: a shape, a color and a letter each, for those who can't tell colors apart.
 const ratings = {
   'all-ages': {
     letter: 'A',

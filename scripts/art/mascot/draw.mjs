@@ -47,7 +47,7 @@ export const line = (d, color = ink, width = outline, cap = 'round') =>
 export const box = (x, y, width, height, r, fill, stroke = 0) =>
   tag('rect', { x, y, width, height, rx: r, fill, ...(stroke ? stroked(stroke) : {}) });
 
-/** A round rope: a coloured line with an outline of its own. */
+/** A round rope: a colored line with an outline of its own. */
 export const rope = (d, color, width, border = outline) =>
   line(d, ink, width + 2 * border) + line(d, color, width);
 

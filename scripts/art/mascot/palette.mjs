@@ -12,7 +12,7 @@ export const steel = { light: '#eef0fa', base: '#b9bdd6', shade: '#7b7fa3' };
 export const night = { light: '#5a4b8c', base: '#3a2d66', shade: '#281e4a' };
 export const wood = { light: '#e0a06a', base: '#b8713f', shade: '#864a28' };
 
-/** The colours of a creature: its fur, the inside of its ears, its belly, the ball on its stick. */
+/** The colors of a creature: its fur, the inside of its ears, its belly, the ball on its stick. */
 export const coats = {
   vesk: { fur, ear: pink.light, belly: belly.base, ball: lime },
   mint: {

@@ -12,7 +12,7 @@ interface CommunityPageFrameProps {
   children: ReactNode;
 }
 
-/** A page that belongs to a community, in its colours. */
+/** A page that belongs to a community, in its colors. */
 export function CommunityPageFrame({ community, ...frame }: CommunityPageFrameProps) {
   const theme = useReactive(() => community.value.theme);
   return (

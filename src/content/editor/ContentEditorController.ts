@@ -311,7 +311,7 @@ export class ContentEditorController {
   }
 }
 
-/** The colours around the editor, and how many times their size its letters are. */
+/** The colors around the editor, and how many times their size its letters are. */
 export interface EditorLook {
   theme: Theme;
   isDark: boolean;

@@ -96,7 +96,7 @@ function TextCard({ hasTextBelow = false, children }: TextCardProps) {
   );
 }
 
-/** Where there is no picture, the theme's colour shines in from a corner. */
+/** Where there is no picture, the theme's color shines in from a corner. */
 function Glow() {
   const { backlight } = usePalette();
   const [near, middle, far] = [0.75, 0.3, 0.05].map((alpha) => withAlpha(backlight, alpha));

@@ -18,7 +18,7 @@ export interface RealmCardProps {
   buttonType?: RealmButtonType;
   /** In place of opening the realm's page; null leaves only the card's button to tap. */
   onPress?: ((realm: Ref<Realm>) => void) | null;
-  /** The theme whose colours the card takes, in place of those around it. */
+  /** The theme whose colors the card takes, in place of those around it. */
   themeRef?: Ref<Theme | null>;
 }
 

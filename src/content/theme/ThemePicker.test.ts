@@ -16,7 +16,7 @@ test('only a preset other than the one that is worn can be selected', () => {
   expect([picker.choice.value, picker.canSelect.value]).toEqual([null, true]);
 });
 
-test('a colour of one’s own opens with that colour, and can be given up', () => {
+test('a color of one’s own opens with that color, and can be given up', () => {
   const picker = new ThemePicker(Theme.withCustom('#31d6ff'));
   expect([picker.tab.value, picker.canSelect.value]).toEqual(['custom', true]);
   expect(picker.choice.value?.custom).toBe('#31d6ff');

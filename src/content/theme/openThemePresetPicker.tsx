@@ -84,7 +84,7 @@ function PickerSheet({ picker, close }: PickerSheetProps) {
         onSelect={(key) => picker.tab.set(key as ThemePickerTab)}
       />
       <ScrollView
-        // Otherwise iOS would move the whole page, and the colours with it, under a finger that
+        // Otherwise iOS would move the whole page, and the colors with it, under a finger that
         // picks one.
         alwaysBounceVertical={false}
         style={styles.page}

@@ -7,7 +7,7 @@ import { radius, space } from '@/ui/theme/spacing';
 interface LevelTagProps {
   label: string;
   level: number;
-  /** In the theme's colours. */
+  /** In the theme's colors. */
   highlighted?: boolean;
 }
 

@@ -16,7 +16,7 @@ interface UserHeaderPictureProps {
   children?: ReactNode;
 }
 
-/** The wide picture that a user chose, or in its place a glow in the colours of their theme. */
+/** The wide picture that a user chose, or in its place a glow in the colors of their theme. */
 export function UserHeaderPicture({ user, children }: UserHeaderPictureProps) {
   const palette = usePalette();
   const { header, url } = useReactive(() => {

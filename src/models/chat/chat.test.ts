@@ -111,7 +111,7 @@ describe('messages', () => {
     expect(grouping(scrolledBack)).toBe(expected);
   });
 
-  test('a removed message leaves whole groups, and only changed neighbours hear of it', () => {
+  test('a removed message leaves whole groups, and only changed neighbors hear of it', () => {
     const held = room().value;
     const refs = [message(1), message(2, 'bob'), message(3), message(4)];
     held.addNewerMessages(refs);

@@ -389,7 +389,7 @@ export class ChatRoomModel extends record(
   }
 
   /**
-   * Puts the site's message in the place of the one written here. Its neighbours are regrouped
+   * Puts the site's message in the place of the one written here. Its neighbors are regrouped
    * after that, which mostly changes nothing.
    */
   private replaceOutgoing(message: MessageRef, confirmed: MessageRef): void {
@@ -417,7 +417,7 @@ export class ChatRoomModel extends record(
     this.regroup(this.messages.peek().length - 1, Number.POSITIVE_INFINITY);
   }
 
-  /** Works out anew how messages stand among their neighbours, from one place to another. */
+  /** Works out anew how messages stand among their neighbors, from one place to another. */
   private regroup(from: number, to: number): void {
     const messages = this.messages.peek();
     const outgoing = [...this.outgoingMessages.peek()];

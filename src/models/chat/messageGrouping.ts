@@ -1,6 +1,6 @@
 import type { ChatMessageModel } from './chatMessage';
 
-/** How a message stands among its neighbours in a room. */
+/** How a message stands among its neighbors in a room. */
 export interface MessageGrouping {
   isFirstInGroup: boolean;
   isLastInGroup: boolean;

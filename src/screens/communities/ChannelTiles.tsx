@@ -14,7 +14,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 
 const TILE = 64;
 const GAP = 16;
-/** Android blends colours since version 10. */
+/** Android blends colors since version 10. */
 const BLENDS = Platform.OS !== 'android' || Number(Platform.Version) >= 29;
 
 /** The map of a community: its frontpage, then every channel. */

@@ -14,7 +14,7 @@ import { GameHeader } from './GameHeader';
 import { GameHeaderPicture } from './GameHeaderPicture';
 import { GameMenuButton } from './GameMenuButton';
 
-/** A game in its own colours: what it looks like, who makes it, and below what is new. */
+/** A game in its own colors: what it looks like, who makes it, and below what is new. */
 export function GameStage({ overview }: { overview: GameOverview }) {
   const { game } = overview;
   const [feed] = useState(() => FeedController.forGame(game.peek().id));

@@ -19,7 +19,7 @@ import { LiveThemeBuilder } from '@/ui/theme/LiveThemeBuilder';
 import { space } from '@/ui/theme/spacing';
 import { profileForm } from './profileForm';
 
-/** The colours of the signed-in user, which the page wears while they are being chosen. */
+/** The colors of the signed-in user, which the page wears while they are being chosen. */
 export function ThemeSettingsScreen() {
   const { form, theme } = useForm(makeThemeForm);
   const [preview] = useState(() => new Ref<Theme | null>(null));

@@ -1,7 +1,7 @@
 /*
  * `shownCommunity` is the one whose page is on top, and `findOpenCommunity` finds the one that
  * lies anywhere below. Pages that belong to a community stand in a `CommunityPageFrame`, in its
- * colours.
+ * colors.
  */
 
 import { apiPath, apiRequest } from '@/core/api';

@@ -38,7 +38,7 @@ test('a search reads at most four pages, and shows no GIF twice', async () => {
   );
 });
 
-test('the category of the favourites shows one of them', async () => {
+test('the category of the favorites shows one of them', async () => {
   const search = new GifSearch();
   answer({ categories: [{ searchterm: 'favorites', previewGif: '/a.gif' }, { searchterm: 'x' }] });
   await search.start();

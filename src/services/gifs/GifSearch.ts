@@ -19,7 +19,7 @@ const LAST_PAGE = 3;
 /** The categories and pictures loaded so far, for the next time that the search opens. */
 const remembered = rememberForUser(() => ({
   categories: [] as readonly TenorCategory[],
-  /** GIFs that may stand for the favourites. */
+  /** GIFs that may stand for the favorites. */
   favoritePreviews: new Set<string>(),
 }));
 
@@ -112,7 +112,7 @@ export async function toggleFavoriteGif(gif: TenorGif): Promise<void> {
   followFavorites(gif, to);
 }
 
-/** The category of the favourites shows one of them. */
+/** The category of the favorites shows one of them. */
 function followFavorites({ previewGif }: TenorGif, isFavorite: boolean): void {
   const category = findFavorites();
   const { favoritePreviews } = remembered();

@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-/** The colours of the app while it doesn't know yet whose theme to show. */
+/** The colors of the app while it doesn't know yet whose theme to show. */
 export const START_BACKGROUND = '#2A2731';
 const PROGRESS = '#CCFF00';
 

@@ -12,7 +12,7 @@ test.each<[string, ButtonLook, background: string | null, foreground: string, bo
   ['primary', { primary: true }, null, '#ccff00', '#ccff00'],
   ['primary solid', { primary: true, variant: 'solid' }, '#ccff00', '#000000', '#ccff00'],
   [
-    'own text colour',
+    'own text color',
     { primary: true, variant: 'solid', textColor: '#123456' },
     '#ccff00',
     '#123456',
@@ -29,7 +29,7 @@ test.each<[string, ButtonLook, background: string | null, foreground: string, bo
   expect(buttonColors(dark, look)).toMatchObject({ background, foreground, border });
 });
 
-test('a primary button on a picture takes the colour that reads in the shade', () => {
+test('a primary button on a picture takes the color that reads in the shade', () => {
   expect(buttonColors(light, { primary: true, overlay: true }).foreground).toBe('#ccff00');
   const sunny = buildPalette(Theme.withCustom('#ffd400'), 'light');
   const { foreground } = buttonColors(sunny, { primary: true, overlay: true });

@@ -13,13 +13,13 @@ export type AppButtonVariant = 'solid' | 'outline';
 
 export interface ButtonLook {
   variant?: AppButtonVariant;
-  /** In the accent colour in place of the foreground's. */
+  /** In the accent color in place of the foreground's. */
   primary?: boolean;
   /** Stands on a picture. */
   overlay?: boolean;
-  /** Takes the accent colour's place. */
+  /** Takes the accent color's place. */
   color?: Color;
-  /** Takes the foreground colour's place. */
+  /** Takes the foreground color's place. */
   textColor?: Color;
 }
 
@@ -62,7 +62,7 @@ export function buttonColors(palette: AppPalette, look: ButtonLook): ButtonColor
   };
 }
 
-/** The colour of a disabled button: duller and see-through. */
+/** The color of a disabled button: duller and see-through. */
 function disabledColor(color: Color): Color {
   const [hue, saturation, lightness] = hslOf(color);
   return colorOfHsl([hue, Math.min(saturation, 0.6), lightness], 0.4);

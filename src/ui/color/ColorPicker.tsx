@@ -9,7 +9,7 @@ import { keepsFinger } from '@/ui/touch/keepsFinger';
 import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 
-/** Finds a colour with a finger: its shade on an area, its hue on a line below. */
+/** Finds a color with a finger: its shade on an area, its hue on a line below. */
 export function ColorPicker({ color }: { color: Ref<Hsv> }) {
   const [hue, saturation, value] = useRefValue(color);
   const shown = colorOfHsv([hue, saturation, value]);

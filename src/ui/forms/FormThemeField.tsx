@@ -13,7 +13,7 @@ import { Tappable } from '@/ui/touch/Tappable';
 import type { FormField } from './FormField';
 import { FormLabel } from './inputs/FormFieldGroup';
 
-/** The theme as the site stores it: a preset, or a colour of the user's own. */
+/** The theme as the site stores it: a preset, or a color of the user's own. */
 export function encodeTheme(theme: Theme | null): JsonMap {
   return {
     ...(theme?.custom && { custom: colorToHex(theme.custom) }),

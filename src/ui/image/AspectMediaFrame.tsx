@@ -26,7 +26,7 @@ export function AspectMediaFrame({
   );
 }
 
-/** The small centred frame of videos and screenshots in lists. */
+/** The small centered frame of videos and screenshots in lists. */
 export const MediaFrame16x9 = ({ builder }: Pick<AspectMediaFrameProps, 'builder'>) => (
   <AspectMediaFrame aspectRatio={16 / 9} maxHeight={104} align="center" builder={builder} />
 );

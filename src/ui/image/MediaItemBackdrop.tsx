@@ -13,13 +13,13 @@ export type CoreMediaRadius = keyof typeof corners;
 interface MediaItemBackdropProps {
   mediaItem?: Ref<MediaItem | null> | Ref<MediaItem> | null;
   radius?: CoreMediaRadius;
-  /** Behind a picture that one sees through, and where no average colour is known. */
+  /** Behind a picture that one sees through, and where no average color is known. */
   fallbackColor?: Color;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
-/** Fills the space behind a picture with its average colour, and clips both. */
+/** Fills the space behind a picture with its average color, and clips both. */
 export function MediaItemBackdrop(props: MediaItemBackdropProps) {
   const { mediaItem, radius = 'none', fallbackColor = 'transparent', style, children } = props;
   const backgroundColor = useReactive(() => {

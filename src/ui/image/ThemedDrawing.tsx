@@ -19,7 +19,7 @@ interface ThemedDrawingProps {
 const logger = new AppLogger('Drawings');
 const texts = new Map<AssetSource, Promise<string>>();
 
-/** A drawing of the app in the colours of the theme around it. */
+/** A drawing of the app in the colors of the theme around it. */
 export function ThemedDrawing({ source, alt, style }: ThemedDrawingProps) {
   const text = useDrawingText(source);
   const { themeRef, palette } = useThemeScope();

@@ -3,7 +3,7 @@ import { mixColors } from '@/core/color';
 import type { AppPalette } from '@/ui/theme/palette';
 
 /**
- * The header of a page whose owner chose no picture: a glow in the colours of its theme. It is dark, as
+ * The header of a page whose owner chose no picture: a glow in the colors of its theme. It is dark, as
  * the buttons over it are white.
  */
 export function headerGlow({ brightness, background, ...colors }: AppPalette): ViewStyle {

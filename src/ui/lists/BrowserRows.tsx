@@ -19,7 +19,7 @@ const REACH_PX = 1000;
 const FIRST_GUESS_PX = 100;
 /** So many rows come and go together: each change costs React and the browser a round of their own. */
 const ROWS_AT_ONCE = 5;
-/** Chunks hang in branches: React goes through all neighbours of one that changes. */
+/** Chunks hang in branches: React goes through all neighbors of one that changes. */
 const BRANCH = 20;
 const ONE_PART = [0];
 

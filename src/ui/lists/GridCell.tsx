@@ -12,7 +12,7 @@ interface GridCellProps {
 }
 
 /**
- * One item of a list with columns: as far from its neighbours as from the edges. The list makes all
+ * One item of a list with columns: as far from its neighbors as from the edges. The list makes all
  * cells equally wide, so those at an edge share their room with the others.
  */
 export function GridCell({ index, columns, children }: GridCellProps) {

@@ -2,7 +2,7 @@ import { Animated } from 'react-native';
 import type { GlidingBoxProps } from './glidingBoxProps';
 import { useGlidingColor } from './useGlidingColor';
 
-/** A box whose colours glide to new ones. */
+/** A box whose colors glide to new ones. */
 export function GlidingBox({
   backgroundColor,
   borderColor = backgroundColor,

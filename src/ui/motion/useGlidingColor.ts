@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import type { Color } from '@/core/color';
 
-/** For an animated view: the colour, which takes its time to become another. */
+/** For an animated view: the color, which takes its time to become another. */
 export function useGlidingColor(color: Color, duration = 200) {
   const progress = useRef(new Animated.Value(1)).current;
   const [glide, setGlide] = useState({ from: color, to: color });

@@ -1,7 +1,7 @@
 /*
  * Pagers can lie inside pagers: the inner one goes first, and leaves the finger to the outer one
  * at its end. Fingers and animations move the pages beside React, which only mounts the
- * neighbours of the page in view, in a transition and in parts (`DrawnLater`), so that no swipe
+ * neighbors of the page in view, in a transition and in parts (`DrawnLater`), so that no swipe
  * waits for them. What a page needs of its place it takes from `usePageOffset`.
  */
 
@@ -62,7 +62,7 @@ const TURN_MS = 250;
 const followsView = Platform.OS === 'android';
 
 /**
- * Pages as large as the view, one at a time. At most the neighbours of the one in view are mounted.
+ * Pages as large as the view, one at a time. At most the neighbors of the one in view are mounted.
  * A page lies at its slot for as long as it lives; what moves is the layer that holds them all.
  */
 export function Pager<Item extends PagerItem>(props: PagerProps<Item>) {

@@ -6,7 +6,7 @@ import { radius, space } from '@/ui/theme/spacing';
 
 interface DateDividerProps {
   date: Date;
-  /** Stands on a picture or a strong colour. */
+  /** Stands on a picture or a strong color. */
   highlighted?: boolean;
 }
 

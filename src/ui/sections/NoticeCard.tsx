@@ -17,7 +17,7 @@ interface NoticeCardProps {
   children: ReactNode;
 }
 
-/** A box of any colour, whose content can be read on it. */
+/** A box of any color, whose content can be read on it. */
 export function NoticeCard({
   color = 'surface',
   label,

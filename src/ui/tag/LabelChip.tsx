@@ -16,7 +16,7 @@ interface LabelChipProps {
   dense?: boolean;
 }
 
-/** A compact coloured label with white text. */
+/** A compact colored label with white text. */
 export function LabelChip({ label, color, borderColor, leading, dense, ...icons }: LabelChipProps) {
   const { faint } = usePalette();
   const border = { backgroundColor: color, borderColor: borderColor ?? faint };

@@ -16,7 +16,7 @@ import { TextGrowth } from './textGrowth';
 
 export interface AppTextProps extends TextProps, TypeOverrides {
   variant?: TextVariant;
-  /** One of the palette's colours by name, or any other. */
+  /** One of the palette's colors by name, or any other. */
   color?: PaletteColor | Color;
   align?: TextStyle['textAlign'];
 }

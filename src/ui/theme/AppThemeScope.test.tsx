@@ -21,7 +21,7 @@ function Swatch() {
 
 const drawn = () => screen.getAllByText(/#/).map((text) => text.props.children);
 
-test('a theme that changes in place recolours the views below, which stay', async () => {
+test('a theme that changes in place recolors the views below, which stay', async () => {
   const red = new Ref<Theme | null>(Theme.fromJson({ id: 1, highlight: 'ff0000' }));
   mounts = 0;
   await render(

@@ -1,9 +1,9 @@
 /*
- * Views take their colours from `usePalette()` and their type from `AppText`; an
- * `AppThemeBuilder` shows what is below it in another theme or brightness, and a change recolours
+ * Views take their colors from `usePalette()` and their type from `AppText`; an
+ * `AppThemeBuilder` shows what is below it in another theme or brightness, and a change recolors
  * views in place. A theme that changes under a finger goes into a `LiveThemeBuilder`: in browsers
  * the views below it are drawn with CSS variables, so that React draws nothing until the finger
- * rests. Colours can be reckoned with all the same, but `Animated` can't glide between them. A
+ * rests. Colors can be reckoned with all the same, but `Animated` can't glide between them. A
  * page that begins with a picture stands in a `DarkHeaderFrame`, or says `useBarsOver`, so that
  * its bar and the system's can be read.
  */
@@ -24,14 +24,14 @@ interface ThemeScope {
 
 export const AppThemeScope = createContext<ThemeScope | null>(null);
 
-/** The theme in force here and its colours; a view outside any scope is a mistake in the code. */
+/** The theme in force here and its colors; a view outside any scope is a mistake in the code. */
 export function useThemeScope(): ThemeScope {
   const scope = useContext(AppThemeScope);
   if (!scope) throw new Error('No AppThemeBuilder above this view.');
   return scope;
 }
 
-/** The colours to draw with. */
+/** The colors to draw with. */
 export const usePalette = (): AppPalette => useThemeScope().palette;
 
 interface AppThemeBuilderProps {
@@ -44,7 +44,7 @@ interface AppThemeBuilderProps {
   children: ReactNode;
 }
 
-/** Colours the views below it. They redraw in place when the theme or the brightness changes. */
+/** Colors the views below it. They redraw in place when the theme or the brightness changes. */
 export function AppThemeBuilder({
   themeRef,
   followAppTheme = false,

@@ -5,8 +5,8 @@ import { AppThemeBuilder } from './AppThemeScope';
 import type { LiveThemeProps } from './liveThemeProps';
 
 /**
- * Colours the views below it in a theme that changes under a finger. Every one has to be drawn for a
- * new colour, so the last colour is finished first, and the finger goes before both.
+ * Colors the views below it in a theme that changes under a finger. Every one has to be drawn for a
+ * new color, so the last color is finished first, and the finger goes before both.
  */
 export function LiveThemeBuilder({ themeRef, children }: LiveThemeProps) {
   const theme = useRefValue(themeRef);

@@ -10,8 +10,8 @@ import { type AppPalette, buildPalette, type PaletteColor } from './palette';
 const REST_MS = 150;
 
 /**
- * Colours the views below it in a theme that changes under a finger. They are drawn with CSS
- * variables, which follow it by themselves. Only once it rests are they drawn anew, for those colours
+ * Colors the views below it in a theme that changes under a finger. They are drawn with CSS
+ * variables, which follow it by themselves. Only once it rests are they drawn anew, for those colors
  * that are worked out from others.
  */
 export function LiveThemeBuilder({ themeRef, children }: LiveThemeProps) {

@@ -8,11 +8,11 @@ import { TwoColorSwatch } from './TwoColorSwatch';
 
 interface ThemeSwatchProps {
   size: number;
-  /** The theme's colour; null for the choice of none. */
+  /** The theme's color; null for the choice of none. */
   color: Color | null;
-  /** The theme's other colour. */
+  /** The theme's other color. */
   second?: Color;
-  /** Shown below the colour; without it the swatch is the colour alone. */
+  /** Shown below the color; without it the swatch is the color alone. */
   name?: string;
   /** The name for screen readers, where none is shown. */
   label?: string;
@@ -20,7 +20,7 @@ interface ThemeSwatchProps {
   onTap: () => void;
 }
 
-/** A theme to choose, as a disc of its colours. */
+/** A theme to choose, as a disc of its colors. */
 export function ThemeSwatch(props: ThemeSwatchProps) {
   const { size, color, name, label, selected, onTap } = props;
   const first = color ?? NO_COLOR;

@@ -9,7 +9,7 @@ interface TwoColorSwatchProps {
   second: Color;
 }
 
-/** Both colours of a theme on one disc. */
+/** Both colors of a theme on one disc. */
 export const TwoColorSwatch = ({ size, first, second }: TwoColorSwatchProps) => (
   <View style={[styles.disc, { width: size, height: size, backgroundColor: second }]}>
     <View

@@ -9,11 +9,11 @@ test.each([
   ['#333333', true],
   ['#FFF', false],
   ['#abcabc', false],
-])('%s is a grey: %s', (color, isGrey) => {
+])('%s is a gray: %s', (color, isGrey) => {
   expect(color.search(greyHexPattern) === 0).toBe(isGrey);
 });
 
-test('a drawing takes the colours of the theme, and its greys lean to the tint', () => {
+test('a drawing takes the colors of the theme, and its grays lean to the tint', () => {
   const theme = Theme.fromJson({ id: 1, highlight: 'ff0000', backlight: '00ff00', tint: '0000ff' });
   const palette = buildPalette(theme, 'dark');
   expect(recolorDrawing('#ccff00 #cf0 #2f7f6f #fff #123456', theme, palette)).toBe(

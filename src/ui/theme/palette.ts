@@ -1,10 +1,10 @@
 import { type Brightness, type Color, compositeOver, legibleOn, withAlpha } from '@/core/color';
 import type { Theme } from '@/models/theme';
 
-/** Every colour that views draw with, resolved from one theme for one brightness. */
+/** Every color that views draw with, resolved from one theme for one brightness. */
 export interface AppPalette {
   readonly brightness: Brightness;
-  /** Active controls, names, links: the theme's colour where it reads best. */
+  /** Active controls, names, links: the theme's color where it reads best. */
   readonly accent: Color;
   readonly accentFg: Color;
   readonly highlight: Color;
@@ -14,7 +14,7 @@ export interface AppPalette {
   /** Errors and warnings. */
   readonly notice: Color;
   readonly noticeFg: Color;
-  /** The pair for filled labels and buttons in the theme's colours. */
+  /** The pair for filled labels and buttons in the theme's colors. */
   readonly biBg: Color;
   readonly biFg: Color;
   readonly background: Color;
@@ -32,7 +32,7 @@ export interface AppPalette {
   /** Overlays and pressed states. */
   readonly faint: Color;
   readonly fgQuarter: Color;
-  /** Names and other texts in the theme's colour, as near to it as can be read on the page. */
+  /** Names and other texts in the theme's color, as near to it as can be read on the page. */
   readonly link: Color;
   /** Texts that say what is wrong. */
   readonly error: Color;
@@ -92,16 +92,16 @@ export function buildPalette(
   };
 }
 
-/** `faint` as an opaque colour, for what has to cover the page under it. */
+/** `faint` as an opaque color, for what has to cover the page under it. */
 export const faintSolidColor = (palette: AppPalette): Color =>
   compositeOver(palette.faint, palette.background);
 
-/** Readable colours for texts in place of these, which not every theme keeps readable. */
+/** Readable colors for texts in place of these, which not every theme keeps readable. */
 const legible: Partial<Record<string, PaletteColor>> = { accent: 'link', notice: 'error' };
 
 export const resolveTextColor = (palette: AppPalette, color: PaletteColor | Color): Color =>
   resolveColor(palette, legible[color] ?? color);
 
-/** A colour that is said by its name in the palette, or as itself. */
+/** A color that is said by its name in the palette, or as itself. */
 export const resolveColor = (palette: AppPalette, color: PaletteColor | Color): Color =>
   palette[color as PaletteColor] ?? color;

@@ -1,7 +1,7 @@
 import type { ViewStyle } from 'react-native';
 import type { Toast } from './ToastStack';
 
-/** Centred on what it comes from. */
+/** Centered on what it comes from. */
 export const toastBox = ({ boxSize }: Toast): ViewStyle => ({
   position: 'absolute',
   alignItems: 'center',

@@ -36,7 +36,7 @@ export interface TappableProps
   pressColor?: Color | 'none';
   /** How large it gets under the finger; without it, it keeps its size. */
   pressScale?: number;
-  /** Lays that colour behind the content, which then keeps its own. */
+  /** Lays that color behind the content, which then keeps its own. */
   pressBehind?: boolean;
   children?: ReactNode | ((state: TapState) => ReactNode);
 }

@@ -64,7 +64,7 @@ export function TooltipHost() {
 
 const SMALLEST_HALF = 100;
 
-/** Centred above its anchor, or below one at the top of the screen. */
+/** Centered above its anchor, or below one at the top of the screen. */
 function placeBeside(anchor: LayoutRectangle, frame: LayoutRectangle): ViewStyle {
   const middle = anchor.x - frame.x + anchor.width / 2;
   const half = Math.max(Math.min(middle, frame.width - middle), SMALLEST_HALF);

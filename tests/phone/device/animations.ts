@@ -13,7 +13,7 @@ interface Animation {
 
 type EndListener = (end: { finished: boolean; value?: number }) => void;
 
-/** The shares of a size in an animation ("50%"). Colours are texts too, and angles come as numbers. */
+/** The shares of a size in an animation ("50%"). Colors are texts too, and angles come as numbers. */
 function sharesIn({ type, outputRange = [], outputType, transforms = [] }: AnimatedNode) {
   const values = type === 'transform' ? transforms.map(({ value }) => value) : outputRange;
   return outputType === 'color' ? [] : values.filter((value) => typeof value === 'string');

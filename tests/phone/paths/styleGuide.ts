@@ -14,8 +14,8 @@ import {
 /** Each page of shared views with something that stands at its end. */
 const pages = {
   Sections: 'Dec 25, 2026',
-  People: 'Own colour',
-  Places: 'Realms in other colours',
+  People: 'Own color',
+  Places: 'Realms in other colors',
   Games: 'Trophies somebody earned',
   Stickers: 'Join in',
   Gestures: 'A hand of cards',

@@ -2,7 +2,7 @@ import { choose, drag, findText, goBack, isGone, openPage, site, tap } from '../
 import { putBackProfile } from '../putBack';
 
 export const paths = {
-  async 'a member mixes a colour, and wears it'() {
+  async 'a member mixes a color, and wears it'() {
     putBackProfile();
     await openPage(() => require('@/pages/settings').openThemeSettingsPage());
     await tap('Theme');

@@ -7,7 +7,7 @@ import { usePlacementMotion } from './dragSticker';
 import type { PlacementRun } from './PlacementRun';
 import { leanOf } from './placedStickerViewProps';
 
-/** The sticker under the finger: grey where it can't stay, and leaning as it will lie where it can. */
+/** The sticker under the finger: gray where it can't stay, and leaning as it will lie where it can. */
 export function DraggedSticker({ run }: { run: PlacementRun }) {
   const { finger, origin } = usePlacementMotion();
   const { dragged, isWelcome, isCharged } = useReactive(() => ({

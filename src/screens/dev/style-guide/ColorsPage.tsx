@@ -27,7 +27,7 @@ const tones: PaletteColor[] = ['muted', 'faintest', 'faint', 'fgQuarter'];
 export function ColorsPage() {
   return (
     <>
-      <GuideSection title="Colours" note="Each text on its ground, with the contrast of both.">
+      <GuideSection title="Colors" note="Each text on its ground, with the contrast of both.">
         <View style={styles.grid}>
           {pairs.map(([background, foreground]) => (
             <Pair key={background + foreground} background={background} foreground={foreground} />

@@ -130,7 +130,7 @@ export function PeoplePage() {
           <AppTag text="Game Jam" icon="jams" />
           <AppTag text="Moderator" variant="highlight" bold />
           <AppTag text="Banned" variant="notice" bold />
-          <AppTag text="Own colour" backgroundColor="#31d6ff" foregroundColor="#000000" />
+          <AppTag text="Own color" backgroundColor="#31d6ff" foregroundColor="#000000" />
         </GuideRow>
       </GuideSection>
     </>

@@ -115,7 +115,7 @@ export function PicturesPage() {
         </View>
         <ShopProductPreview product={new Ref(sampleFrame)} />
       </GuideSection>
-      <GuideSection title="Drawings" note="In the theme's colours.">
+      <GuideSection title="Drawings" note="In the theme's colors.">
         <View style={styles.row}>
           <ThemedDrawing source={illustrations.backpackOpen.source} style={styles.drawing} />
           <ThemedDrawing source={illustrations.backpackClosed.source} style={styles.drawing} />

@@ -78,7 +78,7 @@ export const PlacesPage = () => (
     <GuideSection title="Realms to choose">
       <RealmChoice />
     </GuideSection>
-    <GuideSection title="Realms in other colours">
+    <GuideSection title="Realms in other colors">
       <GridLayout
         items={Object.values(realms)}
         keyOf={(realm) => realm.peek().id}

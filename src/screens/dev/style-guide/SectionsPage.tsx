@@ -57,7 +57,7 @@ export const SectionsPage = () => (
         <AppText weight={700}>You can't post here, since a moderator blocked you.</AppText>
       </NoticeCard>
       <NoticeCard color="accent">
-        <AppText>On the colour of the theme</AppText>
+        <AppText>On the color of the theme</AppText>
       </NoticeCard>
     </GuideSection>
     <GuideSection title="Days">

@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.5 },
   texts: { flex: 1, gap: space.xxs },
-  // Where a browser's user has chosen the colours of everything, only borders are left of a page.
+  // Where a browser's user has chosen the colors of everything, only borders are left of a page.
   track: {
     width: WIDTH,
     height: HEIGHT,
