@@ -102,16 +102,24 @@ function writeList() {
   console.log(`${list.length} works under ${texts.length} texts.`);
 }
 
+/** What only browsers get is in no build for phones. */
+function isDependency(name: string): boolean {
+  const { packages } = JSON.parse(readFileSync('package-lock.json', 'utf8'));
+  return Object.entries<{ dev?: boolean }>(packages).some(
+    ([path, { dev }]) => path.endsWith(`node_modules/${name}`) && !dev,
+  );
+}
+
 function checkList(folder: string) {
   const { works, texts } = JSON.parse(readFileSync(LIST, 'utf8'));
   const listed = new Map<string, string>(
     works.map(({ name, text }: { name: string; text: number }) => [name, texts[text]]),
   );
   const held = worksIn(folder);
-  const heldNames = new Set(held.map(({ name }) => name));
+  const isHeld = (name: string) => held.some((work) => work.name === name);
   const names = new Set([
     ...held.filter(({ name, text }) => listed.get(name) !== text).map(({ name }) => name),
-    ...[...listed.keys()].filter((name) => !heldNames.has(name)),
+    ...[...listed.keys()].filter((name) => !isHeld(name) && !isDependency(name)),
   ]);
   if (names.size === 0) return;
   console.error(`${LIST} is out of date (${[...names].join(', ')}): run "npm run licenses".`);
