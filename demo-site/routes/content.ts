@@ -79,7 +79,7 @@ function emojiPicker(call: ApiCall): JsonMap {
     bustCache: [],
     recentEmojis: asked
       ? undefined
-      : (world.recentEmojis.get(me.id) ?? []).flatMap((id) => world.emojis.get(id) ?? []),
+      : world.recentEmojisOf(me.id).flatMap((id) => world.emojis.get(id) ?? []),
     groups: groups.map((group) => emojiGroupJson(group, me, asked !== null)),
   };
 }
@@ -158,9 +158,9 @@ export const contentRoutes: Routes = {
   'POST /web/emojis/bootstrap-for-picker-placeholders': emojiPicker,
   'POST /web/emojis/fetch-picker-emojis-in-view': emojiPicker,
   'POST /web/emojis/pick-emoji/:id': (call) => {
-    const { recentEmojis } = call.world;
-    const others = (recentEmojis.get(call.me.id) ?? []).filter((id) => id !== call.id());
-    recentEmojis.set(call.me.id, [call.id(), ...others].slice(0, 15));
+    const { world, me } = call;
+    const others = world.recentEmojisOf(me.id).filter((id) => id !== call.id());
+    world.recentEmojis.set(me.id, [call.id(), ...others].slice(0, 15));
     return { success: true };
   },
   'GET /web/timezones/get-list': (call) =>

@@ -150,6 +150,11 @@ export class World {
     return ownerOf(this, resource, id);
   }
 
+  /** Everybody has used a few before. */
+  recentEmojisOf(userId: number): number[] {
+    return this.recentEmojis.get(userId) ?? [...this.emojis.keys()].slice(0, 5);
+  }
+
   /** Whether one of two people has blocked the other. */
   areApart(a: number, b: number): boolean {
     return this.userBlocks.has(a, b) || this.userBlocks.has(b, a);

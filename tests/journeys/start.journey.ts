@@ -93,7 +93,7 @@ test('without the site there is a retry, which asks once however often it is tap
   await faults(page, { match: START, status: 429, body: {} });
   await page.reload();
   const retry = page.getByRole('button', { name: 'Retry' });
-  await expect(page.getByText(/^Quorvel has a problem/)).toBeVisible();
+  await expect(page.getByText(/^Quorvel is having problems/)).toBeVisible();
   await faults(page, { match: START, status: 0 });
   await page.reload();
   await expect(page.getByText("Couldn't connect to Quorvel.")).toBeVisible();
