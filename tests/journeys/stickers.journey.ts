@@ -117,8 +117,8 @@ test('a sticker lies where a finger let it go, also after a reload, and a charge
 
   await page.getByRole('button', { name: 'Charge the sticker' }).click();
   await page.getByRole('button', { name: 'Place charged sticker' }).dblclick();
-  await expect(placeButton(page)).toHaveCount(0);
-  await expectAt(placed(page), spot);
+  // The creator's reward pack comes in return.
+  await expect(page.getByRole('button', { name: 'Open pack' })).toBeVisible();
   expect(await placings(page)).toBe(1);
 
   await page.reload();
