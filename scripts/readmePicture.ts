@@ -13,12 +13,12 @@ async function takeScreen(path: string) {
   await page.waitForLoadState('networkidle');
   await page.waitForFunction(() => [...document.images].every((image) => image.complete));
   // Pictures fade in.
-  await page.waitForTimeout(1000);
+  await page.waitForTimeout(3000);
   return page.screenshot();
 }
 
 const screens: Buffer[] = [];
-for (const path of ['/post-feed?post=9097', '/@creator', '/c/monsters', '/backpack']) {
+for (const path of ['/post-feed?post=9097', '/@creator', '/c/shaders', '/backpack']) {
   screens.push(await takeScreen(path));
 }
 await close();
