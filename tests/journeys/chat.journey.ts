@@ -387,6 +387,8 @@ test('what was begun in a chat is there after another one, and what was sent is 
   };
   const comeBack = async () => {
     await page.getByRole('button', { name: 'Back' }).click();
+    // The page that leaves has a text of its own.
+    await expect(page.locator('iframe')).toHaveCount(0);
     await openChat(page, /^Thunderstorm/);
   };
   await write(page, 'No, I was');

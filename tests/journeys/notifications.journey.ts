@@ -215,8 +215,11 @@ test('the mark stays for who reads further down while the connection comes back'
 
   // From another tab, too, its mark leads to the latest.
   await rows(page).first().hover();
-  await page.mouse.wheel(0, 800);
-  await expect(rows(page).first()).not.toBeInViewport();
+  await expect(async () => {
+    // The list may still be on its way to the top.
+    await page.mouse.wheel(0, 800);
+    await expect(rows(page).first()).not.toBeInViewport({ timeout: 1000 });
+  }).toPass();
   await page.waitForTimeout(500);
   await mainTab(page, /^Home/).click();
   await (await shouterAt(baseURL))('Once more');
