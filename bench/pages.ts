@@ -182,7 +182,7 @@ const pages: Record<string, BenchedPage> = {
   },
   collection: {
     from: '/veskydex',
-    tap: (page) => page.getByRole('button', { name: '@demo' }),
+    tap: (page) => page.getByRole('button', { name: '@creator' }),
     content: '[aria-label^="Golden Hour"]',
   },
   shop: {
