@@ -29,6 +29,8 @@ window.addEventListener('pointerdown', (event) => page.setPressed(event.pointerT
 for (const type of ['pointerup', 'pointercancel', 'contextmenu'] as const) {
   window.addEventListener(type, () => page.setPressed(false));
 }
+// Nor does a page in a frame hear of a release beside it.
+document.addEventListener('pointerleave', () => page.setPressed(false));
 
 // Nothing leads away from here: links are there to be written, not followed.
 for (const type of ['click', 'auxclick'] as const) {
