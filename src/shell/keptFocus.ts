@@ -17,6 +17,12 @@ export const isFocusAwaited = (): boolean =>
  * rests on what was around it. Whoever has gone on meanwhile is left alone.
  */
 export function keepFocusNearby(): void {
+  // Held, the key that has pressed a button would press it again each time it gets the focus back.
+  const pressOnce = (event: KeyboardEvent) => {
+    const isButton = event.target instanceof HTMLButtonElement;
+    if (event.repeat && event.key === 'Enter' && isButton) event.preventDefault();
+  };
+  document.addEventListener('keydown', pressOnce, { capture: true });
   document.addEventListener('focusout', ({ target, relatedTarget }) => {
     stopWaiting?.();
     const isText = !(target instanceof HTMLElement) || target.matches('input, textarea, iframe');

@@ -160,13 +160,18 @@ test('keys scroll a page at once, Escape stays on it, and a busy button keeps th
   await expect(follow).toBeInViewport();
 
   let answer = await holdAnswers(page, 'follow');
-  await press(page, follow);
+  await goTo(page, follow);
+  await page.keyboard.down('Enter');
   await expect(follow).toBeDisabled();
   answer();
   await expect(follow).toBeEnabled();
   await expect(follow).toBeFocused();
   await page.unrouteAll();
   answer = await holdAnswers(page, 'follow');
+  // Still held, the key doesn't press it again.
+  await page.keyboard.down('Enter');
+  await expect(follow).toBeEnabled();
+  await page.keyboard.up('Enter');
   await page.keyboard.press('Enter');
   await expect(follow).toBeDisabled();
   await page.keyboard.press('Tab');
