@@ -156,8 +156,11 @@ test('keys scroll a page at once, Escape stays on it, and a busy button keeps th
   await expect(button(page, 'Back')).toBeFocused();
   await page.keyboard.press('End');
   await expect(follow).not.toBeInViewport();
-  await page.keyboard.press('Home');
-  await expect(follow).toBeInViewport();
+  await expect(async () => {
+    // In the last frame of a scroll, Chromium ignores it.
+    await page.keyboard.press('Home');
+    await expect(follow).toBeInViewport({ timeout: 1000 });
+  }).toPass();
 
   let answer = await holdAnswers(page, 'follow');
   await goTo(page, follow);
