@@ -91,7 +91,7 @@ interface ShopPriceButtonProps extends PricesProps {
 
 function ShopPriceButton({ offer, sale, currency, price, isOver }: ShopPriceButtonProps) {
   const close = useCloser();
-  const [shownAt] = useState(Date.now);
+  const [shownAt] = useState(() => performance.now());
   const label = currencyLabels[currency];
   const { recipient, obstacle, isPaying, isBusy } = useReactive(() => {
     const recipient = offer.recipient;
@@ -130,7 +130,7 @@ function ShopPriceButton({ offer, sale, currency, price, isOver }: ShopPriceButt
       loadingType="circleProgress"
       disabled={isBusy}
       onPress={() => {
-        if (Date.now() - shownAt < UNTIL_SEEN_MS) return;
+        if (performance.now() - shownAt < UNTIL_SEEN_MS) return;
         void purchaseShopProduct({ sale, currency, recipient }, { confirmGift, onPaid: close });
       }}
     />
