@@ -17,7 +17,8 @@ export function useNumbering<Item>(
   if (before !== rows) {
     const first = firstBefore + shiftOf(before, rows, keyOf);
     const left = partsBefore.filter((_start, i) => first < (partsBefore[i + 1] ?? Infinity));
-    const parts = first < firstBefore ? [first, ...partsBefore] : left;
+    // Rows may also come back into places that others have left.
+    const parts = first < Math.min(...left) ? [first, ...left] : left;
     known.current = { rows, first, parts };
   }
   return known.current;
@@ -37,5 +38,8 @@ function shiftOf<Item>(
     return rows.findIndex((row) => keyOf(row) === key);
   };
   const gone = placeOf(first, before);
-  return gone >= 0 ? gone : -Math.max(0, placeOf(oldest, now));
+  const added = placeOf(oldest, now);
+  // One of them was moved, and most others stand where they were.
+  if (gone >= 0 && added >= 0) return 0;
+  return gone >= 0 ? gone : -Math.max(0, added);
 }
