@@ -350,10 +350,13 @@ export class FeedController {
         const shown = this.items.peek();
         const known = before ? [] : shown.filter((item) => this.putFirst.has(item));
         const isNew = (post: Ref<EmberlitPost>) => !known.some((it) => it.post.peek() === post);
-        // A post that was there keeps its page, with all that has come for it.
+        // A post that was there keeps its page, with all that has come for it. The view follows that
+        // page: not so at the top, where people want to see what is new above it.
         const held = before ? shown.filter((item) => !opening.includes(item)) : [];
-        const toItem = (post: Ref<EmberlitPost>) =>
-          held.find((item) => item.post.peek() === post) ?? new FeedItem(post);
+        const top = this.activeIndex.peek() === 0 ? shown[0] : null;
+        const toItem = (post: Ref<EmberlitPost>, i: number) =>
+          held.find((item) => item.post.peek() === post && (i === 0 || item !== top)) ??
+          new FeedItem(post);
         const page = [...(before ?? []), ...items.filter(isNew).map(toItem)];
         before = null;
         return { items: page, hasMore };

@@ -217,8 +217,21 @@ test('a reload keeps the pages of the posts that it brings again', async () => {
   const feed = await opened(FeedController.forYou());
   await feed.loadMore();
   const pages = feed.items.peek();
+  feed.activeIndex.set(1);
   await feed.reload();
   expect(feed.items.peek().slice(1)).toEqual(pages.slice(0, 5));
+});
+
+test('a reload from the top shows what has come above the post that was there', async () => {
+  answers({ items: entries(1, 6) }, { items: entries(1, 6) }, { items: entries(0, 6) });
+  const feed = await opened(FeedController.forYou());
+  const [top] = feed.items.peek();
+  await feed.reload();
+  expect(feed.items.peek()[0]).toBe(top);
+  // The view stays with the page that it shows, as long as there is one.
+  await feed.reload();
+  expect(feed.items.peek()).not.toContain(top);
+  expect(shown(feed)).toEqual([0, 1, 2, 3, 4, 5]);
 });
 
 test('a page that an earlier feed asked for does not reach the reloaded one', async () => {
