@@ -197,7 +197,8 @@ test('the mark stays for who reads further down while the connection comes back'
   await visitRequests(page);
   await expect.poll(topics).toContain('notifications:1');
   await rows(page).first().hover();
-  await page.mouse.wheel(0, 800);
+  // Far enough for the latest to come in out of sight.
+  await page.mouse.wheel(0, 150);
   // Browsers tell the app late where a scroll has ended.
   await page.waitForTimeout(500);
   await (await shouterAt(baseURL))('Up here');

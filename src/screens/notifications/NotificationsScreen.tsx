@@ -24,9 +24,8 @@ import { NotificationRow } from './NotificationRow';
 import { RequestBanners } from './RequestBanners';
 import { showNotificationFilters } from './showNotificationFilters';
 
-/** So far down the latest row is still in view. */
-const NEAR_TOP_PX = 200;
-const isAtTop = (scroll: ScrollToTopController) => scroll.scrollController.offset < NEAR_TOP_PX;
+/** Anywhere else the rows in view keep their place, and new ones come in above them, out of sight. */
+const isAtTop = (scroll: ScrollToTopController) => scroll.scrollController.offset <= 0;
 
 /** The notifications of the signed-in user, the latest first. */
 export function NotificationsScreen() {
