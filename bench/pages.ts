@@ -161,13 +161,13 @@ const pages: Record<string, BenchedPage> = {
   Discover: {
     from: '/',
     tap: (page) => page.getByRole('navigation').getByRole('button', { name: 'Discover' }),
-    content: '[aria-label="Cosy Games"]',
+    content: '[aria-label="Cozy Games"]',
   },
   'a realm': {
     from: '/',
     prepare: openDiscover,
-    tap: (page) => page.getByRole('button', { name: 'Cosy Games', exact: true }),
-    content: '[aria-label*="follow Cosy Games" i]',
+    tap: (page) => page.getByRole('button', { name: 'Cozy Games', exact: true }),
+    content: '[aria-label*="follow Cozy Games" i]',
   },
   'the sheet with stickers': {
     from: '/',
@@ -203,7 +203,7 @@ const pages: Record<string, BenchedPage> = {
   },
   quest: {
     from: '/my-quests',
-    tap: (page) => page.getByRole('button', { name: /^The Long Way Round/ }),
+    tap: (page) => page.getByRole('button', { name: /^The Long Way Around/ }),
     content: '[aria-label="Accept quest"]',
   },
   'the top of a search': foundOn('Top', '[aria-label*=": "]'),

@@ -57,7 +57,7 @@ export const cast: CastMember[] = [
   {
     username: 'odette',
     name: 'Odette',
-    bio: 'Speedrunner of cosy games. Yes, really. Fastest tea in the west.',
+    bio: 'Speedrunner of cozy games. Yes, really. Fastest tea in the west.',
   },
   { username: 'clover-hops', name: 'Clover 🐇', bio: 'she/her · I draw animals with jobs' },
   {

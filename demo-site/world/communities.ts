@@ -77,8 +77,8 @@ For people who care about **one** pixel. You know which one.
 - No arguing about outlines after midnight`,
   },
   {
-    path: 'cosy-corner',
-    name: 'Cosy Corner',
+    path: 'cozy-corner',
+    name: 'Cozy Corner',
     by: 'odette',
     ask: 'What are you playing under a blanket?',
     channels: ['recommendations', 'tea_and_saves', 'screenshots'],

@@ -373,7 +373,7 @@ export const polls: PollText[] = [
     by: 'bearly-shipping',
   },
   {
-    ask: 'Which way round should the stick go?',
+    ask: 'Which way around should the stick go?',
     items: ['Normal', 'Inverted (also normal)'],
     days: -9,
   },
@@ -671,7 +671,7 @@ export const remarks = [
   'This made my whole morning, thank you.\n\n[[sticker:608]]',
   'I gasped. My colleagues looked. I showed them. They gasped.',
   'ok but who is going to tell the gull',
-  'Wishlisted, followed, told my mum.',
+  'Wishlisted, followed, told my mom.',
   'How long did the water take? Asking as somebody who is **also** afraid of water.',
   'That color in the top left!!! What is it called?',
   'need this as a wallpaper, a mug and a way of life',

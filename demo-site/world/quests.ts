@@ -121,7 +121,7 @@ const quests: QuestText[] = [
     coins: 20,
   },
   {
-    title: 'The Long Way Round',
+    title: 'The Long Way Around',
     description:
       'See a bit of everything this week. There’s treasure at the end. There’s always treasure at the end.',
     series: 'weekly-quest',

@@ -17,12 +17,12 @@ export interface Realm {
 
 const realms: [path: string, name: string, communities?: string[]][] = [
   ['pixel-art', 'Pixel Art', ['pixel-art', 'monsters', 'retro-shelf']],
-  ['cosy-games', 'Cosy Games', ['cosy-corner', 'speedruns', 'lampwick-keepers']],
+  ['cozy-games', 'Cozy Games', ['cozy-corner', 'speedruns', 'lampwick-keepers']],
   ['horror', 'Horror'],
   ['space', 'Space', ['shaders']],
   ['roguelikes', 'Roguelikes', ['roguelikes', 'moss-cult']],
   ['platformers', 'Platformers', ['speedruns']],
-  ['farming', 'Farming & Gentle Chores', ['cosy-corner']],
+  ['farming', 'Farming & Gentle Chores', ['cozy-corner']],
   ['game-dev', 'Game Dev', ['show-your-work', 'shaders', 'game-jams']],
   ['strategy', 'Strategy'],
   ['racing', 'Racing'],

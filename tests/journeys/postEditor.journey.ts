@@ -593,7 +593,7 @@ test('realms: two words are typed, five are chosen, and only Save keeps them', a
   await expect(button('Cities')).toHaveCount(0);
   await button('Pixel Art').click();
   await search.fill('');
-  for (const name of ['Cosy Games', 'Horror', 'Space', 'Roguelikes']) await button(name).click();
+  for (const name of ['Cozy Games', 'Horror', 'Space', 'Roguelikes']) await button(name).click();
   await expect(page.getByText('5/5')).toBeVisible();
   await expect(page.getByText('Realm limit reached').first()).toBeVisible();
   await expect(button('Platformers')).toHaveCount(0);

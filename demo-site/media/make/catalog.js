@@ -164,7 +164,7 @@ const games = [
 
 const communities = [
   ['pixel-art', 'heart', ['#d9456a', '#ffc04d'], 'lakePixel'],
-  ['cosy-corner', 'coffee', ['#a8683f', '#ffd98a'], 'greenRoom'],
+  ['cozy-corner', 'coffee', ['#a8683f', '#ffd98a'], 'greenRoom'],
   ['roguelikes', 'sword', ['#3a2a7a', '#ff8fc7'], 'crypt'],
   ['game-jams', 'flame', ['#b83a2a', '#ffdf5c'], 'campfire'],
   ['monsters', 'slime', ['#2b6b6a', '#b0ff7a'], 'goldenWood'],
@@ -186,7 +186,7 @@ const communities = [
 
 const realms = [
   ['pixel-art', 'castlePixel'],
-  ['cosy-games', 'bedroom'],
+  ['cozy-games', 'bedroom'],
   ['horror', 'hauntedHill'],
   ['space', 'greenPlanet'],
   ['roguelikes', 'dungeon'],

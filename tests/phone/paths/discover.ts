@@ -3,8 +3,8 @@ import { find, goBack, isGone, submit, tap, type } from '../phone';
 export const paths = {
   async 'a member wanders from Discover into a realm'() {
     await tap('Discover');
-    await tap('Cosy Games');
-    await find(/^(Follow|Following, unfollow) Cosy Games$/);
+    await tap('Cozy Games');
+    await find(/^(Follow|Following, unfollow) Cozy Games$/);
     await goBack();
     await tap(/^Home/);
   },

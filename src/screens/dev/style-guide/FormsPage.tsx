@@ -27,7 +27,7 @@ import { GuideRow, GuideSection } from './GuideSection';
 import { sampleItem } from './samples';
 
 const covers = [20, 140, 260].map((hue) => ({ picture: sampleItem(hue), value: hue }));
-const genres = ['Puzzle', 'Platformer', 'Cosy', 'Horror'];
+const genres = ['Puzzle', 'Platformer', 'Cozy', 'Horror'];
 
 function makeForm() {
   const form = new AppForm({ onSubmit: () => new Promise((done) => setTimeout(done, 1500)) });
@@ -41,7 +41,7 @@ function makeForm() {
     news: form.field<boolean>('news', { initialValue: true }),
     cover: form.field<number>('cover', { initialValue: 20 }),
     size: form.field<string>('size', { initialValue: 'small' }),
-    genres: form.field<string[]>('genres', { initialValue: ['Cosy'], optional: true }),
+    genres: form.field<string[]>('genres', { initialValue: ['Cozy'], optional: true }),
     theme: form.field<Theme>('theme', { optional: true }),
     mentions: form.field<number>('mentions', { initialValue: 1 }),
     role: form.field<string>('role', { initialValue: 'moderator' }),
