@@ -18,7 +18,7 @@ async function takeScreen(path: string) {
 }
 
 const screens: Buffer[] = [];
-for (const path of ['/post-feed?post=9097', '/@creator', '/c/shaders', '/backpack']) {
+for (const path of ['/post-feed?post=9097', '/@creator', '/c/roguelikes', '/backpack']) {
   screens.push(await takeScreen(path));
 }
 await close();
