@@ -14,7 +14,7 @@ const port = phone ? PHONE_PORT : Number(process.env.PORT ?? 8080);
 function networkAddress() {
   const addresses = Object.values(networkInterfaces()).flat();
   const own = addresses.find((address) => address?.family === 'IPv4' && !address.internal);
-  if (!own) throw new Error('This machine is in no network that a phone could reach it through.');
+  if (!own) throw new Error("This machine isn't on a network, so no phone can reach it.");
   return own.address;
 }
 
@@ -52,21 +52,21 @@ const { app, host, publicUrl } = await startApp();
 const { url } = await startGateway(app, { port, host }).catch((error) => {
   if (error.code !== 'EADDRINUSE') throw error;
   const advice = phone
-    ? 'Phones ask no other: end what uses it.'
-    : 'Choose another: PORT=8081 npm start';
-  console.error(`Port ${port} is taken. ${advice}`);
+    ? 'Phone builds always use it, so stop whatever is running there.'
+    : 'Try another one: PORT=8081 npm start';
+  console.error(`Port ${port} is already in use. ${advice}`);
   process.exit(1);
 });
 
 console.log(`
   Quorvel is at ${publicUrl ?? url}
 
-  Accounts to sign in with (name / password):
+  Log in as (username / password):
     demo / demo-pass
     staff / staff-pass
     creator / creator-pass
 
-  Ctrl+C ends it.
+  Press Ctrl+C to stop.
 `);
 if (phone) buildForPhone(phone);
 else if (!publicUrl) openBrowser(url);

@@ -42,6 +42,6 @@ export async function ensureChromium(): Promise<string> {
   }
   const path = findChromium();
   if (!path)
-    throw new Error('No Chromium could be installed. Install one, or name it in CHROMIUM.');
+    throw new Error('No Chromium could be installed. Install one, or set CHROMIUM to its path.');
   return path;
 }

@@ -68,7 +68,7 @@ function readPackage(folder: string): Work {
   // React's makers leave the text out of their smaller packages.
   const place = textIn(folder) || !isByReact(repository) ? folder : 'node_modules/react-native';
   const file = textIn(place);
-  if (!file || !license) throw new Error(`${name} has no licence that could be shown.`);
+  if (!file || !license) throw new Error(`${name} has no license text to show.`);
   return { name, license, text: readFileSync(join(place, file), 'utf8').trim() };
 }
 

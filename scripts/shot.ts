@@ -33,7 +33,7 @@ try {
     const answer = await page.request.post('/site-api/web/auth/login', {
       data: { username: account, password: `${account}-pass` },
     });
-    if (!(await answer.json()).payload?.success) throw new Error(`${account} could not sign in.`);
+    if (!(await answer.json()).payload?.success) throw new Error(`${account} couldn't log in.`);
   }
   await page.goto(path);
   // A page that keeps asking is pictured all the same.

@@ -138,7 +138,7 @@ async function runInTurn(steps: Step[]) {
       step === firstLoad ? `: ${lastLine}` : step.readReport ? `: ${passed} passed` : '';
     if (!ok) console.log(`\n──── ${step.name} ────\n${output.trim()}\n────`);
     if (unsteady)
-      console.log(`${unsteady} of the ${step.name} passed only at the second try:\n${output}`);
+      console.log(`${unsteady} of the ${step.name} passed only on the second try:\n${output}`);
     console.log(`${ok ? 'ok     ' : 'FAILED '} ${step.name}${detail} (${seconds} s)`);
   }
 }
