@@ -47,7 +47,7 @@ export function CommunityCard({
       <Tappable
         aria-label={`${name}, ${memberCount(count)}`}
         onPress={() => onPress(community)}
-        style={styles.about}
+        style={[styles.about, !hasButton && styles.whole]}
       >
         <MediaItemBackdrop mediaItem={header} fallbackColor={ground} style={styles.header}>
           <AppImage url={headerUrl} fallback={null} />
@@ -112,6 +112,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
   },
   about: { flex: 1, alignSelf: 'stretch', alignItems: 'center', marginBottom: space.sm },
+  /** Down to the card's lower edge. */
+  whole: { marginBottom: -space.sm, paddingBottom: 2 * space.sm },
   header: { alignSelf: 'stretch', aspectRatio: 2.2 },
   thumbnail: { marginTop: -(THUMBNAIL / 2 + RING), padding: RING, borderRadius: THUMBNAIL },
   texts: { alignItems: 'center', paddingHorizontal: space.xs },
