@@ -92,7 +92,7 @@ export function walkThroughApp({
     await tap('Keep writing');
     await findText('Write Comment');
     await tap('Post');
-    await isGone('Go back');
+    await isGone('Back');
     await find(/^Open menu/);
     expect(written()).toHaveLength(1);
     for (const comment of written()) world.removeComment(comment);
