@@ -1,7 +1,8 @@
 import '@shopify/flash-list/jestSetup';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Dimensions, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import type { Scroller } from './usePagedScroller';
 import { VirtualRows } from './VirtualRows';
 
 let views = 0;
@@ -14,13 +15,27 @@ function Row({ name }: { name: string }) {
   return <Text onPress={() => setOpen(true)}>{`${text}, view ${view}`}</Text>;
 }
 
-const draw = (rows: string[], isStateless = false) => (
+const findScrollView = () => screen.container.queryAll(({ type }) => type === 'RCTScrollView')[0];
+
+const scrollDown = (y: number) =>
+  fireEvent.scroll(findScrollView() as never, {
+    nativeEvent: {
+      contentOffset: { x: 0, y },
+      layoutMeasurement: { width: 400, height: 900 },
+      contentSize: { width: 400, height: 3000 },
+    },
+  });
+
+const scroller: { current: Scroller | null } = { current: null };
+
+const draw = (rows: string[], isStateless = false, columns = 1) => (
   <VirtualRows
     rows={rows}
+    columns={columns}
     renderRow={(name) => <Row name={name} />}
     keyOf={String}
     isStateless={isStateless}
-    scroller={{ current: null }}
+    scroller={scroller}
     header={<View />}
     footer={null}
     scrollProps={{}}
@@ -41,12 +56,12 @@ test.each([
 test('a list at its top stays there, whatever comes in; further down the rows in view do', async () => {
   const names = Array.from({ length: 30 }, (_, i) => `Row ${i}`);
   const { rerender } = await render(draw(names));
-  const scroller = screen.container.queryAll(({ type }) => type === 'RCTScrollView')[0];
+  const view = findScrollView();
   // The library scrolls by moving an unseen view, which the system holds in its place on the screen.
   const place = () => {
-    const [content] = scroller?.children ?? [];
-    const [anchor] = (content as typeof scroller)?.children ?? [];
-    return StyleSheet.flatten((anchor as typeof scroller)?.props.style).top as number;
+    const [content] = view?.children ?? [];
+    const [anchor] = (content as typeof view)?.children ?? [];
+    return StyleSheet.flatten((anchor as typeof view)?.props.style).top as number;
   };
   const movedBy = async (rows: string[]) => {
     const before = place();
@@ -57,13 +72,27 @@ test('a list at its top stays there, whatever comes in; further down the rows in
   expect(await movedBy(['Row 20'])).toBe(0);
   expect(await movedBy([])).toBe(0);
   expect(await movedBy(names)).toBe(0);
-  const size = { width: 400, height: 900 };
-  await fireEvent.scroll(scroller as never, {
-    nativeEvent: {
-      contentOffset: { x: 0, y: 1000 },
-      layoutMeasurement: size,
-      contentSize: { width: 400, height: 3000 },
-    },
-  });
+  await scrollDown(1000);
   expect(await movedBy(['New', ...names])).toBe(100);
+});
+
+test('the grid of a turned tablet goes to what was in the middle of the view; others stay', async () => {
+  const names = Array.from({ length: 400 }, (_, i) => `Row ${i}`);
+  const { rerender } = await render(draw(names, false, 3));
+  await scrollDown(5000);
+  const scrollTo = jest.spyOn(scroller.current?.getView?.() as ScrollViewInstance, 'scrollTo');
+  // Lines are 100 high, and nine of them fill the view.
+  await act(async () => rerender(draw(names, false, 2)));
+  const [to] = scrollTo.mock.lastCall as [{ y: number }];
+  const before = (5000 + 400) / 100;
+  const after = (to.y + 400) / 100;
+  expect(after * 2).toBeCloseTo(before * 3, -1);
+  scrollTo.mockClear();
+  const others = [...names];
+  await act(async () => rerender(draw(others, false, 3)));
+  // A phone lies on its side for a picture above the grid, which is to be found as it was left.
+  const phone = { width: 390, height: 844, scale: 3, fontScale: 1 };
+  Dimensions.set({ window: phone, screen: phone });
+  await act(async () => rerender(draw(others, false, 4)));
+  expect(scrollTo).not.toHaveBeenCalled();
 });

@@ -1,6 +1,7 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { type RefObject, useImperativeHandle, useRef } from 'react';
+import { type RefObject, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import type { ScrollViewInstance } from 'react-native';
+import { isLargeScreen } from '@/platform/orientation';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
 import type { VirtualRowsProps } from './virtualRowsProps';
 
@@ -26,9 +27,14 @@ export function VirtualRows<Item>({
     getView: () => (list.current?.getNativeScrollRef() as ScrollViewInstance | undefined) ?? null,
   }));
   useStayingAtTop(list, rows, keyOf);
+  const lookAtMiddle = useStayingInMiddle(list, rows, columns);
   return (
     <FlashList
       {...scrollProps}
+      onScroll={(event) => {
+        lookAtMiddle();
+        scrollProps.onScroll?.(event);
+      }}
       ref={list}
       data={rows}
       numColumns={columns}
@@ -61,4 +67,40 @@ function useStayingAtTop<Item>(
   if (hasRowsAbove && list.current && list.current.getAbsoluteLastScrollOffset() <= TOP_PX)
     list.current.prepareForLayoutAnimationRender();
   if (rows.length > 0) first.current = keyOf(rows[0] as Item);
+}
+
+/**
+ * A turned tablet gives a grid other columns. The list would stay at its offset, where other items
+ * are then: it goes to the one that was in the middle of the view. A phone is only turned for what
+ * lies above the list, and is back at the same offset afterwards. Returns what has to run on scroll.
+ */
+function useStayingInMiddle<Item>(
+  list: RefObject<FlashListRef<Item> | null>,
+  rows: readonly Item[],
+  columns: number | undefined,
+): () => void {
+  const drawn = useRef({ rows, columns });
+  // Android lays the rows out in their new width before anybody hears of the turn.
+  const middle = useRef<number | null>(null);
+  const look = () => {
+    middle.current = list.current && middleOf(list.current);
+  };
+  useLayoutEffect(() => {
+    const before = drawn.current;
+    drawn.current = { rows, columns };
+    // Another tab's rows have columns and a place of their own.
+    if (before.rows !== rows) return look();
+    if (before.columns === columns || middle.current === null || !isLargeScreen()) return;
+    // The list of a covered page can measure 0, and would go to its top.
+    if (!list.current?.getWindowSize().height) return;
+    void list.current.scrollToIndex({ index: middle.current, viewPosition: 0.5 });
+  });
+  return look;
+}
+
+/** The item in the middle of the view, unless something above the rows is still in it. */
+function middleOf<Item>(list: FlashListRef<Item>): number | null {
+  if (list.getAbsoluteLastScrollOffset() <= list.getFirstItemOffset()) return null;
+  const { startIndex, endIndex } = list.computeVisibleIndices();
+  return Math.floor((startIndex + endIndex) / 2);
 }
