@@ -27,6 +27,7 @@ function openEditor() {
   const write = (words: string, revision = lastRevision()) =>
     say('content', { content: texts(words).toJsonText(), revision });
   say('initialized');
+  sent.length = 0;
   return { editor, sent, changes, say, write, lastRevision };
 }
 
@@ -42,6 +43,15 @@ test('late typing does not bring back a text that code has replaced', () => {
   expect(wordsOf(editor.document.peek())).toBe('second');
   write('second and more');
   expect(wordsOf(editor.document.peek())).toBe('second and more');
+});
+
+test('a text that code sets while the page starts takes the place of the first one', () => {
+  const { editor, sent, say } = openEditor();
+  editor.setShown(false);
+  const next = texts('next');
+  editor.load(next);
+  say('initialized');
+  expect(sent.at(-1)?.data?.content).toBe(next.toJsonText());
 });
 
 test('a text that was changed back is the one that was loaded, and nothing is unsaved', () => {

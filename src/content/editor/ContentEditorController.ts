@@ -265,7 +265,7 @@ export class ContentEditorController {
 
   private readonly handlers: Partial<Record<ContentEditorMessageAction, (data: JsonMap) => void>> =
     {
-      initialized: () => this.initialized.set(true),
+      initialized: () => this.takeStart(),
       window: ({ height }) => this.window.set({ height: typeof height === 'number' ? height : 0 }),
       scope: (data) => {
         const [state, marks] = readEditorScope(data);
@@ -278,6 +278,13 @@ export class ContentEditorController {
       hydrationRequest: ({ type, source }) => void this.hydrate(type, source),
       debug: (data) => logger.info('Got debug message from ContentEditorController', data),
     };
+
+  private takeStart(): void {
+    this.initialized.set(true);
+    // A text may have been sent while its page was starting.
+    const document = this.document.peek();
+    if (document && document !== this.loaded) this.syncContent(document);
+  }
 
   private takeContent({ content, revision, takenOutUploads = [] }: EditorContent): void {
     // Typed before the app set another text: that one holds.
