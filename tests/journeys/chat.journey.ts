@@ -335,6 +335,7 @@ test('what is typed while a changed message is being saved can be saved, too', a
   await openChats(page, 'demo');
   await openChat(page, /^Frog facts/);
   await send(page, 'Frogs');
+  await write(page, 'Toads');
   await hold(page, 'Frogs');
   await page.getByRole('button', { name: 'Edit Message' }).click();
   await expect(textBox(page)).toHaveText('Frogs');
@@ -350,7 +351,22 @@ test('what is typed while a changed message is being saved can be saved, too', a
   await faults(page);
   await button.click();
   await expect(message(page, 'Frogs jump high')).toBeVisible();
-  await expect(textBox(page)).toHaveText('');
+  await expect(textBox(page)).toHaveText('Toads');
+
+  // What was begun before stays, also for who doesn't wait for the answer.
+  await hold(page, 'Frogs jump high');
+  await page.getByRole('button', { name: 'Edit Message' }).click();
+  await expect(textBox(page)).toBeFocused();
+  await page.keyboard.type('er');
+  await faults(page, { match: 'socket', delayMs: 1000 });
+  await button.click();
+  await page.getByRole('button', { name: 'Cancel editing' }).click();
+  await expect(message(page, 'Frogs jump higher')).toBeVisible();
+  await faults(page);
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+  await openChat(page, /^Frog facts/);
+  await expect(textBox(page)).toHaveText('Toads');
 });
 
 test('a notice lies over nothing that one writes with', async ({ page }) => {

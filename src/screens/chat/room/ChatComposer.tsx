@@ -149,7 +149,8 @@ function useEditedText(
       field.load(ContentDocument.fromJson(edited.peek().content));
       editor.focus();
     } else if (begun.current) {
-      field.setValue(begun.current);
+      // As typed: the change may still be on its way, and its answer must not count this as saved.
+      field.edit(begun.current);
       begun.current = null;
     }
     typing.stop();
