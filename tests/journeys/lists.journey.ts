@@ -112,6 +112,41 @@ test('a collection stands where it was when one comes back to it', async ({ page
   await expect.poll(() => item.boundingBox()).toEqual(place);
 });
 
+test('a grid shows the same items when a tablet is turned, also under another page', async ({
+  page,
+}) => {
+  const upright = { width: 820, height: 1180 };
+  const sideways = { width: 1180, height: 820 };
+  const turn = async (size: typeof upright) => {
+    await page.setViewportSize(size);
+    await page.waitForTimeout(500);
+  };
+  await page.setViewportSize(upright);
+  await signIn(page, 'demo');
+  await page.goto('/search?query=a');
+  await page.getByRole('tab', { name: 'Communities' }).click();
+  const item = page.getByRole('button', { name: /^Tampere Game Jammers/ });
+  await page.mouse.move(400, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 200);
+    await expect(item).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  await page.mouse.wheel(0, 400);
+  await page.waitForTimeout(500);
+  for (const size of [sideways, upright]) {
+    await turn(size);
+    await expect(item).toBeInViewport();
+  }
+
+  await item.click();
+  await expect(item).not.toBeInViewport();
+  await turn(sideways);
+  await turn(upright);
+  await page.goBack();
+  await page.waitForTimeout(500);
+  await expect(item).toBeInViewport();
+});
+
 test('a header folds away under its tabs, and each tab keeps its place', async ({ page }) => {
   await signIn(page, 'staff');
   await page.goto('/dev/styleguide/folding');

@@ -7,16 +7,19 @@ import {
   useCallback,
   useContext,
   useLayoutEffect,
+  useMemo,
   useRef,
   useState,
 } from 'react';
 import type { ScrollViewInstance } from 'react-native';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
+import { MiddleItem } from './MiddleItem';
 import type { RowSource } from './virtualRowsProps';
 
 /** How far beyond the view lines are drawn. */
 const REACH_PX = 1000;
-const FIRST_GUESS_PX = 100;
+/** The height of a line that was never drawn; `MiddleItem` knows a better one. */
+const FIRST_GUESS = 'var(--line-height, 100px)';
 /** So many rows come and go together: each change costs React and the browser a round of their own. */
 const ROWS_AT_ONCE = 5;
 /** Chunks hang in branches: React goes through all neighbors of one that changes. */
@@ -36,7 +39,7 @@ const DrawLineContext = createContext<DrawLine>(() => null);
  * start. Only new chunks ask, so its changes need not be told.
  */
 const FirstHeightContext = createContext<{
-  current: (first: number, end: number) => number | null;
+  current: (first: number, end: number) => string | null;
 }>({
   current: () => null,
 });
@@ -59,6 +62,11 @@ export function BrowserRows<Item>({
   drawnAtOnce = 0,
   rowsAtOnce = ROWS_AT_ONCE,
 }: BrowserRowsProps<Item>) {
+  const root = nearby?.root;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it hears of other columns below
+  const middle = useMemo(() => root && new MiddleItem(root, columns), [root]);
+  middle?.setColumns(columns);
+  useLayoutEffect(() => middle?.watchWidth(), [middle]);
   const drawLine = useCallback<DrawLine>(
     (line, drawn) => {
       const first = (line - firstLine) * columns;
@@ -78,31 +86,31 @@ export function BrowserRows<Item>({
       });
       if (columns === 1) return cells;
       const gridTemplateColumns = `repeat(${columns}, minmax(0, 1fr))`;
+      const style = { display: 'grid', gridTemplateColumns };
       return (
-        <div key={line} style={{ display: 'grid', gridTemplateColumns }}>
+        <div key={line} ref={middle?.watchLine} data-first={first} style={style}>
           {cells}
         </div>
       );
     },
-    [rows, renderRow, keyOf, columns, firstLine],
+    [rows, renderRow, keyOf, columns, firstLine, middle],
   );
   const end = firstLine + Math.ceil(rows.length / columns);
   const guessHeight = (line: number) => {
     const item = rows[(line - firstLine) * columns];
-    if (item === undefined) return 0;
-    return heightOf ? heightOf(item) : FIRST_GUESS_PX;
+    if (item === undefined) return '0px';
+    return heightOf ? `${heightOf(item)}px` : FIRST_GUESS;
   };
+  const seenFirst = middle?.item ? Math.floor(middle.item / columns) : firstLine;
   const isDrawnAtOnce = (from: number, to: number) =>
-    drawnAtOnce > 0 ? to > end - drawnAtOnce : from <= firstLine && to > firstLine;
-  const firstHeight = useRef<(from: number, to: number) => number | null>(() => null);
+    drawnAtOnce > 0 ? to > end - drawnAtOnce : from <= seenFirst && to > seenFirst;
+  const firstHeight = useRef<(from: number, to: number) => string | null>(() => null);
   firstHeight.current = (from, to) =>
-    isDrawnAtOnce(from, to)
-      ? null
-      : startsOf(from, to, 1).reduce((sum, line) => sum + guessHeight(line), 0);
+    isDrawnAtOnce(from, to) ? null : `calc(${startsOf(from, to, 1).map(guessHeight).join(' + ')})`;
   const chunk = Math.round(rowsAtOnce / columns) || 1;
   const branch = BRANCH * chunk;
   return (
-    <NearbyContext value={nearby}>
+    <NearbyContext key={columns} value={nearby}>
       <FirstHeightContext value={firstHeight}>
         <DrawLineContext value={drawLine}>
           {nearby &&
@@ -147,7 +155,7 @@ export function useNearby(
   const tellSize = useRef(onContentSizeChange);
   tellSize.current = onContentSizeChange;
   useLayoutEffect(() => {
-    const root = view.current?.getScrollableNode() as unknown as Element;
+    const root = view.current?.getScrollableNode() as unknown as HTMLElement;
     const watch = new Nearby(root);
     setNearby(watch);
     // The scroller's own news of its content's size costs a layout for every row that comes.
@@ -212,7 +220,7 @@ const Lines = memo(({ first, end }: LinesProps) => {
 
 /** The height of a chunk, kept for while its lines aren't drawn. Each is an object of its own. */
 interface Place {
-  height: number | null;
+  height: number | string | null;
 }
 
 /**
@@ -227,7 +235,7 @@ export class Nearby {
   private next: Element | null = null;
   private readonly observer: IntersectionObserver;
 
-  constructor(root: Element) {
+  constructor(readonly root: HTMLElement) {
     this.observer = new IntersectionObserver((changes) => this.follow(changes), {
       root,
       rootMargin: `${REACH_PX}px 0px`,
