@@ -228,6 +228,15 @@ test('the mark stays for who reads further down while the connection comes back'
   await tab(page).click();
   await expect(rows(page).first()).toContainText('Once more');
   await expect(rows(page).first()).toBeInViewport();
+
+  await rows(page).first().hover();
+  await page.mouse.wheel(0, 150);
+  await page.waitForTimeout(500);
+  await (await shouterAt(baseURL))('Back at the top');
+  await expect(tab(page)).toHaveAccessibleName(/something new/);
+  await page.mouse.wheel(0, -150);
+  await expect(rows(page).first()).toContainText('Back at the top');
+  await expect(tab(page)).not.toHaveAccessibleName(/something new/);
 });
 
 test('news that comes while another page lies over the list stays unread until one is back', async ({

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import { showErrorGrowl } from '@/core/errors';
-import { watchRef } from '@/core/reactions';
+import { watchRef, watchRefs } from '@/core/reactions';
 import { getService } from '@/core/services';
 import { GridService } from '@/realtime/grid/service';
 import { TabInViewContext } from '@/routes/back';
@@ -23,9 +23,6 @@ import { NoNotifications } from './NoNotifications';
 import { NotificationRow } from './NotificationRow';
 import { RequestBanners } from './RequestBanners';
 import { showNotificationFilters } from './showNotificationFilters';
-
-/** Anywhere else the rows in view keep their place, and new ones come in above them, out of sight. */
-const isAtTop = (scroll: ScrollToTopController) => scroll.scrollController.offset <= 0;
 
 /** The notifications of the signed-in user, the latest first. */
 export function NotificationsScreen() {
@@ -113,7 +110,10 @@ function useReselect({ news }: NotificationStore, scroll: ScrollToTopController)
  * unread doesn't tell, since another device may have shown it. Reading takes the mark from all
  * devices, so it waits until the list can be seen.
  */
-function useLatestNews(news: NotificationStore['news'], scroll: ScrollToTopController): void {
+function useLatestNews(
+  news: NotificationStore['news'],
+  { scrollController: { isAtTop } }: ScrollToTopController,
+): void {
   const isTabInView = useContext(TabInViewContext);
   const isInFront = useIsInFront();
   /** What was away since the list was read. */
@@ -124,7 +124,7 @@ function useLatestNews(news: NotificationStore['news'], scroll: ScrollToTopContr
   useEffect(() => {
     const { hasUnreadNotifications } = AccountService.instance;
     const read = () => {
-      if (isAtTop(scroll)) void news.refresh();
+      if (isAtTop.peek()) void news.refresh();
       // Further down, the mark on the tab is all that people see of the latest.
       else if (missed.current === 'tab' || !hasUnreadNotifications.peek()) void news.catchUp();
       missed.current = null;
@@ -134,17 +134,17 @@ function useLatestNews(news: NotificationStore['news'], scroll: ScrollToTopContr
       missed.current ??= 'connection';
       if (isInFront) read();
     });
-  }, [news, scroll, isInFront]);
+  }, [news, isAtTop, isInFront]);
   useEffect(() => {
     if (!isInFront) return;
     const { hasUnreadNotifications } = AccountService.instance;
     const look = () => {
-      // Only a list at its top is refreshed. Further down, people keep their place and see the dot
-      // on the tab.
-      if (hasUnreadNotifications.peek() && isAtTop(scroll)) void news.refresh();
+      // Only a list at its top is refreshed. Anywhere else, people keep their place, new rows would
+      // come in out of sight, and the dot on the tab tells of them.
+      if (hasUnreadNotifications.peek() && isAtTop.peek()) void news.refresh();
     };
     look();
-    const reaction = watchRef(hasUnreadNotifications, look);
+    const reaction = watchRefs([hasUnreadNotifications, isAtTop], look);
     return () => reaction.dispose();
-  }, [news, scroll, isInFront]);
+  }, [news, isAtTop, isInFront]);
 }

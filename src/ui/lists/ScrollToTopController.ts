@@ -1,3 +1,4 @@
+import { Ref } from '@/core/ref';
 import { playSequence } from '@/core/sequence';
 
 const NEAR_TOP = 150;
@@ -6,9 +7,20 @@ const easeOutCubic = (share: number) => 1 - (1 - share) ** 3;
 
 /** The position of one scroller, while one is attached. */
 export class ScrollController {
-  offset = 0;
+  readonly isAtTop = new Ref(true);
+  private scrolled = 0;
   private jump: ((offset: number) => void) | null = null;
   private stopGlide = () => {};
+
+  get offset(): number {
+    return this.scrolled;
+  }
+
+  set offset(offset: number) {
+    this.scrolled = offset;
+    // iPhones bounce above it.
+    this.isAtTop.set(offset <= 0);
+  }
 
   attach(jump: (offset: number) => void): () => void {
     this.jump = jump;
