@@ -141,7 +141,7 @@ function useLatestNews(
     const look = () => {
       // Only a list at its top is refreshed. Anywhere else, people keep their place, new rows would
       // come in out of sight, and the dot on the tab tells of them.
-      if (hasUnreadNotifications.peek() && isAtTop.peek()) void news.refresh();
+      if (hasUnreadNotifications.peek() && isAtTop.peek()) void news.catchUp();
     };
     look();
     const reaction = watchRefs([hasUnreadNotifications, isAtTop], look);
