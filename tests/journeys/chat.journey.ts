@@ -361,7 +361,10 @@ test('what is typed while a changed message is being saved can be saved, too', a
   await faults(page, { match: 'socket', delayMs: 1000 });
   await button.click();
   await page.getByRole('button', { name: 'Cancel editing' }).click();
+  const sendButton = page.getByRole('button', { name: 'Send message' });
+  await expect(sendButton).toHaveAttribute('aria-busy', 'true');
   await expect(message(page, 'Frogs jump higher')).toBeVisible();
+  await expect(sendButton).toBeEnabled();
   await faults(page);
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.locator('iframe')).toHaveCount(0);

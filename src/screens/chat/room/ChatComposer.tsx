@@ -24,6 +24,7 @@ import { AppText } from '@/ui/text/AppText';
 import { onPicture } from '@/ui/text/onPicture';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
+import { useHeld } from '@/ui/time/useHeld';
 import { keepsFocus } from '@/ui/touch/keepsFocus';
 import { useTooltip } from '@/ui/touch/useTooltip';
 import { ChatRoomScope, type ChatRoomScreenState } from './ChatRoomScreenState';
@@ -37,6 +38,8 @@ interface ChatComposerProps {
 }
 
 const USUAL_LIMIT = 1000;
+/** A new message has gone by then. */
+const SOON_MS = 300;
 const LEFT_PICTURE =
   "Your message wasn't sent because its image hadn't finished uploading. Your text was saved.";
 
@@ -216,12 +219,14 @@ function SendButton({ form, document, editor }: SendButtonProps) {
   const { anchor, tell } = useTooltip();
   // Each letter makes another document, and hardly any another button.
   const isEmpty = useComputed(() => !document.value?.hasContent);
-  const { obstacle, isEditing, isBusy } = useReactive(() => ({
+  const { obstacle, isEditing, isSaving } = useReactive(() => ({
     obstacle: obstacleOf(form, screen),
     isEditing: screen.editedMessage.value !== null,
     // Anything else has gone at once.
-    isBusy: form.submitting.value && (screen.editedMessage.value !== null || form.isUnderWay),
+    isSaving: form.submitting.value && (screen.editedMessage.value !== null || form.isUnderWay),
   }));
+  // A change may still be on its way after it was canceled.
+  const isBusy = useHeld(useRefValue(form.submitting), SOON_MS) || isSaving;
   const isIdle = isEmpty || isBusy;
   const send = async () => {
     if (obstacle) return tell(obstacle);
