@@ -18,8 +18,10 @@ import type { RowSource } from './virtualRowsProps';
 
 /** How far beyond the view lines are drawn. */
 const REACH_PX = 1000;
-/** The height of a line that was never drawn; `MiddleItem` knows a better one. */
-const FIRST_GUESS = 'var(--line-height, 100px)';
+/** The height of a line that was never drawn. */
+const FIRST_GUESS = '100px';
+/** The same while a tablet is turned: `MiddleItem` measures a line as soon as there is one. */
+const TURNED_GUESS = `var(--line-height, ${FIRST_GUESS})`;
 /** So many rows come and go together: each change costs React and the browser a round of their own. */
 const ROWS_AT_ONCE = 5;
 /** Chunks hang in branches: React goes through all neighbors of one that changes. */
@@ -99,7 +101,8 @@ export function BrowserRows<Item>({
   const guessHeight = (line: number) => {
     const item = rows[(line - firstLine) * columns];
     if (item === undefined) return '0px';
-    return heightOf ? `${heightOf(item)}px` : FIRST_GUESS;
+    if (heightOf) return `${heightOf(item)}px`;
+    return middle?.item ? TURNED_GUESS : FIRST_GUESS;
   };
   const seenFirst = middle?.item ? Math.floor(middle.item / columns) : firstLine;
   const isDrawnAtOnce = (from: number, to: number) =>
