@@ -7,14 +7,13 @@ export class MiddleItem {
   /** Known from when the columns change until the item is back in the middle. */
   item: number | null = null;
   private line: HTMLElement | null = null;
-  private width: number;
+  private width = 0;
   private readonly observer: IntersectionObserver;
 
   constructor(
     private readonly root: HTMLElement,
     private columns: number,
   ) {
-    this.width = root.offsetWidth;
     this.observer = new IntersectionObserver((changes) => this.follow(changes), {
       root,
       rootMargin: '-50% 0px',
