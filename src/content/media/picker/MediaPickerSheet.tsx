@@ -11,11 +11,11 @@ import { AppButton } from '@/ui/button/AppButton';
 import { SheetFoot } from '@/ui/dialogs/SheetFoot';
 import { useHiddenSheetEnd } from '@/ui/dialogs/sheetScroll';
 import type { CloseModal } from '@/ui/dialogs/showAppDialog';
+import { BundledImage } from '@/ui/image/BundledImage';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { PagedRows } from '@/ui/lists/PagedScrollView';
 import { LoadingMascot } from '@/ui/motion/LoadingMascot';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
-import { IllustrationImage } from '@/ui/states/EmptyState';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -47,8 +47,15 @@ export const MediaPickerSheet = ({ gallery, errors, close }: MediaPickerSheetPro
 
 /** In the middle of what is seen of the sheet. */
 function Centre({ children }: { children: ReactNode }) {
-  const paddingBottom = useHiddenSheetEnd();
+  const paddingBottom = useHiddenSheetEnd() + space.md;
   return <View style={[styles.centre, { paddingBottom }]}>{children}</View>;
+}
+
+/** Gives way to what stands below it where the sheet is low or the letters are large. */
+function Picture() {
+  const { source, width, height, scale } = illustrations.noComments;
+  const size = { width: width / scale, height: height / scale };
+  return <BundledImage source={source} style={[styles.picture, size]} />;
 }
 
 const Loading = () => (
@@ -236,7 +243,7 @@ function NoPermission({ gallery }: { gallery: MediaGallery }) {
   };
   return (
     <Centre>
-      <IllustrationImage illustration={illustrations.noComments} />
+      <Picture />
       <AppText size={15} align="center" style={styles.message}>
         You haven't given us permission to view your device's media.
       </AppText>
@@ -258,7 +265,7 @@ function NothingThere({ gallery }: { gallery: MediaGallery }) {
   const where = folder ? 'in this folder' : 'on your device';
   return (
     <Centre>
-      <IllustrationImage illustration={illustrations.noComments} />
+      <Picture />
       <AppText size={15} align="center" style={styles.message}>
         {gallery.asksSystem
           ? `You haven't chosen any ${what} yet.`
@@ -277,7 +284,14 @@ function NothingThere({ gallery }: { gallery: MediaGallery }) {
 
 const styles = StyleSheet.create({
   sheet: { flex: 1 },
-  centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.md },
+  centre: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.md,
+    paddingTop: space.md,
+  },
+  picture: { flexShrink: 1 },
   message: { maxWidth: 350 },
   bar: {
     flexDirection: 'row',
