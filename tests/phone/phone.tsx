@@ -358,7 +358,7 @@ export async function openStyleGuide(): Promise<void> {
 
 /** Android has a button for it, iOS what the page shows. */
 export async function goBack(): Promise<void> {
-  if (system === 'ios') return tap(/^(Back|Close menu|Cancel)$/);
+  if (system === 'ios') return tap(/^(Back|Go back|Close menu|Cancel)$/);
   const { DeviceEventEmitter } = native;
   await checkScreen();
   await testing.act(async () => void DeviceEventEmitter.emit('hardwareBackPress', {}));
