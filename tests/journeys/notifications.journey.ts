@@ -215,13 +215,16 @@ test('the mark stays for who reads further down while the connection comes back'
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
 
   // From another tab, too, its mark leads to the latest.
-  await rows(page).first().hover();
-  await expect(async () => {
-    // The list may still be on its way to the top.
-    await page.mouse.wheel(0, 800);
-    await expect(rows(page).first()).not.toBeInViewport({ timeout: 1000 });
-  }).toPass();
-  await page.waitForTimeout(500);
+  const readOn = async () => {
+    await rows(page).first().hover();
+    await expect(async () => {
+      // The list may still be on its way to the top.
+      await page.mouse.wheel(0, 800);
+      await expect(rows(page).first()).not.toBeInViewport({ timeout: 1000 });
+    }).toPass();
+    await page.waitForTimeout(500);
+  };
+  await readOn();
   await mainTab(page, /^Home/).click();
   await (await shouterAt(baseURL))('Once more');
   await expect(tab(page)).toHaveAccessibleName(/something new/);
@@ -229,12 +232,10 @@ test('the mark stays for who reads further down while the connection comes back'
   await expect(rows(page).first()).toContainText('Once more');
   await expect(rows(page).first()).toBeInViewport();
 
-  await rows(page).first().hover();
-  await page.mouse.wheel(0, 150);
-  await page.waitForTimeout(500);
+  await readOn();
   await (await shouterAt(baseURL))('Back at the top');
   await expect(tab(page)).toHaveAccessibleName(/something new/);
-  await page.mouse.wheel(0, -150);
+  await page.mouse.wheel(0, -20_000);
   await expect(rows(page).first()).toContainText('Back at the top');
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
 });
