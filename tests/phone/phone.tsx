@@ -231,7 +231,7 @@ export async function tapFromRow(text: Name, way: [Name, ...Name[]], hasLed: () 
     if (next) await testing.fireEvent.press(next);
     else {
       await scrollDownTo(text);
-      await tapBeside(text, first);
+      if (testing.screen.queryAllByText(text).length > 0) await tapBeside(text, first);
     }
     await testing.act(() => new Promise((done) => setTimeout(done, RESTS_AFTER_MS)));
   }

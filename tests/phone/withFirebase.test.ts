@@ -57,7 +57,8 @@ test('an app that runs for a message alone shows none of who signed out without 
   connection.isLost = true;
   const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
   await signOut();
-  await until('the failure', () => complaints.mock.calls.length > 0);
+  // The lost connection is also complained about elsewhere.
+  await until('the failure', () => /Failed to forget/.test(complaints.mock.calls.join()));
   complaints.mockRestore();
   await receive('psst');
   connection.isLost = false;
