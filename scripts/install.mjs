@@ -2,10 +2,12 @@
 // how: `install.mjs develop`. Runs on whatever Node the machine has, before any package is there; what
 // comes after it runs on the Node that this installs.
 import { execFileSync, spawn } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 
 const isWindows = process.platform === 'win32';
 const ownNode = `node_modules/node/bin/node${isWindows ? '.exe' : ''}`;
+/** npm writes it last. */
+const endMark = 'node_modules/.package-lock.json';
 /** What `app.ts` is told. */
 const mode = process.argv.slice(2);
 
@@ -14,6 +16,7 @@ function readJson(file) {
 }
 
 function isMissing() {
+  if (!existsSync(endMark)) return true;
   return Object.entries(readJson('package-lock.json').packages).some(
     ([path, wanted]) =>
       path !== '' &&
@@ -49,7 +52,11 @@ function ownNodeRuns() {
 
 if (isMissing()) {
   console.log('Installing packages (a few minutes the first time) ...');
-  const options = ['--no-audit', '--no-fund', '--loglevel=error'];
+  // npm takes the half packages of an installation that was broken off for whole ones.
+  if (!existsSync(endMark)) rmSync('node_modules', { recursive: true, force: true });
+  rmSync(endMark, { force: true });
+  // Older versions of npm would rewrite the lock file, and a machine may be set to production.
+  const options = ['--no-save', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'];
   await run('npm', ['install', ...options], { shell: isWindows });
 }
 // An npm that runs no install scripts leaves the package without its binary.
