@@ -2,6 +2,9 @@ const { existsSync } = require('node:fs');
 const preset = require('jest-expo/jest-preset');
 const phoneProject = require('./tests/phone/project.cjs');
 
+// Jest leaves what a machine is set to, and React can't be tested as in production.
+process.env.NODE_ENV = 'test';
+
 // Metro makes this page, and tests may come before it.
 if (!existsSync(`${__dirname}/assets/editor/editor.html`)) require('./editor-page/build.js');
 
