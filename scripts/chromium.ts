@@ -31,8 +31,10 @@ function installWithApt() {
 async function installFromPackage() {
   const folder = mkdtempSync(join(tmpdir(), 'chromium-'));
   const name = '@sparticuz/chromium';
-  if (!runs('npm', 'install', '--no-audit', '--no-fund', '--prefix', folder, name)) return;
-  process.env.CHROMIUM = await createRequire(join(folder, '/'))(name).executablePath();
+  const options = ['--no-audit', '--no-fund', '--prefix', folder];
+  if (!runs('npm', 'install', ...options, `${name}@158`)) return;
+  const { default: packaged } = createRequire(join(folder, '/'))(name);
+  process.env.CHROMIUM = await packaged.executablePath();
 }
 
 export async function ensureChromium(): Promise<string> {
