@@ -41,7 +41,8 @@ async function startApp() {
   }
   if (mode === 'phone') {
     const publicUrl = `http://${networkAddress()}:${port}`;
-    return { app: await startDevelopmentApp(publicUrl), host: '0.0.0.0', publicUrl };
+    const app = await startDevelopmentApp({ publicUrl, hasNativeApp: Boolean(phone) });
+    return { app, host: '0.0.0.0', publicUrl };
   }
   return { app: await startDevelopmentApp(), host: '127.0.0.1' };
 }

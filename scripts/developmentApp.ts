@@ -27,11 +27,17 @@ const siteAt = (url: string) => ({
   EXPO_PUBLIC_GRID_URL: url,
 });
 
-/**
- * Starts Metro on a port of its own, reachable from this machine only.
- * `publicUrl` is the address that phones use; what Metro hands to them names it.
- */
-export async function startDevelopmentApp(publicUrl?: string): Promise<AppSource> {
+interface Audience {
+  /** The address that phones use; what Metro hands to them names it. */
+  publicUrl?: string;
+  hasNativeApp?: boolean;
+}
+
+/** Starts Metro on a port of its own, reachable from this machine only. */
+export async function startDevelopmentApp({
+  publicUrl,
+  hasNativeApp,
+}: Audience = {}): Promise<AppSource> {
   const port = await findFreePort();
   const metro = spawn(
     process.execPath,
@@ -44,6 +50,9 @@ export async function startDevelopmentApp(publicUrl?: string): Promise<AppSource
         EXPO_NO_TELEMETRY: '1',
         // Metro watches no files when it takes the machine for a build server.
         CI: '',
+        EXPO_NO_QR_CODE: '1',
+        // Otherwise it downloads React Native's developer tools, which only native apps use.
+        ...(!hasNativeApp && { EXPO_UNSTABLE_HEADLESS: '1' }),
         ...(publicUrl && { EXPO_PACKAGER_PROXY_URL: publicUrl, ...siteAt(publicUrl) }),
       },
     },
