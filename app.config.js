@@ -2,8 +2,8 @@
 const site = require('./src/platform/site.json');
 
 const {
-  EXPO_PUBLIC_SITE_URL: siteUrl = site.url,
-  EXPO_PUBLIC_APP_HOST: appHost = site.appHost,
+  EXPO_PUBLIC_SITE_URL: siteUrl,
+  EXPO_PUBLIC_APP_HOST: appHost,
   EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID: googleClient,
   EXPO_PUBLIC_SYSTEM_PHOTO_PICKER: systemPhotoPicker,
   FIREBASE_ANDROID_FILE: androidFile,
@@ -11,7 +11,8 @@ const {
   BUILD_NUMBER: buildNumber,
 } = process.env;
 
-const hosts = [new URL(siteUrl).hostname, appHost];
+// A setting that is left blank counts as left out.
+const hosts = [new URL(siteUrl || site.url).hostname, appHost || site.appHost];
 
 // Google Play keeps them for apps that couldn't do without. The system's own picker needs none.
 const galleryRights = ['IMAGES', 'VIDEO', 'VISUAL_USER_SELECTED'].map(

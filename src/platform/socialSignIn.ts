@@ -10,8 +10,8 @@ export interface SocialSignIn {
 }
 
 /** Set at build time: Android proves itself to Google by its signature, and names the site's client. */
-const webClientId = process.env.EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID;
-const iosClientId = process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID;
+const webClientId = process.env.EXPO_PUBLIC_GOOGLE_WEB_CLIENT_ID || undefined;
+const iosClientId = process.env.EXPO_PUBLIC_GOOGLE_IOS_CLIENT_ID || undefined;
 
 export const googleSignIn: SocialSignIn = {
   isAvailable: (Platform.OS === 'ios' ? iosClientId : webClientId) !== undefined,

@@ -5,7 +5,7 @@ import { Linking, Platform } from 'react-native';
 const storePageUrl =
   (Platform.OS === 'ios'
     ? process.env.EXPO_PUBLIC_APP_STORE_URL
-    : process.env.EXPO_PUBLIC_PLAY_STORE_URL) ?? 'https://www.quorvel.example/app';
+    : process.env.EXPO_PUBLIC_PLAY_STORE_URL) || 'https://www.quorvel.example/app';
 
 export const storeReview = {
   isAvailable: (): Promise<boolean> => isAvailableAsync(),

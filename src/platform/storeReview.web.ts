@@ -1,4 +1,4 @@
-export const storePageUrl = process.env.EXPO_PUBLIC_STORE_URL ?? '/app';
+export const storePageUrl = process.env.EXPO_PUBLIC_STORE_URL || '/app';
 
 export const storeReview = {
   isAvailable: async (): Promise<boolean> => false,
