@@ -1,5 +1,7 @@
 import type { GalleryAlbum, GalleryAsset } from './galleryTypes';
 
+let choices = 0;
+
 /** What somebody has just chosen by the system's own means; null when that is nothing. */
 export function chosenAlbum<File>(
   files: readonly File[],
@@ -7,8 +9,9 @@ export function chosenAlbum<File>(
 ): GalleryAlbum | null {
   const items = new Map<number, Promise<GalleryAsset>>();
   if (files.length === 0) return null;
+  choices += 1;
   return {
-    id: 'chosen',
+    id: `chosen-${choices}`,
     name: 'Chosen files',
     holdsAll: true,
     isChoice: true,

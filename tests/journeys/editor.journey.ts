@@ -221,6 +221,7 @@ test('a picture can be chosen however slow the site is, and a choice can be made
   const better = await opened(page.getByRole('button', { name: 'Choose files' }));
   await better.setFiles('demo-site/media/files/desk/gull-trouble.webp');
   await expect(page.getByRole('button', { name: '1 Confirm' })).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: 'Photo 1' })).toBeChecked();
   await expect(page.locator('input[type=file]')).toHaveCount(0);
   // A tap beside it closes the sheet, whatever folder is open.
   await page.mouse.click(195, 60);
