@@ -65,7 +65,7 @@ export class MediaGallery {
   /** Null shows the list of albums. */
   readonly openFolder = new Ref<GalleryFolder | null>(null);
   readonly selection = new Ref<readonly PickedMediaFile[]>([]);
-  /** The device was asked for its albums, and has answered. */
+  /** The device was asked for its albums, and has answered. What was chosen there is looked through. */
   readonly isReady = new Ref(false);
 
   private readonly inspections = new WeakMap<GalleryFolder, Map<number, Inspection>>();
@@ -145,10 +145,16 @@ export class MediaGallery {
    * needn't choose twice.
    */
   private async selectEligible(folder: GalleryFolder): Promise<void> {
-    for (let index = 0; index < folder.count && !this.isFull; index += 1) {
-      const item = await this.inspect(folder, index);
-      const isEligible = item?.asset.preview && item.errors.peek().length === 0;
-      if (isEligible) await this.toggleAssetSelection(folder, item);
+    // Large photos take their time, and nobody should go on with only the first of them.
+    this.isReady.set(false);
+    try {
+      for (let index = 0; index < folder.count && !this.isFull; index += 1) {
+        const item = await this.inspect(folder, index);
+        const isEligible = item?.asset.preview && item.errors.peek().length === 0;
+        if (isEligible) await this.toggleAssetSelection(folder, item);
+      }
+    } finally {
+      this.isReady.set(true);
     }
   }
 

@@ -124,6 +124,30 @@ test('files picked in the system dialog are chosen, as far as they fit', async (
   expect((await openGallery(items, { minWidth: 10 }, true)).ids()).toEqual(['1', '2']);
 });
 
+test('nobody goes on with only a part of what they chose, the first time or again', async () => {
+  let describeSecond = () => {};
+  const describe = async (id: string) => {
+    if (id === '2') await new Promise<void>((done) => (describeSecond = done));
+    return asset({ id });
+  };
+  const chooseFiles = async () => chosenAlbum(['1', '2'], describe);
+  const device = { ...deviceOf([], true), chooseFiles };
+  const opened = new MediaGallery({ fileType: 'image', device, options: {} });
+  const state = () => [opened.selection.peek().length, opened.isReady.peek()];
+  const albums = new Set<string | undefined>();
+  for (const choose of [() => opened.start(), () => opened.chooseFiles()]) {
+    opened.selection.set([]);
+    const chosen = choose();
+    await new Promise((done) => setTimeout(done));
+    expect(state()).toEqual([1, false]);
+    describeSecond();
+    await chosen;
+    expect(state()).toEqual([2, true]);
+    albums.add(opened.openFolder.peek()?.id);
+  }
+  expect(albums.size).toBe(2);
+});
+
 test('a file that cannot be read is not chosen', async () => {
   const items = [asset({ id: 'text', preview: null }), asset({ id: '1' })];
   expect((await openGallery(items, {}, true)).ids()).toEqual(['1']);

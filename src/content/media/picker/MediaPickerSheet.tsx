@@ -82,7 +82,7 @@ function OpenGallery({ gallery, close }: OpenGalleryProps) {
     isStep: true,
   });
 
-  const chosenCount = view.chosen.length;
+  const chosenCount = view.isReady ? view.chosen.length : 0;
   const hasButton = chosenCount > 0 || gallery.fileType === 'image';
   return (
     <>
