@@ -95,10 +95,24 @@ async function measureVideo(file: File): Promise<Measures> {
     // iPhones load nothing before they are told to.
     video.load();
   });
-  const { videoWidth: width, videoHeight: height, duration } = video;
+  const { videoWidth: width, videoHeight: height } = video;
   const blob = await encode(video, { width, height });
+  const duration = await readLength(video);
   URL.revokeObjectURL(video.src);
   return { width, height, duration: Math.floor(duration), preview: URL.createObjectURL(blob) };
+}
+
+/** What a browser has recorded tells its length only at its end. */
+async function readLength(video: HTMLVideoElement): Promise<number> {
+  // Where there is nothing to seek in, browsers never tell that they are there.
+  if (video.duration === Number.POSITIVE_INFINITY && video.seekable.length > 0) {
+    await new Promise((resolve, reject) => {
+      video.onseeked = resolve;
+      video.onerror = () => reject(video.error);
+      video.currentTime = Number.MAX_SAFE_INTEGER;
+    });
+  }
+  return video.duration;
 }
 
 /** Encodes a picture anew as a JPEG that fits into `limits`, turned as it is shown. */

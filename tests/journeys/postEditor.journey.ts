@@ -560,6 +560,38 @@ test('a video is sent, made ready by the site, and published alone', { tag: '@na
   expect(body?.video_id).toBeGreaterThan(0);
 });
 
+/**
+ * Films a flicker for two seconds, in parts: the first one can't tell the length. Of a small film
+ * browsers find it out by themselves.
+ */
+const recordFilm = (page: Page) =>
+  page.evaluate(async () => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 320, height: 240 });
+    const context = canvas.getContext('2d');
+    const drawing = setInterval(() => {
+      const picture = new ImageData(320, 240);
+      for (let at = 0; at < picture.data.length; at++) picture.data[at] = Math.random() * 256;
+      context?.putImageData(picture, 0, 0);
+    }, 50);
+    const recorder = new MediaRecorder(canvas.captureStream(), { mimeType: 'video/webm' });
+    const parts: Blob[] = [];
+    recorder.ondataavailable = ({ data }) => parts.push(data);
+    recorder.start(500);
+    setTimeout(() => recorder.stop(), 2300);
+    await new Promise((end) => recorder.addEventListener('stop', end));
+    clearInterval(drawing);
+    return [...new Uint8Array(await new Blob(parts).arrayBuffer())];
+  });
+
+test('a video that a browser has recorded has a length', async ({ page }) => {
+  const { button } = await openEditor(page);
+  const buffer = Buffer.from(await recordFilm(page));
+  const choice = page.waitForEvent('filechooser');
+  await button('Add Video').click();
+  await (await choice).setFiles({ name: 'film.webm', mimeType: 'video/webm', buffer });
+  await expect(page.getByRole('checkbox', { name: 'Video, 0:02 1' })).toBeChecked();
+});
+
 test('a video that the site knows nothing of goes, and one in processing keeps its text', async ({
   page,
 }) => {
