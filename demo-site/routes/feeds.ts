@@ -80,7 +80,9 @@ function userFeed(call: ApiCall): JsonMap {
     : world.users.get(Number(id));
   if (!owner) throw new SiteError(404);
   if (call.query.get('tab') !== 'draft') {
-    const posts = publicPosts(call).filter((post) => post.user_id === owner.id);
+    const posts = publicPosts(call).filter(
+      (post) => post.user_id === owner.id && post.post_to_user_profile,
+    );
     return feed(call, newestFirst(posts), `User/${owner.id}`);
   }
   if (owner !== user) throw new SiteError(403, { success: false });

@@ -73,6 +73,8 @@ export class FeedContext {
         this.equals(FeedContext.realm(realm.value.path)),
       );
     }
+    // Authors may keep a post off their profile.
+    if (this.kind === 'user' && !post.postToUserProfile) return false;
     return this.pinTargetFor(post) !== null;
   }
 

@@ -17,6 +17,7 @@ const postMap = (id: number, more: object = {}) => ({
   id,
   user: { id: 7 },
   communities: [],
+  post_to_user_profile: true,
   ...more,
 });
 const entry = (id: number, more: object = {}) => ({
@@ -373,6 +374,7 @@ test('a published post shows first where it stands, below what is pinned, and mo
   });
   FeedController.addToFeeds(post);
   FeedController.addToFeeds(post);
+  FeedController.addToFeeds(EmberlitPost.register(postMap(8, { post_to_user_profile: false })));
   expect([devlog, elsewhere, realm, author].map(shown)).toEqual([
     [9, 1, 2],
     [1, 2],
