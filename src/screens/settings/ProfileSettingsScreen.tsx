@@ -98,11 +98,13 @@ function makeDetailsForm() {
   });
   const name = form.field<string>('name', {
     optional: true,
+    trims: true,
     validators: [maxLengthValidator(100)],
     asyncValidators: [isFree('name', 'display name', (user) => plainName(user.displayName))],
   });
   const website = form.field<string>('web_site', {
     optional: true,
+    trims: true,
     validators: [maxLengthValidator(250)],
   });
   return {

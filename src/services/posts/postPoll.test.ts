@@ -23,6 +23,7 @@ test('a poll says what is wrong with it', () => {
     [time('0', '24', '0'), ['Yes', 'No'], 'Invalid format for Hours or Minutes.'],
     [time('', '1', '0'), ['Yes', 'No'], 'Invalid format for Days, Hours, or Minutes.'],
     [time('1', '0', '0'), ['Yes', '  '], 'Polls need at least 2 choices filled out.'],
+    [time('1', '0', '0'), ['Yes', 'No', ''], 'Choice 3 is empty.'],
   ];
   for (const [given, items, problem] of cases) expect(pollProblem(given, items)).toBe(problem);
 });

@@ -64,10 +64,11 @@ export function pollProblem(time: PollTime, items: readonly string[]): string | 
   if (days < 0 || hours < 0 || minutes < 0) return 'Invalid format for Days, Hours, or Minutes.';
   if (total < leastMinutes) return `Too short! ${bounds}`;
   if (total > mostDays * 24 * 60) return `Too long! ${bounds}`;
-  if (items.some((text) => text.trim() === '')) {
+  const areFilled = items.map((text) => text.trim() !== '');
+  if (areFilled.filter(Boolean).length < fewestChoices) {
     return `Polls need at least ${fewestChoices} choices filled out.`;
   }
-  return null;
+  return areFilled.includes(false) ? `Choice ${areFilled.indexOf(false) + 1} is empty.` : null;
 }
 
 /** The poll as the site wants it. */

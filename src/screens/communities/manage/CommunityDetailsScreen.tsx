@@ -107,7 +107,10 @@ function makeDetailsForm(community: Ref<Community>) {
     },
   });
   const path = form.field<string>('path');
-  const name = form.field<string>('name', { validators: [maxLengthValidator(100)] });
+  const name = form.field<string>('name', {
+    trims: true,
+    validators: [maxLengthValidator(100)],
+  });
   const theme = form.field<Theme>('theme', {
     optional: true,
     encode: encodeTheme,

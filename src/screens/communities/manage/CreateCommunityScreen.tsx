@@ -111,6 +111,7 @@ function makeCreationForm(onCreated: () => boolean) {
     },
   });
   const path = form.field<string>('path', {
+    trims: true,
     validators: [maxLengthValidator(50), patternValidator(hyphenPattern)],
     asyncValidators: [
       availabilityValidator({
@@ -119,7 +120,10 @@ function makeCreationForm(onCreated: () => boolean) {
       }),
     ],
   });
-  const name = form.field<string>('name', { validators: [maxLengthValidator(100)] });
+  const name = form.field<string>('name', {
+    trims: true,
+    validators: [maxLengthValidator(100)],
+  });
   return { form, name, path };
 }
 

@@ -47,16 +47,18 @@ export function makeChannelForm(page: OpenCommunity, channel: Ref<CommunityChann
   const displayTitle = form.field<string>('display_title', {
     initialValue: channel?.peek().displayTitle,
     optional: true,
+    trims: true,
     validators: lengths,
   });
   const title = form.field<string>('title', {
     initialValue: channel?.peek().title,
+    trims: true,
     validators: [
       ...lengths,
       uniqueValidator(others.map((other) => other.title)),
       patternValidator(
         /^[a-z0-9_]{3,30}$/,
-        'Channel names can only contain numbers, letters, and underscores (_).',
+        'Channel names can only contain numbers, lowercase letters, and underscores (_).',
       ),
     ],
   });
