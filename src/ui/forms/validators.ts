@@ -1,3 +1,4 @@
+import { apiRequest } from '@/core/api';
 import { apiSend, HttpError } from '@/core/http';
 import { siteBaseUrl } from '@/platform/addresses';
 
@@ -116,7 +117,10 @@ export async function isTaken(checkPath: string, value: unknown): Promise<boolea
     await apiSend(`${siteBaseUrl}/site-api${checkPath}`, { data: { value }, withAuth: true });
     return false;
   } catch (error) {
-    if (!(error instanceof HttpError) || error.response?.status !== 404) throw error;
-    return true;
+    const status = error instanceof HttpError ? error.response?.status : null;
+    if (status === 404) return true;
+    // The session has ended. This way of asking heeds what an answer says about that.
+    if (status === 401) await apiRequest(checkPath, { data: { value } });
+    throw error;
   }
 }
