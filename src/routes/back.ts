@@ -137,15 +137,21 @@ export function useRoute(): AppRoute {
   return route;
 }
 
+/** Whether the page, sheet or pane of the calling view lies on top. */
+export function useIsOnTop(): () => boolean {
+  const route = useRoute();
+  const pane = useContext(PaneContext) ?? undefined;
+  return () => rootNavigator.peek().at(-1) === route && panesOf(route)[0] === pane;
+}
+
 /**
  * The page, sheet or pane that the calling view belongs to: closes it without asking. False where it
  * isn't on top any more, and a late answer has nobody to lead on.
  */
 export function useCloser(): (result?: unknown) => boolean {
   const route = useRoute();
-  const pane = useContext(PaneContext) ?? undefined;
-  return (result) =>
-    rootNavigator.peek().at(-1) === route && panesOf(route)[0] === pane && goBack(route, result);
+  const isOnTop = useIsOnTop();
+  return (result) => isOnTop() && goBack(route, result);
 }
 
 /** Whether the page or sheet of the calling view is still open: late answers ask before they lead away. */

@@ -110,6 +110,26 @@ test('a save that fails keeps what was typed, and the next one works', async ({ 
   await expect(button(page, 'Share Profile')).toBeVisible();
 });
 
+test('a name that the site refuses comes into view, and a lost session is told of', async ({
+  page,
+}) => {
+  const input = (name: string) => page.getByRole('textbox', { name, exact: true });
+  await openSettings(page, 'Profile');
+  // What a keyboard leaves of the page.
+  await page.setViewportSize({ width: 390, height: 430 });
+  await input('Username').fill('staff');
+  await input('Website').fill('https://lamp.example');
+  await button(page, 'Save').click();
+  await expect(page.getByText('This username is already in use.')).toBeInViewport({ ratio: 1 });
+  await expect(input('Username')).toBeFocused();
+
+  await input('Username').fill('demo');
+  await input('Display Name').fill('Robin of the Reeds');
+  await page.request.post('/site-api/web/dash/account/logout', { data: {} });
+  await button(page, 'Save').click();
+  await expect(page.getByText("You've been logged out.")).toBeVisible();
+});
+
 test('whichever form was changed, leaving it asks once', async ({ page }) => {
   const flip = (name: string) => () => page.getByRole('switch', { name, exact: true }).click();
   const write = (name: string) => () =>

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { InviterHeader } from '@/content/user/InviterHeader';
 import {
@@ -21,7 +21,6 @@ import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { CredentialForm } from '@/ui/forms/CredentialForm';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
-import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
 import { useForm } from '@/ui/forms/useForm';
 import {
   availabilityValidator,
@@ -139,8 +138,6 @@ type JoinFormParts = ReturnType<typeof makeJoinForm>;
 
 function JoinForm({ form, email, username, password }: JoinFormParts) {
   const inviter = useReactive(() => AccountService.instance.inviteUserRef.value);
-  const usernameInput = useRef<TextInputHandle>(null);
-  const passwordInput = useRef<TextInputHandle>(null);
   return (
     <CredentialForm>
       <AppFormScaffold form={form}>
@@ -161,20 +158,10 @@ function JoinForm({ form, email, username, password }: JoinFormParts) {
             autoCorrect={false}
             enterKeyHint="next"
             submitBehavior="submit"
-            onSubmitEditing={() => usernameInput.current?.focus()}
+            onSubmitEditing={() => username.input.current?.focus()}
           />
-          <UsernameInput
-            field={username}
-            isNew
-            inputRef={usernameInput}
-            onEnter={() => passwordInput.current?.focus()}
-          />
-          <PasswordInput
-            field={password}
-            isNew
-            inputRef={passwordInput}
-            onEnter={() => void form.submit()}
-          />
+          <UsernameInput field={username} isNew onEnter={() => password.input.current?.focus()} />
+          <PasswordInput field={password} isNew onEnter={() => void form.submit()} />
           <AppFormSubmitButton form={form} label="Sign Up" block showWhenClean />
         </View>
       </AppFormScaffold>

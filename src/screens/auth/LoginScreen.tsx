@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { trackLogin, trackLoginFailure } from '@/core/analytics';
 import { apiRequest } from '@/core/api';
@@ -11,7 +11,6 @@ import { AppForm } from '@/ui/forms/AppForm';
 import { AppFormScaffold } from '@/ui/forms/AppFormScaffold';
 import { AppFormSubmitButton } from '@/ui/forms/AppFormSubmitButton';
 import { CredentialForm } from '@/ui/forms/CredentialForm';
-import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
 import { useForm } from '@/ui/forms/useForm';
 import {
   hyphenUnderscorePattern,
@@ -26,7 +25,7 @@ import { SocialSignInButtons } from './SocialSignInButtons';
 
 const ATTEMPTS = 5;
 
-function makeLoginForm(onRefused: () => void) {
+function makeLoginForm() {
   let attempts = ATTEMPTS;
   // Nobody has to wait for it: it only says more about a refusal.
   const readAttempts = async () => {
@@ -39,7 +38,7 @@ function makeLoginForm(onRefused: () => void) {
     isSuccess: ({ success }) => success !== false && AccountService.instance.isLoggedIn,
     onSubmitError: (payload) => {
       tellRefusal(payload, attempts);
-      onRefused();
+      password.input.current?.focus();
     },
     onSubmitSuccess: () => {
       trackLogin('email');
@@ -65,10 +64,7 @@ function tellRefusal({ reason }: JsonMap, attempts: number): void {
 }
 
 export function LoginScreen() {
-  const passwordInput = useRef<TextInputHandle>(null);
-  const { form, username, password, readAttempts } = useForm(() =>
-    makeLoginForm(() => passwordInput.current?.focus()),
-  );
+  const { form, username, password, readAttempts } = useForm(makeLoginForm);
   useEffect(() => void readAttempts().catch(() => {}), [readAttempts]);
   return (
     <AuthPageFrame name="Log in">
@@ -78,12 +74,8 @@ export function LoginScreen() {
             <View style={styles.title}>
               <AuthTitle>Login to Quorvel</AuthTitle>
             </View>
-            <UsernameInput field={username} onEnter={() => passwordInput.current?.focus()} />
-            <PasswordInput
-              field={password}
-              inputRef={passwordInput}
-              onEnter={() => void form.submit()}
-            />
+            <UsernameInput field={username} onEnter={() => password.input.current?.focus()} />
+            <PasswordInput field={password} onEnter={() => void form.submit()} />
             <AppFormSubmitButton form={form} label="Login" block showWhenClean />
             <AppButton label="Trouble logging in?" onPress={() => void openForgotPasswordPage()} />
             <OrDivider />

@@ -1,13 +1,11 @@
 import { Platform } from 'react-native';
 import type { FormField } from '@/ui/forms/FormField';
 import { AppFormTextInput } from '@/ui/forms/inputs/AppFormTextInput';
-import type { TextInputHandle } from '@/ui/forms/inputs/AppTextInput';
 
 interface CredentialInputProps {
   field: FormField<string>;
   /** The account doesn't exist yet, or its password is about to change. */
   isNew?: boolean;
-  inputRef?: React.Ref<TextInputHandle>;
   /** Handles Enter: it goes to the next input, or submits. */
   onEnter: () => void;
 }
@@ -15,14 +13,13 @@ interface CredentialInputProps {
 /** Browsers know one hint for both. */
 const newUsername = Platform.OS === 'web' ? 'username' : 'username-new';
 
-export const UsernameInput = ({ field, isNew, inputRef, onEnter }: CredentialInputProps) => (
+export const UsernameInput = ({ field, isNew, onEnter }: CredentialInputProps) => (
   <AppFormTextInput
     field={field}
     label="Username"
     autoComplete={isNew ? newUsername : 'username'}
     autoCapitalize="none"
     autoCorrect={false}
-    inputRef={inputRef}
     enterKeyHint="next"
     submitBehavior="submit"
     onSubmitEditing={onEnter}
@@ -32,7 +29,6 @@ export const UsernameInput = ({ field, isNew, inputRef, onEnter }: CredentialInp
 export const PasswordInput = ({
   field,
   isNew,
-  inputRef,
   onEnter,
   label = 'Password',
 }: CredentialInputProps & { label?: string }) => (
@@ -41,7 +37,6 @@ export const PasswordInput = ({
     label={label}
     secret
     autoComplete={isNew ? 'new-password' : 'current-password'}
-    inputRef={inputRef}
     enterKeyHint="go"
     onSubmitEditing={onEnter}
   />

@@ -68,6 +68,7 @@ export class AppForm {
 
   /** Closes the page or pane of the form, while that is on top. */
   close: () => void = () => {};
+  isOnTop = (): boolean => false;
   readonly preparations = new Set<Preparation>();
   private disposed = false;
   private loads = 0;
@@ -178,6 +179,7 @@ export class AppForm {
       for (const field of fields) field.takeSnapshot();
       if (!(await this.validateAll({ includeAsync: true }))) {
         this.showsAllErrors.set(true);
+        this.leadToError();
         return false;
       }
       // Values typed while the site checked the last ones have to be checked as well.
@@ -205,6 +207,17 @@ export class AppForm {
       this.keepSnapshot();
     }
     return true;
+  }
+
+  /**
+   * What the site has refused may stand far up the page. Whoever has gone on meanwhile, here or
+   * elsewhere, is left alone.
+   */
+  private leadToError(): void {
+    const fields = this.fields.peek();
+    const isWaitedFor = this.isOnTop() && fields.every((field) => field.isAsInSnapshot);
+    const refused = fields.find((field) => field.error.peek() !== null);
+    if (isWaitedFor) refused?.input.current?.focus();
   }
 
   /**

@@ -1,7 +1,9 @@
+import type { RefObject } from 'react';
 import { Computed } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import type { InputValues } from '@/routes/AppRoute';
 import type { AppForm } from './AppForm';
+import type { TextInputHandle } from './inputs/AppTextInput';
 import { type AsyncValidator, isBlankText, requiredValidator, type Validator } from './validators';
 
 export interface FieldOptions<T> {
@@ -25,6 +27,8 @@ export interface FieldOptions<T> {
 export class FormField<T> {
   readonly value: Ref<T | null>;
   readonly error = new Ref<string | null>(null);
+  /** What it is typed into. */
+  readonly input: RefObject<TextInputHandle | null> = { current: null };
   /** Written by hand, and not chosen. */
   isTyped = false;
   /** A password or the like, which is written down nowhere. */

@@ -2,6 +2,8 @@ import { drawErrorGrowl } from '@/core/errors';
 import type { JsonMap } from '@/core/jsonTypes';
 import { transport } from '@/platform/transport';
 import { AppForm } from './AppForm';
+import type { FormField } from './FormField';
+import type { TextInputHandle } from './inputs/AppTextInput';
 import {
   availabilityValidator,
   emailPattern,
@@ -186,6 +188,26 @@ test('a refused submit shows every error, also of fields nobody touched', async 
     Array(2).fill('You must enter a value.'),
   );
   expect(send).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['leads to the first field that the site refuses', true, () => {}, 1],
+  ['leaves alone who types on meanwhile', true, (other: FormField<string>) => other.edit('b'), 0],
+  ['leaves alone who has opened another page', false, () => {}, 0],
+])('a submit %s', async (_what, isOnTop, meanwhile, times) => {
+  const form = new AppForm({ submitUrl: '/save', onSubmitSuccess: () => {} });
+  form.isOnTop = () => isOnTop;
+  const other = form.field<string>('other', { initialValue: 'a' });
+  const refuse = async () => {
+    meanwhile(other);
+    return 'Taken.';
+  };
+  const name = form.field<string>('name', { initialValue: 'a', asyncValidators: [refuse] });
+  name.edit('mila');
+  const focus = jest.fn();
+  name.input.current = { focus } as unknown as TextInputHandle;
+  await form.submit();
+  expect([name.visibleError, focus.mock.calls.length]).toEqual(['Taken.', times]);
 });
 
 test('two taps send one request, and what is typed meanwhile stays unsaved', async () => {

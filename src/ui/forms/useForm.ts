@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useCloser, useRoute } from '@/routes/back';
+import { useCloser, useIsOnTop, useRoute } from '@/routes/back';
 import type { AppForm } from './AppForm';
 
 /**
@@ -16,6 +16,7 @@ export function useForm<Parts extends { form: AppForm }>(make: () => Parts): Par
   const { form } = parts;
   const route = useRoute();
   form.close = useCloser();
+  form.isOnTop = useIsOnTop();
   useEffect(() => {
     const readUnsent = () => form.unsent;
     route.unsent.add(readUnsent);

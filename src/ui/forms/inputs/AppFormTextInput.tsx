@@ -4,7 +4,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import type { FormField } from '../FormField';
 import { AppTextInput, type AppTextInputProps } from './AppTextInput';
 
-type InputSettings = Omit<AppTextInputProps, 'value' | 'onChangeText' | 'error'>;
+type InputSettings = Omit<AppTextInputProps, 'value' | 'onChangeText' | 'error' | 'inputRef'>;
 
 interface TextFieldProps extends InputSettings {
   field: FormField<string>;
@@ -33,6 +33,7 @@ export function AppFormTextInput({ field, secret = false, ...look }: TextFieldPr
     <AppTextInput
       {...asTyped}
       {...look}
+      inputRef={field.input}
       value={value}
       error={error}
       secureTextEntry={secret && !shown}
@@ -54,6 +55,7 @@ export function AppFormNumberInput({
   return (
     <AppTextInput
       {...look}
+      inputRef={field.input}
       value={value}
       error={error}
       inputMode="numeric"
