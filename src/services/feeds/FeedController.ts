@@ -341,27 +341,39 @@ export class FeedController {
   ): PageStrategy<FeedItem> {
     return () => {
       const read = posts();
-      let before: readonly FeedItem[] | null = opening;
+      let isFirst = true;
       return async () => {
         const { items, hasMore } = await read([]);
         const pinned = items.findLast((post) => post.peek().isPinned);
         // A first page also tells that nothing is pinned any more.
-        if (pinned || before) this.pinnedPost.set(pinned ?? null);
-        const shown = this.items.peek();
-        const known = before ? [] : shown.filter((item) => this.putFirst.has(item));
-        const isNew = (post: Ref<EmberlitPost>) => !known.some((it) => it.post.peek() === post);
-        // A post that was there keeps its page, with all that has come for it. The view follows that
-        // page: not so at the top, where people want to see what is new above it.
-        const held = before ? shown.filter((item) => !opening.includes(item)) : [];
-        const top = this.activeIndex.peek() === 0 ? shown[0] : null;
-        const toItem = (post: Ref<EmberlitPost>, i: number) =>
-          held.find((item) => item.post.peek() === post && (i === 0 || item !== top)) ??
-          new FeedItem(post);
-        const page = [...(before ?? []), ...items.filter(isNew).map(toItem)];
-        before = null;
+        if (pinned || isFirst) this.pinnedPost.set(pinned ?? null);
+        const page = isFirst ? this.firstItems(items, opening) : this.nextItems(items);
+        isFirst = false;
         return { items: page, hasMore };
       };
     };
+  }
+
+  /**
+   * A post that was there keeps its page, with all that has come for it. The view follows that page:
+   * not so at the top, where people want to see what is new above it.
+   */
+  private firstItems(
+    posts: readonly Ref<EmberlitPost>[],
+    opening: readonly FeedItem[],
+  ): FeedItem[] {
+    const held = this.items.peek().filter((item) => !opening.includes(item));
+    const top = this.activeIndex.peek() === 0 ? this.items.peek()[0] : null;
+    const keptItem = (post: Ref<EmberlitPost>, i: number) =>
+      held.find((item) => item.post.peek() === post && (i === 0 || item !== top));
+    return [...opening, ...posts.map((post, i) => keptItem(post, i) ?? new FeedItem(post))];
+  }
+
+  /** A post that people have put first doesn't come again where the site has it. */
+  private nextItems(posts: readonly Ref<EmberlitPost>[]): FeedItem[] {
+    const putFirst = this.items.peek().filter((item) => this.putFirst.has(item));
+    const isNew = (post: Ref<EmberlitPost>) => putFirst.every((item) => item.post.peek() !== post);
+    return posts.filter(isNew).map((post) => new FeedItem(post));
   }
 
   private focus(): void {
