@@ -177,9 +177,10 @@ export class AppForm {
     const fields = this.fields.peek();
     do {
       for (const field of fields) field.takeSnapshot();
+      const typedIn = this.fieldInFocus;
       if (!(await this.validateAll({ includeAsync: true }))) {
         this.showsAllErrors.set(true);
-        this.leadToError();
+        this.leadToError(typedIn);
         return false;
       }
       // Values typed while the site checked the last ones have to be checked as well.
@@ -213,11 +214,17 @@ export class AppForm {
    * What the site has refused may stand far up the page. Whoever has gone on meanwhile, here or
    * elsewhere, is left alone.
    */
-  private leadToError(): void {
+  private leadToError(typedIn: FormField<never> | undefined): void {
     const fields = this.fields.peek();
-    const isWaitedFor = this.isOnTop() && fields.every((field) => field.isAsInSnapshot);
+    const isInPlace = [undefined, typedIn].includes(this.fieldInFocus);
+    const isWaitedFor =
+      isInPlace && this.isOnTop() && fields.every((field) => field.isAsInSnapshot);
     const refused = fields.find((field) => field.error.peek() !== null);
     if (isWaitedFor) refused?.input.current?.focus();
+  }
+
+  private get fieldInFocus(): FormField<never> | undefined {
+    return this.fields.peek().find(({ input }) => input.current?.isFocused());
   }
 
   /**

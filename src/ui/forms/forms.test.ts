@@ -190,8 +190,15 @@ test('a refused submit shows every error, also of fields nobody touched', async 
   expect(send).not.toHaveBeenCalled();
 });
 
+const inputStub = (isFocused: boolean, focus = () => {}) =>
+  ({ focus, isFocused: () => isFocused }) as TextInputHandle;
+const goInto = ({ input }: FormField<string>) => {
+  input.current = inputStub(true);
+};
+
 test.each([
   ['leads to the first field that the site refuses', true, () => {}, 1],
+  ['leaves alone who is in another input meanwhile', true, goInto, 0],
   ['leaves alone who types on meanwhile', true, (other: FormField<string>) => other.edit('b'), 0],
   ['leaves alone who has opened another page', false, () => {}, 0],
 ])('a submit %s', async (_what, isOnTop, meanwhile, times) => {
@@ -205,7 +212,7 @@ test.each([
   const name = form.field<string>('name', { initialValue: 'a', asyncValidators: [refuse] });
   name.edit('mila');
   const focus = jest.fn();
-  name.input.current = { focus } as unknown as TextInputHandle;
+  name.input.current = inputStub(false, focus);
   await form.submit();
   expect([name.visibleError, focus.mock.calls.length]).toEqual(['Taken.', times]);
 });
