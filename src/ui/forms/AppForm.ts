@@ -2,7 +2,7 @@ import { apiRequest } from '@/core/api';
 import { ErrorController, showErrorGrowl } from '@/core/errors';
 import { HttpError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
-import { Computed } from '@/core/reactions';
+import { Computed, EventEmitter } from '@/core/reactions';
 import { Ref } from '@/core/ref';
 import type { InputValues } from '@/routes/AppRoute';
 import { hideErrorGrowl } from '@/ui/growl/showGrowlSnackbar';
@@ -47,6 +47,9 @@ export interface Preparation {
   /** False stops the submit. */
   settle(): Promise<boolean>;
 }
+
+/** Tells the pages of phones that the input with the cursor has to come back into view. */
+export const cursorSought = new EventEmitter<void>();
 
 const FAILED = 'Something went wrong. Check your connection and try again.';
 
@@ -220,7 +223,10 @@ export class AppForm {
     const isWaitedFor =
       isInPlace && this.isOnTop() && fields.every((field) => field.isAsInSnapshot);
     const refused = fields.find((field) => field.error.peek() !== null);
-    if (isWaitedFor) refused?.input.current?.focus();
+    const input = isWaitedFor ? refused?.input.current : null;
+    // People can scroll away from it with the keyboard open, and to focus it again would do nothing.
+    if (input?.isFocused()) cursorSought.emit();
+    else input?.focus();
   }
 
   private get fieldInFocus(): FormField<never> | undefined {
