@@ -7,6 +7,7 @@ import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
 import { revealWhenFocused } from './revealWhenFocused';
+import { useInputColors } from './useInputColors';
 
 /** Moves the cursor into the input, and out of it. */
 export type TextInputHandle = ComponentRef<typeof TextInput>;
@@ -37,6 +38,7 @@ export function AppTextInput({
   ...rest
 }: AppTextInputProps) {
   const palette = usePalette();
+  const colors = useInputColors();
   const [focused, setFocused] = useState(false);
   const spoken = useSpokenHint(error ?? undefined);
   const borderColor = error ? palette.error : focused ? palette.accent : palette.muted;
@@ -66,8 +68,7 @@ export function AppTextInput({
           aria-disabled={disabled}
           aria-invalid={error !== null}
           {...spoken.control}
-          placeholderTextColor={palette.fgMuted}
-          selectionColor={palette.accent}
+          {...colors}
           onFocus={(event) => {
             setFocused(true);
             revealWhenFocused(event);

@@ -9,6 +9,7 @@ import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
 import { Tappable } from '@/ui/touch/Tappable';
 import type { TextInputHandle } from './AppTextInput';
+import { useInputColors } from './useInputColors';
 
 interface SearchFieldProps {
   value: string;
@@ -28,7 +29,7 @@ export function SearchField({
   hint = 'Search...',
   ...input
 }: SearchFieldProps) {
-  const { faint, foreground, fgMuted, accent } = usePalette();
+  const { faint, foreground } = usePalette();
   const field = useRef<TextInputHandle>(null);
   const clear = () => {
     onChangeText('');
@@ -49,8 +50,7 @@ export function SearchField({
         autoCorrect={false}
         autoCapitalize="none"
         maxFontSizeMultiplier={useContext(TextGrowth)}
-        placeholderTextColor={fgMuted}
-        selectionColor={accent}
+        {...useInputColors()}
         style={[textStyleOf('bodyLarge'), styles.input, { color: foreground }]}
       />
       {value !== '' && (
