@@ -55,7 +55,10 @@ module.exports = ({ config }) => ({
     ...config.ios,
     ...(buildNumber && { buildNumber }),
     ...(iosFile && { googleServicesFile: iosFile }),
-    associatedDomains: hosts.map((host) => `applinks:${host}`),
+    // For links to the site, and for the passwords that people have saved there.
+    associatedDomains: ['applinks', 'webcredentials'].flatMap((service) =>
+      hosts.map((host) => `${service}:${host}`),
+    ),
   },
   plugins: [
     ...config.plugins,

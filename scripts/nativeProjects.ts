@@ -57,6 +57,7 @@ const expected: Texts = [
   ['ios/Quorvel/Info.plist', '<string>UIInterfaceOrientationLandscapeLeft</string>'],
   ['ios/Quorvel/Quorvel.entitlements', 'com.apple.developer.applesignin'],
   ['ios/Quorvel/Quorvel.entitlements', 'applinks:'],
+  ['ios/Quorvel/Quorvel.entitlements', 'webcredentials:'],
 ];
 
 const androidFirebase: Texts = [

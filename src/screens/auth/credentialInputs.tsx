@@ -10,8 +10,8 @@ interface CredentialInputProps {
   onEnter: () => void;
 }
 
-/** Browsers know one hint for both. */
-const newUsername = Platform.OS === 'web' ? 'username' : 'username-new';
+/** Only Android has a hint of its own for it. */
+const newUsername = Platform.OS === 'android' ? 'username-new' : 'username';
 
 export const UsernameInput = ({ field, isNew, onEnter }: CredentialInputProps) => (
   <AppFormTextInput
