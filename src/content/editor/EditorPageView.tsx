@@ -59,6 +59,8 @@ export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
           logger.warning('Got a web resource error.', { code, description })
         }
         hideKeyboardAccessoryView
+        // What lies around makes room for it, and an iPhone's web view would make as much again.
+        removeIosKeyboardObserver
         keyboardDisplayRequiresUserAction={false}
         // Else an iPhone plays no GIF before it is tapped, and then over the whole screen.
         allowsInlineMediaPlayback
