@@ -137,7 +137,7 @@ export class EditorPage {
     this.view.setProps({ clipboardParser: new PasteParser(this.capabilities) });
     applyTheme(start);
     this.view.dom.style.setProperty('--placeholder', JSON.stringify(start.placeholder));
-    this.view.dom.ariaLabel = start.placeholder || 'Text';
+    this.view.dom.setAttribute('aria-label', start.placeholder || 'Text');
     this.revision = start.revision;
     this.load(start.initialContent);
     this.send({ action: 'initialized', data: null });

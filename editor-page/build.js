@@ -13,7 +13,7 @@ function bundle(entry) {
     bundle: true,
     minify: true,
     write: false,
-    target: ['chrome91', 'safari15'],
+    target: ['chrome74', 'safari15'],
     loader: { '.png': 'dataurl', '.woff2': 'dataurl' },
     legalComments: 'none',
   });

@@ -1,3 +1,4 @@
+import './olderWebViews.ts';
 import type { ContentEditorMessage } from '@/content/editor/messages';
 import { builtInEmojis } from '@/ui/assets/emojis';
 import { openChannel } from './channel.ts';

@@ -305,3 +305,37 @@ test('undo leads through a picture that failed to upload', async ({ page }) => {
   }
   expect(seen).toEqual([['above', 'below more'], ['above', 'below'], ['above'], ['']]);
 });
+
+/** Runs in a page before its own scripts: takes away what came after Chromium 74. */
+function age() {
+  const newer: [object, string[]][] = [
+    [Array.prototype, ['at', 'findLast', 'findLastIndex', 'toSorted', 'toReversed', 'with']],
+    [String.prototype, ['at', 'replaceAll', 'isWellFormed']],
+    [Object, ['hasOwn', 'groupBy']],
+    [Promise, ['any', 'allSettled', 'withResolvers']],
+    [Element.prototype, ['replaceChildren', 'checkVisibility', 'ariaLabel', 'ariaHidden']],
+    [Intl, ['Segmenter']],
+    [window, ['structuredClone', 'WeakRef']],
+  ];
+  for (const [place, names] of newer) for (const name of names) Reflect.deleteProperty(place, name);
+}
+
+test('people also write where the browser never got an update', async ({ page }) => {
+  const errors: Error[] = [];
+  page.on('pageerror', (error) => errors.push(error));
+  await page.addInitScript(age);
+  await openPage(page);
+  await begin(page, [line('a', emoji), gif, line()]);
+  await page.keyboard.type('see www.example.com ');
+  await page.evaluate(tell, { action: 'emoji', data: { emoji: { id: 1, type: 'smile' } } });
+  await page.getByRole('textbox').evaluate((element) => {
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/html', '<ul><li>b</li></ul><table><tr><td>c</td></tr></table>');
+    const how = { clipboardData, bubbles: true, cancelable: true };
+    element.dispatchEvent(new ClipboardEvent('paste', how));
+  });
+  await page.keyboard.type('d');
+  const lines = await linesOf(page);
+  expect(lines).toEqual(['a(qvEmoji)', '(gif)', 'see *www.example.com* (qvEmoji)b', 'cd']);
+  expect(errors).toEqual([]);
+});

@@ -37,7 +37,7 @@ export function EditorPageView({ onLoad, onMessage }: EditorPageProps) {
       view.current?.requestFocus();
       inject('window.dispatchEvent(new Event("focus"));');
     },
-    blur: () => inject('document.activeElement?.blur(); window.blur();'),
+    blur: () => inject('if (document.activeElement) document.activeElement.blur(); window.blur();'),
   };
   return (
     <>
