@@ -128,10 +128,14 @@ export const findText = (text: Name) =>
 /** A text that screen readers say by themselves, since they are told of it. */
 export async function hear(text: string): Promise<void> {
   await findText(text);
-  const { announceForAccessibilityWithOptions: say } = native.AccessibilityInfo;
-  await until(`"${text}" to be said`, () =>
-    jest.mocked(say).mock.calls.some(([said]) => said === text),
-  );
+  await isSaid(text);
+}
+
+/** The same for one that stands nowhere. */
+export async function isSaid(text: string): Promise<void> {
+  const say = jest.mocked(native.AccessibilityInfo.announceForAccessibilityWithOptions);
+  await until(`"${text}" to be said`, () => say.mock.calls.some(([said]) => said === text));
+  say.mockClear();
 }
 
 /** Whether VoiceOver was led to a view with this text. */

@@ -6,6 +6,7 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import type { ContentDocument } from '../document/ContentDocument';
@@ -43,6 +44,7 @@ export function FormContentField(props: FormContentFieldProps) {
   const palette = usePalette();
   const isFocused = useComputed(() => editor.state.value.isFocused);
   const error = useReactive(() => field.visibleError);
+  useSpokenText((!hidesError && error) || undefined);
 
   useEffect(() => {
     const { preparations } = field.form;

@@ -10,7 +10,7 @@ export function useAnnouncedPosts({ feed, isVisible }: FeedStage): void {
     const reaction = watchRefs([feed.activeItem], () => {
       const post = feed.activeItem.peek()?.post.peek()?.peek();
       if (!post || !isVisible.peek()) return;
-      announce(`Post by ${postInOneLine(post)}`);
+      announce(`Post by ${postInOneLine(post)}`, { interrupts: true });
     });
     return () => reaction.dispose();
   }, [feed, isVisible]);

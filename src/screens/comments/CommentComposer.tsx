@@ -22,6 +22,7 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { NoticeCard } from '@/ui/sections/NoticeCard';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 import { makeCommentForm } from './commentForm';
 
@@ -71,6 +72,7 @@ interface NoticeProps {
 /** How to write here, and as soon as something is written also what is wrong with it. */
 function Notice({ form, field }: NoticeProps) {
   const problem = useReactive(() => (field.value.value?.hasContent ? form.firstError.value : null));
+  useSpokenText(problem ?? undefined);
   return (
     <NoticeCard color={problem ? 'notice' : 'surface'} style={styles.notice}>
       {problem ? <AppText role="alert">{problem}</AppText> : <GuidelinesNotice />}

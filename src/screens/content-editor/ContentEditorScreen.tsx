@@ -20,6 +20,7 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { HpMeter } from '@/ui/text/HpMeter';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { space } from '@/ui/theme/spacing';
 
 interface ContentEditorScreenProps {
@@ -101,6 +102,7 @@ export function ContentEditorScreen(props: ContentEditorScreenProps) {
 /** Says how much room is left, once a text comes near the limit. */
 function RoomLeft({ text, limit }: { text: Ref<ContentDocument | null>; limit: number }) {
   const used = useReactive(() => (text.value?.contentLength ?? 1) - 1);
+  useSpokenText(used > limit ? tooLong(limit) : undefined);
   if (used < limit * 0.9) return null;
   return (
     <View style={styles.room}>

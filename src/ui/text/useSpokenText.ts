@@ -1,23 +1,23 @@
 import { useEffect } from 'react';
-import { AccessibilityInfo } from 'react-native';
+import { announce } from '@/platform/announce';
 import { isAppAway, onLifecycleChange } from '@/platform/lifecycle';
 
 /**
  * For texts that appear by themselves: the screen readers of phones are told of them, once somebody
- * is there to listen.
+ * is there to listen. The same text is said again for another `cause`.
  */
-export function useSpokenText(text: string | undefined): void {
+export function useSpokenText(text: string | undefined, cause?: unknown): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the cause has no part in what is said
   useEffect(() => {
     if (!text) return;
-    const say = () => AccessibilityInfo.announceForAccessibilityWithOptions(text, { queue: true });
-    if (!isAppAway()) return say();
+    if (!isAppAway()) return announce(text);
     const stop = onLifecycleChange((state) => {
       if (state !== 'resumed') return;
       stop();
-      say();
+      announce(text);
     });
     return stop;
-  }, [text]);
+  }, [text, cause]);
 }
 
 /** For the views of such texts. Android knows live regions too, and would say all twice. */

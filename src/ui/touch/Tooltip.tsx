@@ -3,6 +3,7 @@ import { type LayoutRectangle, StyleSheet, View, type ViewStyle } from 'react-na
 import { rootNavigator } from '@/routes/RouteNavigator';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from './Tappable';
 import { currentTooltip, hideTooltip } from './tooltip';
@@ -34,6 +35,7 @@ export function Tooltip({ message, trigger = 'longPress', children }: TooltipPro
 /** Where the bubble appears: above every page, sheet and dialog. */
 export function TooltipHost() {
   const tooltip = useRefValue(currentTooltip);
+  useSpokenText(tooltip?.message, tooltip);
   // A tooltip goes with the page that it belongs to.
   useEffect(() => rootNavigator.addListener(hideTooltip), []);
   const host = useRef<ComponentRef<typeof View>>(null);

@@ -4,11 +4,13 @@ import {
   find,
   findText,
   goBack,
+  hear,
   hold,
   isGone,
   names,
   openPage,
   site,
+  system,
   tap,
   type,
   until,
@@ -16,11 +18,15 @@ import {
 } from '../phone';
 
 /** Somebody to whom the demo account has written before, as the list of chats names them. */
-function friend() {
+const friend = () => new RegExp(`@${roomWithFriend().user.username}(, unread)?$`);
+
+function roomWithFriend() {
   const { chatRooms, users } = site.site.world;
   const room = [...chatRooms.values()].find(({ type, members }) => type === 'pm' && members.has(1));
   const [id = 0] = [...(room?.members ?? [])].filter((member) => member !== 1);
-  return new RegExp(`@${users.get(id)?.username}(, unread)?$`);
+  const user = users.get(id);
+  if (!room || !user) throw new Error('Nobody has written yet.');
+  return { room, user };
 }
 
 const article = (text: string) => new RegExp(`: ${text.replace('?', '[?]')}$`);
@@ -64,6 +70,24 @@ export const paths = {
     await tap(/^Friends/);
     await tap(friend());
     await send('Is the pond open?');
+    await goBack();
+    await tap(/^Home/);
+  },
+
+  async 'a member hears that a message was not sent, and sends it again'() {
+    const text = `The pond closes in ${site.site.world.newId()} days`;
+    const { members } = roomWithFriend().room;
+    await tap(/^Friends/);
+    await tap(friend());
+    await write(text);
+    members.delete(1);
+    await tap('Send message');
+    const problem = 'Failed to send, tap to retry';
+    await hear(problem);
+    members.add(1);
+    // VoiceOver says the texts of a message one by one.
+    await tap(article(system === 'ios' ? text : `${text}. ${problem}`));
+    await until('the message on the site', () => onSite(text).length === 1);
     await goBack();
     await tap(/^Home/);
   },

@@ -1,4 +1,4 @@
-import { find, findText, isGone, tap, type, write } from '../phone';
+import { find, findText, hear, isGone, tap, type, write } from '../phone';
 
 export const paths = {
   async 'an article is written, and written again'() {
@@ -19,6 +19,8 @@ export const paths = {
     await tap('Post');
     await tap('Poll');
     await type('Choice 1', 'Yes');
+    await tap('Save');
+    await hear('Polls need at least 2 choices filled out.');
     await type('Choice 2', 'No');
     await tap('Save');
     await find('Poll, added');

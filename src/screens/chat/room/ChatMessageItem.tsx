@@ -20,6 +20,7 @@ import { useValueScope } from '@/ui/reactive/ValueScope';
 import { DateDivider } from '@/ui/sections/DateDivider';
 import { AppText } from '@/ui/text/AppText';
 import { onPicture } from '@/ui/text/onPicture';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { lowShadows } from '@/ui/theme/shadows';
 import { radius, space } from '@/ui/theme/spacing';
@@ -37,6 +38,7 @@ interface ChatMessageItemProps {
 
 /** So long a message may be on its way before that is worth a word. */
 const SLOW_MS = 500;
+const FAILED = 'Failed to send, tap to retry';
 const AVATAR = 32;
 /** The column of the faces with the space beside it. */
 const GUTTER = AVATAR + space.md;
@@ -68,6 +70,8 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
     if (state.sendFailed && channel) void resendMessage(channel, room.peek(), message);
   };
   const openActions = () => showMessageActions(screen, room, message);
+  // TalkBack says a message as one.
+  const outcome = state.sendFailed && Platform.OS === 'android' ? `. ${FAILED}` : '';
   const actionsLabel = `${held.user.peek().displayName}, actions`;
   return (
     <View style={isQueued && !state.sendFailed && styles.queued}>
@@ -80,7 +84,7 @@ export const ChatMessageItem = memo(({ message, room }: ChatMessageItemProps) =>
         role="article"
         // VoiceOver would reach nothing inside: no link, no reaction, no button of an invite.
         accessible={Platform.OS !== 'ios'}
-        aria-label={`${held.user.peek().displayName}: ${spokenText(held.content)}`}
+        aria-label={`${held.user.peek().displayName}: ${spokenText(held.content)}${outcome}`}
         pressColor="none"
         onPress={select}
         onLongPress={openActions}
@@ -123,6 +127,8 @@ interface BubbleProps {
 function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps) {
   const { surface, accent } = usePalette();
   const isSlow = useHeld(isQueued && !state.sendFailed, SLOW_MS);
+  const hasJustFailed = useIsNews(state.sendFailed);
+  useSpokenText(hasJustFailed ? FAILED : undefined);
   const canReact = held.type === 'content' && !held.isAutomated && !isQueued;
   return (
     <View
@@ -147,7 +153,7 @@ function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps
         <View style={styles.failed} role="alert">
           <AppIcon name="notice" size={14} color="notice" />
           <AppText size={13} weight={700}>
-            Failed to send, tap to retry
+            {FAILED}
           </AppText>
         </View>
       )}
@@ -159,6 +165,13 @@ function Bubble({ message, held, state, isQueued, isEdited, badge }: BubbleProps
       {badge && (state.isFirstInGroup || held.isAutomated) && <AuthorBadge {...badge} />}
     </View>
   );
+}
+
+/** Whether something has become true since it was first drawn. */
+function useIsNews(isTrue: boolean): boolean {
+  const wasFalse = useRef(false);
+  if (!isTrue) wasFalse.current = true;
+  return isTrue && wasFalse.current;
 }
 
 function AuthorLine({ user, time }: { user: Ref<ChatUserModel>; time: Date }) {

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppText } from '@/ui/text/AppText';
 import { useSpokenHint } from '@/ui/text/useSpokenHint';
+import { useSpokenText } from '@/ui/text/useSpokenText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { textStyleOf } from '@/ui/theme/typography';
@@ -41,6 +42,7 @@ export function AppTextInput({
   const colors = useInputColors();
   const [focused, setFocused] = useState(false);
   const spoken = useSpokenHint(error ?? undefined);
+  useSpokenText(error ?? undefined);
   const borderColor = error ? palette.error : focused ? palette.accent : palette.muted;
   return (
     <View style={styles.group}>
