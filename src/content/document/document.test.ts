@@ -132,4 +132,8 @@ test('a screen reader gets the words of a text, with a space between its blocks'
   expect([plainText(json), plainText('{')]).toEqual(['Hello one', '']);
   const secret = documentOf([block('spoiler', block('paragraph', text('He did it')))]);
   expect([plainText(secret), spokenText(secret)]).toEqual(['He did it', 'Spoiler']);
+  const emoji = { type: 'qvEmoji', attrs: { id: 0, type: 'grin' } };
+  const line = block('paragraph', text('So'), emoji, emoji, { type: 'hardBreak' }, text('far'));
+  const mixed = documentOf([{ type: 'gif' }, line, { type: 'mediaItem', attrs: { caption: '' } }]);
+  expect([plainText(mixed), spokenText(mixed)]).toEqual(['So far', 'GIF So grin grin far Picture']);
 });

@@ -1,24 +1,49 @@
+import { textAttr } from './attributes';
 import { parseContent } from './ContentDocument';
-import { type AnyNode, isKnown } from './ContentNode';
+import { type AnyNode, type ContentNode, isKnown, node } from './ContentNode';
+import type { ContentObjectType } from './nodeKinds';
+
+type Names = { [Type in ContentObjectType]?: (item: ContentNode) => string };
+
+const wordsAlone: Names = { hardBreak: () => ' ' };
+
+/** What has no words is called as its view is. */
+const everything: Names = {
+  ...wordsAlone,
+  qvEmoji: (emoji) => ` ${textAttr(emoji, 'type') || 'Emoji'} `,
+  gif: () => 'GIF',
+  mediaItem: (picture) => textAttr(picture, 'caption') || 'Picture',
+  sticker: () => 'Sticker',
+  embed: () => 'Link',
+  chatInvite: () => 'Chat invite',
+  // Not to give anything away.
+  spoiler: () => 'Spoiler',
+};
 
 /** The words of a document's text. */
-export const plainText = (json: string): string => textOf(json, wordsOf);
+export const plainText = (json: string): string => textOf(json, wordsAlone);
 
-/** The same for a screen reader that takes a view as a whole, which is not to give anything away. */
-export const spokenText = (json: string): string =>
-  textOf(json, (node) => wordsOf(node, { hidesSpoilers: true }));
+/** The same for a screen reader that takes a view as a whole, with whatever else is in the text. */
+export const spokenText = (json: string): string => inOneLine(textOf(json, everything));
 
-const textOf = (json: string, read: (node: AnyNode) => string): string =>
+/** One line of text, for a screen reader that says nothing of the pictures in it. */
+export const spokenLine = (content: readonly AnyNode[]): string =>
+  inOneLine(wordsOf(node('paragraph', { content }), everything));
+
+const inOneLine = (text: string) => text.replace(/\s+/g, ' ').trim();
+
+const textOf = (json: string, names: Names): string =>
   (parseContent(json)?.content ?? [])
-    .map((node) => read(node))
+    .map((item) => wordsOf(item, names))
     .filter(Boolean)
     .join(' ');
 
-function wordsOf(node: AnyNode, options?: { hidesSpoilers: boolean }): string {
-  if (!isKnown(node)) return '';
-  if (options?.hidesSpoilers && node.type === 'spoiler') return 'Spoiler';
-  if (node.text) return node.text;
+function wordsOf(item: AnyNode, names: Names): string {
+  if (!isKnown(item)) return '';
+  const name = names[item.type];
+  if (name) return name(item);
+  if (item.text) return item.text;
   // Marks divide a line of text, and blocks divide a text.
-  const separator = node.content.some((child) => isKnown(child) && child.text) ? '' : ' ';
-  return node.content.map((child) => wordsOf(child, options)).join(separator);
+  const separator = item.content.some((child) => isKnown(child) && child.text) ? '' : ' ';
+  return item.content.map((child) => wordsOf(child, names)).join(separator);
 }

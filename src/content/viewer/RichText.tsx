@@ -1,9 +1,10 @@
 import { type ReactNode, useContext } from 'react';
-import { Text } from 'react-native';
+import { Platform, Text } from 'react-native';
 import { TextGrowth } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import type { AnyNode, ContentNode } from '../document/ContentNode';
 import type { InlineType } from '../document/nodeKinds';
+import { spokenLine } from '../document/plainText';
 import { isOneOf } from '../document/vocabulary';
 import { drawEach } from './drawEach';
 import { InlineEmoji } from './InlineEmoji';
@@ -20,6 +21,7 @@ export function RichText({ nodes, scope }: RichTextProps) {
   const palette = usePalette();
   return (
     <Text
+      aria-label={hasSilentEmoji(nodes) ? spokenLine(nodes) : undefined}
       maxFontSizeMultiplier={useContext(TextGrowth)}
       numberOfLines={scope.style.maxLines}
       style={textStyleOfLook(scope.look, palette)}
@@ -28,6 +30,10 @@ export function RichText({ nodes, scope }: RichTextProps) {
     </Text>
   );
 }
+
+/** VoiceOver says only the letters of a text. */
+const hasSilentEmoji = (nodes: readonly AnyNode[]) =>
+  Platform.OS === 'ios' && nodes.some(({ type }) => type === 'qvEmoji');
 
 type Draw = (node: ContentNode, scope: RenderScope) => ReactNode;
 

@@ -1,4 +1,5 @@
-import { plainText } from '../../../demo-site/world/documents';
+import { addMessage, chatContext, chatMessageJson } from '../../../demo-site/world/chat';
+import { plainText, writeDocument } from '../../../demo-site/world/documents';
 import {
   closeSheet,
   find,
@@ -7,6 +8,7 @@ import {
   hear,
   hold,
   isGone,
+  isSaid,
   names,
   openPage,
   site,
@@ -27,6 +29,15 @@ function roomWithFriend() {
   const user = users.get(id);
   if (!room || !user) throw new Error('Nobody has written yet.');
   return { room, user };
+}
+
+function answerAsFriend(text: string): string {
+  const { room, user } = roomWithFriend();
+  const { world, events } = site.site;
+  const document = writeDocument(chatContext, text, Date.now());
+  const payload = chatMessageJson(world, addMessage(world, room, user.id, document, Date.now()));
+  events.emit('message', { topic: `room:${room.id}`, event: 'message', payload });
+  return user.display_name || user.username;
 }
 
 const article = (text: string) => new RegExp(`: ${text.replace('?', '[?]')}$`);
@@ -70,6 +81,9 @@ export const paths = {
     await tap(/^Friends/);
     await tap(friend());
     await send('Is the pond open?');
+    const name = answerAsFriend(':grin: Since today');
+    await isSaid(`${name}: grin Since today`);
+    await find(system === 'ios' ? 'grin Since today' : article('grin Since today'));
     await goBack();
     await tap(/^Home/);
   },
