@@ -32,6 +32,7 @@ function Picture({ emoji }: Pick<EmojiImageProps, 'emoji'>) {
     <Image
       source={builtInEmojis[emoji]}
       accessibilityLabel={emoji}
+      accessibilityIgnoresInvertColors
       contentFit="contain"
       style={styles.fill}
     />

@@ -8,7 +8,13 @@ export function TrophyImage({ picture }: { picture: ReturnType<typeof trophyPict
   if (!picture) return null;
   if ('url' in picture) return <AppImage url={picture.url} fallback={null} />;
   return (
-    <Image source={picture.asset} accessibilityLabel="" contentFit="contain" style={styles.usual} />
+    <Image
+      source={picture.asset}
+      accessibilityLabel=""
+      accessibilityIgnoresInvertColors
+      contentFit="contain"
+      style={styles.usual}
+    />
   );
 }
 

@@ -8,7 +8,7 @@ import type { NetworkVideo } from './playback';
  * lies behind it: Android's player holds views that React Native takes for others of its own.
  */
 export const VideoPicture = ({ video }: { video: NetworkVideo }) => (
-  <View style={styles.untouched}>
+  <View accessibilityIgnoresInvertColors style={styles.untouched}>
     <VideoView
       player={(video as DeviceVideo).player}
       nativeControls={false}

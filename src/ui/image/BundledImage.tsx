@@ -8,6 +8,7 @@ export const BundledImage = ({ source, alt = '', fit = 'contain', style }: Bundl
     source={source}
     accessible={alt !== ''}
     accessibilityLabel={alt}
+    accessibilityIgnoresInvertColors
     contentFit={fit}
     style={style as StyleProp<ImageStyle>}
   />

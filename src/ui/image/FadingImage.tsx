@@ -22,6 +22,7 @@ export const FadingImage = ({
     allowDownscaling={!keepsPixels}
     accessible={alt !== ''}
     accessibilityLabel={alt}
+    accessibilityIgnoresInvertColors
     onLoad={({ cacheType }) => onLoad(cacheType === 'none')}
     onError={onError}
     style={style as StyleProp<ImageStyle>}

@@ -24,7 +24,7 @@ export function TiledImage({ url, tile, scale, style }: TiledImageProps) {
     transform: [{ scale: growth }],
   };
   return (
-    <View style={[styles.window, style]}>
+    <View accessibilityIgnoresInvertColors style={[styles.window, style]}>
       <Image source={{ uri: url }} resizeMode="repeat" style={[styles.fromCorner, box]} />
     </View>
   );

@@ -16,6 +16,7 @@ export function InlinePicture(props: InlinePictureProps) {
     <Image
       source={source}
       accessibilityLabel={onPress ? undefined : alt}
+      accessibilityIgnoresInvertColors
       contentFit="contain"
       style={{ width: size, height: size, borderRadius: isRound ? size / 2 : 0 }}
     />
