@@ -111,7 +111,16 @@ export async function until<Result>(what: string, look: () => Result | undefined
   return found as Result;
 }
 
-const named = (name: Name) => testing.screen.queryAllByLabelText(name);
+/**
+ * VoiceOver says the names of texts, inputs and `accessible` views, but of no others. What a message
+ * is called stands in its texts.
+ */
+const isHeard = ({ type, props }: Testing['screen']['container']): boolean =>
+  system === 'android' ||
+  props.role === 'article' ||
+  (props.accessible ?? (type === 'Text' || type === 'TextInput'));
+
+const named = (name: Name) => testing.screen.queryAllByLabelText(name).filter(isHeard);
 
 /** The full names of all things that match. */
 export const names = (name: Name): string[] =>
@@ -157,7 +166,10 @@ function textOf(view: unknown): string {
 /** The Z that two fingers draw for VoiceOver, to go back. */
 export async function drawZ(): Promise<void> {
   const box = await until('something to leave', () =>
-    testing.screen.container.queryAll(({ props }) => props.onAccessibilityEscape).at(-1),
+    testing.screen.container
+      .queryAll(({ props }) => props.onAccessibilityEscape)
+      // A page on its way out hears nothing more.
+      .findLast((view) => !testing.isHiddenFromAccessibility(view)),
   );
   await testing.act(async () => box.props.onAccessibilityEscape());
 }

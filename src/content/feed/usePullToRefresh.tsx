@@ -15,6 +15,7 @@ import {
   REFRESH_REST,
   RefreshDisc,
 } from '@/ui/lists/RefreshDisc';
+import { spokenAs } from '@/ui/text/spokenAs';
 
 /** It comes out from under the bar that lies over every feed. */
 const BAR = 40;
@@ -69,8 +70,7 @@ function PullIndicator({ pull, isBusy }: { pull: SharedValue<number>; isBusy: bo
   });
   return (
     <Animated.View
-      role="progressbar"
-      aria-label="Refreshing"
+      {...spokenAs('progressbar', 'Refreshing')}
       aria-hidden={!isBusy}
       style={[styles.indicator, { top: top + BAR - REFRESH_DISC_SIZE }, moved]}
     >

@@ -3,6 +3,7 @@ import Animated, { cubicBezier } from 'react-native-reanimated';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { AppText } from '@/ui/text/AppText';
+import { spokenProgress } from '@/ui/text/spokenValue';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 
@@ -34,9 +35,7 @@ export function QuestProgressBar(props: QuestProgressBarProps) {
   const text = isSegmented ? `${current}/${max}` : `${shownPercent(current, max)}%`;
   return (
     <View
-      role="progressbar"
-      aria-label={props.label ?? 'Progress'}
-      aria-valuenow={shownPercent(current, max)}
+      {...spokenProgress(props.label ?? 'Progress', shownPercent(current, max))}
       aria-valuetext={text}
       style={styles.row}
     >

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { spokenProgress } from '@/ui/text/spokenValue';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 
@@ -9,9 +10,7 @@ export function StickerMasteryBar({ mastery }: { mastery: number }) {
   const value = Math.min(Math.max(mastery, 0), 100);
   return (
     <View
-      role="progressbar"
-      aria-label="Mastery"
-      aria-valuenow={value}
+      {...spokenProgress('Mastery', value)}
       style={[styles.track, { backgroundColor: fgQuarter }]}
     >
       <View style={[styles.filled, { width: `${value}%`, backgroundColor: accent }]} />

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { partnerBadge } from '@/ui/assets/brand';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { BundledImage } from '@/ui/image/BundledImage';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 
 export const PartnerBadge = ({ size }: { size: number }) => (
@@ -12,7 +13,7 @@ export const PartnerBadge = ({ size }: { size: number }) => (
 export function VerifiedBadge({ size }: { size: number }) {
   const { background } = usePalette();
   return (
-    <View role="img" aria-label="Verified" style={[styles.disc, { backgroundColor: background }]}>
+    <View {...spokenAs('img', 'Verified')} style={[styles.disc, { backgroundColor: background }]}>
       <AppIcon name="verified" size={size} />
     </View>
   );
@@ -23,8 +24,7 @@ export function PresenceDot({ online }: { online: boolean }) {
   const { accent, background, fgQuarter } = usePalette();
   return (
     <View
-      role="img"
-      aria-label={online ? 'Online' : 'Offline'}
+      {...spokenAs('img', online ? 'Online' : 'Offline')}
       style={[styles.presence, { backgroundColor: background }]}
     >
       <View

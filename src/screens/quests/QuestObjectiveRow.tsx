@@ -8,6 +8,7 @@ import { OBJECTIVE_DONE, type QuestObjective } from '@/models/quest';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText, TextSpan } from '@/ui/text/AppText';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
@@ -80,7 +81,7 @@ function Mark({ isDone, hasReward, isNews }: MarkProps) {
   const { muted } = usePalette();
   const state = isNews ? 'Reward to collect' : isDone ? 'Done' : 'To do';
   return (
-    <View role="img" aria-label={state} style={styles.mark}>
+    <View {...spokenAs('img', state)} style={styles.mark}>
       {hasReward || isDone ? (
         <AppIcon
           name={hasReward ? 'gift' : 'check'}

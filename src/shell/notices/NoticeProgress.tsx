@@ -4,6 +4,7 @@ import type { Ref } from '@/core/ref';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
+import { spokenProgress } from '@/ui/text/spokenValue';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
 import type { BarContent, BarLabel } from './noticeBar';
@@ -30,9 +31,7 @@ export function NoticeProgress({ bar, picture }: NoticeProgressProps) {
   return (
     <View style={styles.box}>
       <View
-        role="progressbar"
-        aria-valuenow={Math.round(fraction * 100)}
-        aria-label="Progress"
+        {...spokenProgress('Progress', fraction * 100)}
         style={[styles.track, { backgroundColor: palette.faint }]}
       >
         <Animated.View style={[styles.fill, { width, backgroundColor: palette.highlight }]} />

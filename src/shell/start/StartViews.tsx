@@ -6,7 +6,7 @@ const PROGRESS = '#CCFF00';
 
 export const LoadingStartView = () => (
   <View style={styles.page}>
-    <ActivityIndicator aria-label="Loading" size="large" color={PROGRESS} />
+    <ActivityIndicator accessible accessibilityLabel="Loading" size="large" color={PROGRESS} />
   </View>
 );
 

@@ -4,6 +4,7 @@ import { type GestureResponderEvent, StyleSheet, View, type ViewProps } from 're
 import { colorOfHsv, type Hsv } from '@/core/color';
 import type { Ref } from '@/core/ref';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { adjustable } from '@/ui/text/spokenValue';
 import { space } from '@/ui/theme/spacing';
 import { keepsFinger } from '@/ui/touch/keepsFinger';
 import { useOwnSwipes } from '@/ui/touch/useOwnSwipes';
@@ -89,7 +90,7 @@ function TouchArea(props: TouchAreaProps) {
     <View
       ref={box}
       accessible
-      role="slider"
+      {...adjustable}
       aria-label={name}
       aria-valuemin={0}
       aria-valuemax={max}

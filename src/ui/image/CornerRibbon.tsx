@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { elevation4Shadows } from '@/ui/theme/shadows';
 
 /** Marks the picture that it stands in as the user's own: a pink band over its corner. */
 export const CornerRibbon = ({ label }: { label: string }) => (
-  <View role="img" aria-label={label} style={styles.corner}>
+  <View {...spokenAs('img', label)} style={styles.corner}>
     <View style={styles.band}>
       <AppIcon name="check" size={12} color="#ffffff" style={styles.icon} />
     </View>

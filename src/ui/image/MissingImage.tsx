@@ -1,12 +1,13 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 
 /** The space of a picture that could not be shown, with a mark that says so. */
 export function MissingImage({ style }: { style?: StyleProp<ViewStyle> }) {
   const { faint } = usePalette();
   return (
-    <View role="img" aria-label="Missing image" style={[style, styles.centred]}>
+    <View {...spokenAs('img', 'Missing image')} style={[style, styles.centred]}>
       <View style={[styles.mark, styles.centred, { backgroundColor: faint }]}>
         <AppIcon name="screenshot" color="fgMuted" />
       </View>

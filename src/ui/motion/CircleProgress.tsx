@@ -8,12 +8,13 @@ interface CircleProgressProps {
   color?: PaletteColor | Color;
 }
 
-/** The system's own spinner. iOS knows two sizes of it. */
+/** The system's own spinner. iOS knows two sizes of it. It has no other prop for its name. */
 export function CircleProgress({ size = 16, color = 'accent' }: CircleProgressProps) {
   const palette = usePalette();
   return (
     <ActivityIndicator
-      aria-label="Loading"
+      accessible={Platform.OS === 'ios' || undefined}
+      accessibilityLabel="Loading"
       size={Platform.OS === 'ios' ? 'small' : size}
       color={resolveColor(palette, color)}
     />

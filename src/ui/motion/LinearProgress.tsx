@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
+import { spokenProgress } from '@/ui/text/spokenValue';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius } from '@/ui/theme/spacing';
 import { easeOutExpo } from './motion';
@@ -18,9 +19,7 @@ export function LinearProgress({ label, fraction, height = 4 }: LinearProgressPr
   const isUnknown = fraction === null;
   return (
     <View
-      role="progressbar"
-      aria-label={label}
-      aria-valuenow={isUnknown ? undefined : Math.round(fraction * 100)}
+      {...spokenProgress(label, isUnknown ? null : fraction * 100)}
       style={[styles.track, { height }]}
     >
       {isUnknown ? <Running color={highlight} /> : <Filled color={highlight} to={fraction} />}

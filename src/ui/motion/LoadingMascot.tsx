@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { loadingMascot } from '@/ui/assets/illustrations';
 import { BundledImage } from '@/ui/image/BundledImage';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { nativeDriver, useReducedMotion } from './motion';
 
 interface LoadingMascotProps {
@@ -27,7 +28,7 @@ export function LoadingMascot({ animated = true }: LoadingMascotProps) {
   }, [opacity]);
 
   return (
-    <Animated.View role="progressbar" aria-label="Loading" style={[styles.box, { width, opacity }]}>
+    <Animated.View {...spokenAs('progressbar', 'Loading')} style={[styles.box, { width, opacity }]}>
       <BundledImage source={source} style={styles.picture} />
     </Animated.View>
   );

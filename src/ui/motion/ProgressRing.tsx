@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
+import { spokenProgress } from '@/ui/text/spokenValue';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { useReducedMotion } from './motion';
 
@@ -46,10 +47,8 @@ export function ProgressRing(props: ProgressRingProps) {
   );
   return (
     <View
+      {...spokenProgress(label, props.value * 100)}
       accessible
-      role="progressbar"
-      aria-label={label}
-      aria-valuenow={Math.round(props.value * 100)}
       style={{ width: size, height: size }}
     >
       <View style={[styles.arc, ring, { borderColor: faint }]} />

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import type { Color } from '@/core/color';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { space } from '@/ui/theme/spacing';
 import { easeOutExpo, useReducedMotion } from './motion';
 
@@ -20,8 +21,7 @@ export function SelectionBorder({ count, selected, ...look }: SelectionBorderPro
   if (count <= 1) return null;
   return (
     <View
-      role="img"
-      aria-label={`Page ${selected + 1} of ${count}`}
+      {...spokenAs('img', `Page ${selected + 1} of ${count}`)}
       style={[styles.row, { height: thickness, gap }]}
     >
       {Array.from({ length: count }, (_, index) => (

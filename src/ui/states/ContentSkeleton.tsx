@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 
@@ -8,7 +9,7 @@ const widths = ['100%', '100%', '100%', '60%'] as const;
 export function ContentSkeleton() {
   const { faint } = usePalette();
   return (
-    <View role="progressbar" aria-label="Loading" style={styles.lines}>
+    <View {...spokenAs('progressbar', 'Loading')} style={styles.lines}>
       {widths.map((width, line) => (
         <View
           // biome-ignore lint/suspicious/noArrayIndexKey: the lines never change

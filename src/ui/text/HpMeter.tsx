@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { AppText } from './AppText';
@@ -10,11 +11,11 @@ export function HpMeter({ used, limit }: { used: number; limit: number }) {
   const share = Math.min(Math.max(left / limit, 0), 1);
   return (
     <View
-      role="meter"
-      aria-label="Characters left"
+      {...spokenAs('meter', 'Characters left')}
       aria-valuemin={0}
       aria-valuemax={limit}
       aria-valuenow={left}
+      aria-valuetext={String(left)}
       style={styles.row}
     >
       <AppText variant="labelMedium" color="fgMuted">

@@ -11,6 +11,7 @@ export const paths = {
     await tap('Accept quest');
     await findText('Quest Started');
     await closeSheet();
+    await find('Reward to collect');
     await tap('Collect rewards');
     await findText('Your Rewards');
     await closeSheet();

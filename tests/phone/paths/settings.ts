@@ -26,7 +26,7 @@ export const paths = {
     await findText('Successfully updated your privacy settings.');
     await goBack();
     await goBack();
-    await find('Your menu');
+    await find(/^Quests/);
     await goBack();
     await find(/^Open menu/);
   },

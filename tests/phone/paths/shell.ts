@@ -20,10 +20,10 @@ export const paths = {
     await tap('Settings');
     await find('Back');
     await (system === 'ios' ? swipeBack() : goBack());
-    await find('Your menu');
+    await find(/^Quests/);
     await isGone('More options');
     await goBack();
-    await isGone('Your menu');
+    await isGone(/^Quests/);
 
     await tap('More options');
     await find('Cancel');
@@ -44,10 +44,10 @@ export const paths = {
       await tap('Settings');
       await isLedTo('Settings');
       await drawZ();
-      await find('Your menu');
+      await find(/^Quests/);
       await isGone('Back');
       await drawZ();
-      await isGone('Your menu');
+      await isGone(/^Quests/);
 
       await tap('More options');
       await find('Cancel');

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { type GestureResponderEvent, type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { formatDurationClock } from '@/ui/format/durations';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { adjustable } from '@/ui/text/spokenValue';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { keepsFinger } from '@/ui/touch/keepsFinger';
@@ -33,7 +34,7 @@ export function VideoScrubber({ controller }: { controller: AppVideoController }
   return (
     <View
       accessible
-      role="slider"
+      {...adjustable}
       aria-label="Position"
       aria-valuemin={0}
       aria-valuemax={Math.round(view.duration / 1000)}

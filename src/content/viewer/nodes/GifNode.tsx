@@ -5,6 +5,7 @@ import { AppLogger } from '@/core/logger';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { UpToWidth } from '@/ui/layout/UpToWidth';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { AppVideoPlayer } from '@/ui/video/AppVideoPlayer';
 import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
@@ -28,7 +29,7 @@ export function GifNode({ node }: { node: ContentNode }) {
   const width = screen.height * SCREEN_SHARE * aspectRatio;
   return (
     <UpToWidth width={width}>
-      <View ref={box} role="img" aria-label="GIF" style={{ aspectRatio }}>
+      <View ref={box} {...spokenAs('img', 'GIF')} style={{ aspectRatio }}>
         <MediaItemBackdrop radius="md" fallbackColor={surface} style={{ flex: 1 }}>
           {isOnScreen && <AppVideoPlayer aspectRatio={aspectRatio} url={url} muted forceAutoplay />}
         </MediaItemBackdrop>
