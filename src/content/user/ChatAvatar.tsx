@@ -5,8 +5,8 @@ import { isUserOnline } from '@/models/chat/isUserOnline';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AvatarPicture } from './AvatarPicture';
 import { FramedAvatar } from './FramedAvatar';
-
-import { PartnerBadge, PresenceDot, VerifiedBadge } from './UserBadges';
+import { PresenceDot } from './PresenceDot';
+import { PartnerBadge, VerifiedBadge } from './UserBadges';
 
 /** The mark in the corner of the picture. */
 export type ChatAvatarIndicator = 'none' | 'online' | 'verified';
