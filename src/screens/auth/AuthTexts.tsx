@@ -3,8 +3,6 @@ import { siteBaseUrl } from '@/platform/addresses';
 import { openInAppBrowser } from '@/ui/links/openInAppBrowser';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { useSpokenText } from '@/ui/text/useSpokenText';
-import { usePalette } from '@/ui/theme/AppThemeScope';
-import { space } from '@/ui/theme/spacing';
 
 export const AuthTitle = ({ children, size = 30 }: { children: string; size?: number }) => (
   <AppText variant="headlineLarge" size={size} align="center" role="heading">
@@ -41,23 +39,4 @@ export const AuthTermsLine = () => (
   </AppText>
 );
 
-/** Between two ways to do the same. */
-export function OrDivider() {
-  const { faint } = usePalette();
-  const line = <View style={[styles.line, { backgroundColor: faint }]} />;
-  return (
-    <View style={styles.divider}>
-      {line}
-      <AppText variant="labelMedium" color="fgMuted">
-        OR
-      </AppText>
-      {line}
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  news: { gap: 40 },
-  divider: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  line: { flex: 1, height: 1 },
-});
+const styles = StyleSheet.create({ news: { gap: 40 } });

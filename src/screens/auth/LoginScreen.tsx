@@ -18,8 +18,11 @@ import {
   patternValidator,
 } from '@/ui/forms/validators';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { AppText } from '@/ui/text/AppText';
+import { usePalette } from '@/ui/theme/AppThemeScope';
+import { space } from '@/ui/theme/spacing';
 import { AuthPageFrame } from './AuthPageFrame';
-import { AuthTermsLine, AuthTitle, OrDivider } from './AuthTexts';
+import { AuthTermsLine, AuthTitle } from './AuthTexts';
 import { PasswordInput, UsernameInput } from './credentialInputs';
 import { SocialSignInButtons } from './SocialSignInButtons';
 
@@ -88,4 +91,24 @@ export function LoginScreen() {
   );
 }
 
-const styles = StyleSheet.create({ column: { gap: 20 }, title: { paddingBottom: 20 } });
+/** Between two ways to do the same. */
+function OrDivider() {
+  const { faint } = usePalette();
+  const line = <View style={[styles.line, { backgroundColor: faint }]} />;
+  return (
+    <View style={styles.divider}>
+      {line}
+      <AppText variant="labelMedium" color="fgMuted">
+        OR
+      </AppText>
+      {line}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: 20 },
+  title: { paddingBottom: 20 },
+  divider: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  line: { flex: 1, height: 1 },
+});
