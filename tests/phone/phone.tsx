@@ -7,6 +7,7 @@ import { playEditorPage } from './device/editorPage';
 import { followLink } from './device/links';
 import { leaveApp, openApp, visitSettings } from './device/rights';
 import { Storage } from './device/storage';
+import { placeInWindow } from './device/window';
 import { noteWorklets } from './device/worklets';
 import { checkReach, learnLayout } from './fingers';
 
@@ -466,20 +467,25 @@ export async function drag(name: Name): Promise<void> {
 
 /**
  * Plays the events of the system's gesture recognizer for a finger that comes down, sets off and
- * arrives.
+ * arrives. The system breaks it off if what it lies on leaves the window meanwhile.
  */
 async function moveFinger(
-  { props }: Awaited<ReturnType<typeof find>>,
+  view: Awaited<ReturnType<typeof find>>,
   [down, off, there]: [object, object, object],
 ): Promise<void> {
-  const [BEGAN, ACTIVE, ENDED] = [2, 4, 5];
+  const [BEGAN, CANCELLED, ACTIVE, ENDED] = [2, 3, 4, 5];
+  const { props } = view;
   const tell = (event: string, oldState: number, state: number, handlerData: object) =>
     props[event]({ oldState, state, handlerTag: props.handlerTags[0], handlerData });
+  const place = placeInWindow(view);
   await testing.act(async () => {
     tell('onGestureHandlerStateChange', 0, BEGAN, down);
     tell('onGestureHandlerStateChange', BEGAN, ACTIVE, off);
-    tell('onGestureHandlerEvent', ACTIVE, ACTIVE, there);
-    tell('onGestureHandlerStateChange', ACTIVE, ENDED, there);
+  });
+  const stays = placeInWindow(view) === place;
+  await testing.act(async () => {
+    if (stays) tell('onGestureHandlerEvent', ACTIVE, ACTIVE, there);
+    tell('onGestureHandlerStateChange', ACTIVE, stays ? ENDED : CANCELLED, stays ? there : off);
   });
 }
 
@@ -530,8 +536,8 @@ export async function turnsOverText(text: Name, way: 'up' | 'down'): Promise<boo
   return states[0] === FAILED;
 }
 
-/** Takes something along to a point of the screen. */
-export async function carry(name: Name, absoluteX: number, absoluteY: number): Promise<void> {
-  const point = { absoluteX, absoluteY };
-  await moveFinger(await followerOf(name), [point, point, point]);
+/** Takes something along, up from the foot of the screen, to a point of it. */
+export async function carry(name: Name, x: number, y: number): Promise<void> {
+  const way = [800, 700, y].map((absoluteY) => ({ absoluteX: x, absoluteY }));
+  await moveFinger(await followerOf(name), way as [object, object, object]);
 }

@@ -80,7 +80,7 @@ export function ContentEditorFormField(props: ContentEditorFormFieldProps) {
     <View
       style={fitContent ? [styles.fitting, { height: Math.max(height, ONE_LINE) }] : styles.filling}
     >
-      <View style={[styles.filling, { opacity: isReady ? 1 : 0 }]}>
+      <View collapsable={false} style={[styles.filling, { opacity: isReady ? 1 : 0 }]}>
         {hasPage && <EditorPageView onLoad={start} onMessage={(text) => editor.receive(text)} />}
       </View>
       {!isReady && <WaitingText document={editor.document} />}
@@ -106,7 +106,7 @@ function WaitingText({ document }: { document: Ref<ContentDocument | null> }) {
   const text = useRefValue(document);
   const box = useOutOfReach(true);
   return (
-    <View ref={box} aria-hidden style={styles.waiting}>
+    <View {...box} aria-hidden style={styles.waiting}>
       {text?.hasContent && <ContentViewer content={text.shownText} style={editorLook} />}
     </View>
   );

@@ -65,7 +65,7 @@ export function FormContentField(props: FormContentFieldProps) {
   );
   return (
     <View
-      ref={lock}
+      {...lock}
       style={[styles.group, fill && styles.fill, { pointerEvents: isLocked ? 'none' : 'auto' }]}
     >
       {fill ? (

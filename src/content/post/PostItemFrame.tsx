@@ -34,7 +34,11 @@ export function PlacedPicture({ width, height, children }: PlacedPictureProps) {
   const left = (room.width - width) / 2;
   // Until it is clear where it belongs it would only jump.
   const opacity = infoHeight === null ? 0 : 1;
-  return <View style={[styles.placed, { top, left, width, height, opacity }]}>{children}</View>;
+  return (
+    <View collapsable={false} style={[styles.placed, { top, left, width, height, opacity }]}>
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({

@@ -84,7 +84,7 @@ function TextCard({ hasTextBelow = false, children }: TextCardProps) {
       {hasBackground ? <View style={styles.dim} /> : <Glow />}
       {(hasBackground || hasTextBelow) && <BottomShade />}
       <PostMediaGestures>
-        <View style={[styles.space, place]}>
+        <View collapsable={false} style={[styles.space, place]}>
           <AppThemed>
             <StickerTargetArea target={stickers.rootTarget} style={styles.target}>
               <Card>{children}</Card>

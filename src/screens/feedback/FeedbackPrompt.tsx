@@ -66,7 +66,7 @@ function Faded({ visible, children }: { visible: boolean; children: React.ReactN
   const box = useOutOfReach(!visible);
   return (
     <Animated.View
-      ref={box}
+      {...box}
       aria-hidden={!visible}
       style={[!visible && styles.hidden, { opacity, pointerEvents: visible ? 'auto' : 'none' }]}
     >

@@ -132,7 +132,7 @@ function Preview({ id, preview }: { id: string; preview: NotificationPreview }) 
   const box = useOutOfReach('content' in preview);
   if ('content' in preview) {
     return (
-      <View ref={box} id={id} style={styles.content}>
+      <View {...box} id={id} style={styles.content}>
         <ContentViewer content={preview.content} style={previewStyle} />
       </View>
     );

@@ -69,7 +69,7 @@ function LockedWhileSaving({ editor, children }: EditorProps & { children: React
     <>
       {isSlow && <WaitingNotice />}
       <View
-        ref={box}
+        {...box}
         style={[
           styles.fill,
           isSaving && styles.saving,
@@ -131,7 +131,7 @@ function Body({ editor, isTyping }: EditorProps & { isTyping: boolean }) {
         style={styles.fill}
       >
         <AppThemeBuilder brightness={background ? 'dark' : undefined}>
-          <View aria-hidden={isTyping} style={styles.fill}>
+          <View collapsable={false} aria-hidden={isTyping} style={styles.fill}>
             <PostMediaRow editor={editor} onBackground={background !== null} />
             <View style={styles.cardPlace} />
             <LowerSection editor={editor} onBackground={background !== null} />

@@ -112,6 +112,7 @@ function Ground({ box, isCovered, children }: GroundProps) {
   return (
     <View
       ref={box}
+      collapsable={false}
       // In browsers the held focus does this.
       aria-hidden={Platform.OS === 'web' ? undefined : isCovered}
       style={[styles.ground, { backgroundColor: background }]}

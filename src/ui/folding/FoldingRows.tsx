@@ -65,7 +65,11 @@ const OUT_OF_VIEW = 10_000;
 
 /** Shows only one of the two copies to screen readers. */
 const Spoken = ({ when, children }: { when: boolean; children: ReactNode }) => (
-  <View aria-hidden={!when} importantForAccessibility={when ? 'auto' : 'no-hide-descendants'}>
+  <View
+    collapsable={false}
+    aria-hidden={!when}
+    importantForAccessibility={when ? 'auto' : 'no-hide-descendants'}
+  >
     {children}
   </View>
 );

@@ -39,7 +39,7 @@ export function PagerPage<Item extends PagerItem>(props: PagerPageProps<Item>) {
   const offset = (slot - home) * size;
   return (
     <View
-      ref={box}
+      {...box}
       aria-hidden={!isInView}
       importantForAccessibility={isInView ? 'auto' : 'no-hide-descendants'}
       style={[

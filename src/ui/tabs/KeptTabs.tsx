@@ -18,6 +18,7 @@ export function KeptTabs<Tab extends string>({ tabs, selected, renderTab }: Kept
     .map((tab) => (
       <View
         key={tab}
+        collapsable={false}
         aria-hidden={tab !== selected}
         importantForAccessibility={tab === selected ? 'auto' : 'no-hide-descendants'}
         style={[StyleSheet.absoluteFill, tab !== selected && away]}

@@ -40,7 +40,10 @@ export function VideoSurface({ controller, Controls }: VideoSurfaceProps) {
     };
   });
   return (
-    <View style={[StyleSheet.absoluteFill, !state.isFullscreen && styles.clipped]}>
+    <View
+      collapsable={false}
+      style={[StyleSheet.absoluteFill, !state.isFullscreen && styles.clipped]}
+    >
       {state.isReady && <VideoPicture video={controller.video} />}
       {state.hasFailed && <FailedVideo controller={controller} />}
       {state.showsSpinner && (

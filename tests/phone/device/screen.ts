@@ -1,4 +1,5 @@
 import { expoModules, later, reactModules, silent } from './modules';
+import { type Fiber, watchBox } from './window';
 
 const SIZE = { width: 390, height: 844 };
 const RECT = { x: 0, y: 0, ...SIZE };
@@ -11,6 +12,7 @@ const tellSize = (listener: Listener) =>
 
 interface Laid {
   props: { onLayout?(event: object): void };
+  _reactInternals: Fiber;
 }
 
 let isHeldAcross = false;
@@ -54,6 +56,9 @@ export function connectScreen(): void {
     componentDidMount(this: Laid) {
       const event = { nativeEvent: { layout: RECT }, persist() {}, currentTarget: this };
       setImmediate(() => this.props.onLayout?.(event));
+    },
+    componentDidUpdate(this: Laid, before: Laid['props']) {
+      watchBox(this._reactInternals, before, this.props);
     },
     measure: tellSize,
     measureInWindow: tellSize,

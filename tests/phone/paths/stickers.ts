@@ -41,13 +41,21 @@ export const paths = {
     await find(ghost.replace(', ready to be placed', ''));
   },
 
-  async 'a member drags a sticker onto a post, and further on'() {
+  async 'a member drags a sticker onto a post, and another one further on'() {
     await tap(/^Place a sticker/);
-    await carry(/, [1-9]\d* left$/, 200, 300);
-    await carry(/, ready to be placed$/, 78, 211);
-    await tap('Place sticker');
-    await isGone('Place sticker');
-    const sent = site.site.requests.findLast(({ path }) => path.endsWith('/stickers/place'));
-    expect(sent?.body).toMatchObject({ positionX: 78 / 390, positionY: 211 / 844 });
+    await carry(/, [1-9]\d* left$/, 78, 211);
+    await placeAt(78, 211);
+    await tap(/^Place a sticker/);
+    await carry(/, [1-9]\d* left$/, 78, 211);
+    await carry(/, ready to be placed$/, 200, 300);
+    await placeAt(200, 300);
   },
 };
+
+/** Places the sticker that is out, and expects the site to hear of this point of the screen. */
+async function placeAt(x: number, y: number): Promise<void> {
+  await tap('Place sticker');
+  await isGone('Place sticker');
+  const sent = site.site.requests.findLast(({ path }) => path.endsWith('/stickers/place'));
+  expect(sent?.body).toMatchObject({ positionX: x / 390, positionY: y / 844 });
+}

@@ -38,7 +38,7 @@ export function LeadTextBox({ post, size, isBoxed }: LeadTextProps & { isBoxed: 
     />
   );
   return (
-    <View ref={space} style={styles.space}>
+    <View {...space} style={styles.space}>
       <View style={[styles.box, isBoxed && [styles.ground, { backgroundColor: fill }]]}>
         {isShort ? (
           content
@@ -71,7 +71,7 @@ export function LeadTextBelow({ post, size }: LeadTextProps) {
   const text = useReactive(() => post.value.leadContent);
   const box = useOutOfReach(true);
   return (
-    <View ref={box} style={styles.below}>
+    <View {...box} style={styles.below}>
       <ContentViewer
         content={text}
         transformer={joinParagraphs}

@@ -168,7 +168,7 @@ function Fade({ isShown, duration, drop = 0, style, children }: FadeProps) {
   const box = useOutOfReach(!isShown);
   return (
     <Animated.View
-      ref={box}
+      {...box}
       aria-hidden={!isShown}
       pointerEvents={isShown ? 'box-none' : 'none'}
       style={[

@@ -122,7 +122,7 @@ function WhileIn({ run, children }: PartProps) {
   const isOut = useComputed(() => run.isStickerOut);
   const box = useOutOfReach(isOut);
   return (
-    <View ref={box} aria-hidden={isOut} style={[styles.fill, isOut && away]}>
+    <View {...box} aria-hidden={isOut} style={[styles.fill, isOut && away]}>
       {children}
     </View>
   );
@@ -188,7 +188,7 @@ function StickerPages({ stickers, columns, cell, run }: StickerPagesProps) {
   );
   return (
     <>
-      <View style={[styles.fill, isLoading && styles.waiting]}>
+      <View collapsable={false} style={[styles.fill, isLoading && styles.waiting]}>
         {pages.length > 1 && (
           <SpokenTurns
             what="page"

@@ -17,7 +17,11 @@ interface WhileOutProps {
  */
 export function WhileOut({ run, not = false, style, children }: WhileOutProps) {
   const isShown = useComputed(() => run.isStickerOut !== not);
-  return <View style={[style, !isShown && styles.hidden]}>{children}</View>;
+  return (
+    <View collapsable={false} style={[style, !isShown && styles.hidden]}>
+      {children}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({

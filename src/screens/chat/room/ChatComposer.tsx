@@ -107,7 +107,10 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
         </AppText>
       )}
       <View style={styles.row}>
-        <View style={[styles.input, isLandscape && styles.hidden, isWaiting && styles.faint]}>
+        <View
+          collapsable={false}
+          style={[styles.input, isLandscape && styles.hidden, isWaiting && styles.faint]}
+        >
           <FormContentField
             field={field}
             placeholder={placeholder}

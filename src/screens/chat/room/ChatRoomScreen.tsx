@@ -111,7 +111,7 @@ function Coverable({ isCovered, style, children }: CoverableProps) {
   const box = useOutOfReach(isCovered);
   return (
     <View
-      ref={box}
+      {...box}
       aria-hidden={isCovered}
       importantForAccessibility={isCovered ? 'no-hide-descendants' : 'auto'}
       style={style}
