@@ -4,6 +4,7 @@ import type { ComponentType } from 'react';
 import { startSite } from '../../demo-site/testClient';
 import { endApp, switchOn } from './device';
 import { playEditorPage } from './device/editorPage';
+import { gestureConfig } from './device/gestures';
 import { followLink } from './device/links';
 import { leaveApp, openApp, visitSettings } from './device/rights';
 import { Storage } from './device/storage';
@@ -507,9 +508,9 @@ export async function flickUp(name: Name): Promise<void> {
 
 /**
  * A finger that sets off up or down over a text of which more is hidden below, and is lifted. Tells
- * whether the pages around it may follow.
+ * what follows it: the text, or the pages around it. Where both might, chance decides on a phone.
  */
-export async function turnsOverText(text: Name, way: 'up' | 'down'): Promise<boolean> {
+export async function followerOver(text: Name, way: 'up' | 'down') {
   let content = await findText(text);
   while (content.parent && !content.props.handlerTags) content = content.parent;
   let scroller = content;
@@ -517,19 +518,32 @@ export async function turnsOverText(text: Name, way: 'up' | 'down'): Promise<boo
   const layout = { width: 390, height: 400 };
   await testing.fireEvent(scroller, 'layout', { nativeEvent: { layout } });
   await testing.fireEvent(scroller, 'contentSizeChange', 390, 1600);
-  const { props } = content;
-  const handlerTag = props.handlerTags[0];
+  const [wayOut, first] = content.props.handlerTags;
+  // Just before the system's scroller takes the finger.
+  const moved = (system === 'ios' ? 9.5 : 7.5) * (way === 'up' ? -1 : 1);
+  const { activeOffsetYStart, activeOffsetYEnd } = gestureConfig(wayOut);
+  const isTaken = moved < activeOffsetYStart || moved > activeOffsetYEnd;
+  const arePagesFree = system === 'ios' ? isTaken : await isGivenUp(content, first, moved);
+  if (isTaken !== arePagesFree) return 'chance';
+  return isTaken ? 'pages' : 'text';
+}
+
+/** Whether a gesture that others wait for fails as a finger moves, and so lets them go on. */
+async function isGivenUp(
+  { props }: Awaited<ReturnType<typeof find>>,
+  handlerTag: number,
+  moved: number,
+): Promise<boolean> {
   const states: number[] = [];
   const note = (tag: number, state: number) => tag === handlerTag && states.push(state);
   Object.assign(globalThis, { _setGestureStateSync: note });
   const tell = (eventType: number, absoluteY: number) =>
     props.onGestureHandlerTouchEvent({ eventType, handlerTag, allTouches: [{ absoluteY }] });
   const [DOWN, MOVE, UP] = [1, 2, 3];
-  const there = way === 'up' ? 290 : 310;
   await testing.act(async () => {
     tell(DOWN, 300);
-    tell(MOVE, there);
-    tell(UP, there);
+    tell(MOVE, 300 + moved);
+    tell(UP, 300 + moved);
   });
   // What has failed lets those go on that wait for it, and what has ended doesn't.
   const FAILED = 1;

@@ -12,10 +12,12 @@ import {
   GestureDetector,
   GestureStateManager,
   type GestureTouchEvent,
+  useCompetingGestures,
   usePanGesture,
 } from 'react-native-gesture-handler';
 import { useSharedValue } from 'react-native-reanimated';
 import { EnclosingPagersContext } from '@/ui/pager/enclosingPagers';
+import { PulledEdgeContext } from '@/ui/pager/pulledEdge';
 import { type HiddenParts, hiddenParts } from './edgeFadeProps';
 
 export interface ScrollerInPagerProps extends ScrollViewProps {
@@ -36,7 +38,9 @@ export function ScrollerInPager(props: ScrollerInPagerProps) {
     setHidden(latest.hidden);
     onHiddenChange?.(latest.hidden);
   };
-  const Content = Platform.OS === 'android' ? FirstInPager : PlainContent;
+  const around = useContext(EnclosingPagersContext);
+  const pagers = horizontal ? around.horizontal : around.vertical;
+  const Content = pagers.length > 0 ? SharedContent : PlainContent;
   return (
     <ScrollView
       {...rest}
@@ -63,22 +67,61 @@ export function ScrollerInPager(props: ScrollerInPagerProps) {
   );
 }
 
-interface ContentProps extends HiddenParts {
+interface Way extends HiddenParts {
   isHorizontal: boolean;
+}
+
+interface ContentProps extends Way {
   style: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
 const PlainContent = ({ style, children }: ContentProps) => <View style={style}>{children}</View>;
 
-/** A little less than what Android's own scrollers wait for before they take a finger. */
-const SOONER = 7;
+/** Shares the finger with the pagers around it. */
+const SharedContent = ({ style, children, ...way }: ContentProps) => (
+  <GestureDetector gesture={useFinger(way)}>
+    <View collapsable={false} style={style}>
+      {children}
+    </View>
+  </GestureDetector>
+);
+
+const isAndroid = Platform.OS === 'android';
+/** A little less than what the system's own scrollers wait for before they take a finger. */
+const SOONER = isAndroid ? 7 : 9;
+const NEVER = 10_000;
 
 /**
- * Android's pagers follow a finger also when a scroller has taken it. So they wait until it is clear
+ * Phones' scrollers take each finger along their axis, also where there is nothing more to scroll
+ * to. There this takes it first, and the pagers follow it as anywhere else. A finger that has set off
+ * the other way stays the scroller's until it is lifted.
+ */
+function useWayOut({ isHorizontal, before, after }: Way) {
+  const { horizontal, vertical } = useContext(EnclosingPagersContext);
+  const pulledEdge = useContext(PulledEdgeContext);
+  const config = useMemo(() => {
+    const out: [number, number] = [after ? -NEVER : -SOONER, before ? NEVER : SOONER];
+    const back: [number, number] = [after ? -SOONER : -NEVER, before ? SOONER : NEVER];
+    return {
+      enabled: before || after,
+      disableReanimated: true,
+      maxPointers: 1,
+      simultaneousWith: [...horizontal, ...vertical],
+      hitSlop: isHorizontal && pulledEdge > 0 ? { left: -pulledEdge } : undefined,
+      ...(isHorizontal
+        ? { activeOffsetX: out, failOffsetX: back }
+        : { activeOffsetY: out, failOffsetY: back }),
+    };
+  }, [isHorizontal, before, after, horizontal, vertical, pulledEdge]);
+  return usePanGesture(config);
+}
+
+/**
+ * Android's pagers may follow a finger before a scroller has taken it. So they wait until it is clear
  * where it goes, and until it is lifted if there is more to scroll to.
  */
-function FirstInPager({ isHorizontal, before, after, style, children }: ContentProps) {
+function useFirst({ isHorizontal, before, after }: Way) {
   const { horizontal, vertical } = useContext(EnclosingPagersContext);
   const pagers = isHorizontal ? horizontal : vertical;
   const hidden = useSharedValue<HiddenParts>({ before, after });
@@ -87,7 +130,7 @@ function FirstInPager({ isHorizontal, before, after, style, children }: ContentP
   }, [hidden, before, after]);
   /** Where the finger came down, until it is clear where it goes. */
   const start = useSharedValue<number | null>(null);
-  const isEnabled = pagers.length > 0 && (before || after);
+  const isEnabled = before || after;
   const config = useMemo(() => {
     const placeOf = ({ allTouches: [touch] }: GestureTouchEvent) => {
       'worklet';
@@ -118,13 +161,11 @@ function FirstInPager({ isHorizontal, before, after, style, children }: ContentP
       },
     };
   }, [isHorizontal, isEnabled, pagers, hidden, start]);
-  return (
-    <GestureDetector gesture={usePanGesture(config)}>
-      <View collapsable={false} style={style}>
-        {children}
-      </View>
-    </GestureDetector>
-  );
+  return usePanGesture(config);
 }
+
+const useFinger = isAndroid
+  ? (way: Way) => useCompetingGestures(useWayOut(way), useFirst(way))
+  : useWayOut;
 
 const styles = StyleSheet.create({ row: { flexDirection: 'row' } });

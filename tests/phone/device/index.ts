@@ -1,6 +1,7 @@
 import { connectAnimations } from './animations';
 import { connectFirebase } from './firebase';
 import { connectCamera, connectGallery } from './gallery';
+import { connectGestures } from './gestures';
 import { connectGoogle } from './google';
 import { connectLinks } from './links';
 import { expoModules, later, silent } from './modules';
@@ -64,6 +65,7 @@ export function switchOn({
   noteTimers();
   connectScreen();
   connectAnimations();
+  connectGestures();
   connectNetwork(system);
   connectStorage(storage);
   connectFirebase(hasFirebase, push);

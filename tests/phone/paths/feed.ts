@@ -3,12 +3,11 @@ import {
   choose,
   find,
   flickUp,
+  followerOver,
   goBack,
   names,
   openLink,
   site,
-  system,
-  turnsOverText,
   until,
 } from '../phone';
 
@@ -29,13 +28,12 @@ export const paths = {
   },
 
   async 'a long text scrolls without turning the page, but where it ends'() {
-    if (system === 'ios') return;
     const posts = [...site.site.world.posts.values()];
     const post = posts.find(({ lead, media, videos }) => lead && !media.length && !videos.length);
     await openLink(`/p/${post?.hash}`);
     const text = plainText(post?.lead ?? null).split('\n')[0] ?? '';
-    expect(await turnsOverText(text, 'up')).toBe(false);
-    expect(await turnsOverText(text, 'down')).toBe(true);
+    expect(await followerOver(text, 'up')).toBe('text');
+    expect(await followerOver(text, 'down')).toBe('pages');
     await goBack();
     await find(/^Open menu/);
   },
