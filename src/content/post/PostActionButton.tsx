@@ -21,6 +21,8 @@ interface PostActionButtonProps {
   onLongPress?: () => void;
 }
 
+const SHADOW = 10;
+
 /** One of the buttons beside a post. Its count is hidden while it is zero. */
 export function PostActionButton(props: PostActionButtonProps) {
   const { name, icon, size = 30, count, active, dimmed = false } = props;
@@ -37,7 +39,7 @@ export function PostActionButton(props: PostActionButtonProps) {
         name={icon}
         size={size}
         color={active ? heartPink : '#ffffff'}
-        style={[styles.icon, dimmed && styles.dimmed]}
+        style={[styles.icon, { width: size + 2 * SHADOW }, dimmed && styles.dimmed]}
       />
       {count !== undefined && (
         <TightTexts>
@@ -60,7 +62,11 @@ const styles = StyleSheet.create({
   icon: {
     textShadowColor: 'rgba(0, 0, 0, 0.45)',
     textShadowOffset: { width: 0, height: 0 },
-    textShadowRadius: 10,
+    textShadowRadius: SHADOW,
+    // Phones cut the shadow off at the icon's own box, which has to be as large.
+    padding: SHADOW,
+    margin: -SHADOW,
+    overflow: 'visible',
   },
   dimmed: { opacity: 0.3 },
   count: {
