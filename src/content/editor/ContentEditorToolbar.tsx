@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { openGifSearchPage } from '@/pages/media';
 import { loadMediaUploadLimits } from '@/services/media/uploadLimits';
 import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { BundledImage } from '@/ui/image/BundledImage';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
@@ -113,17 +114,12 @@ export function ContentEditorToolbar({ editor }: { editor: ContentEditorControll
             }}
           />
         ) : (
-          <ScrollView
-            horizontal
-            keyboardShouldPersistTaps="always"
-            showsHorizontalScrollIndicator={false}
-            contentContainerStyle={styles.tools}
-          >
+          <ScrollRow keyboardShouldPersistTaps="always" contentContainerStyle={styles.tools}>
             {marks.emoji && editor.modelData && <EmojiTool editor={editor} />}
             {tools.map((tool) => (
               <ToolButton key={tool.label} tool={tool} editor={editor} />
             ))}
-          </ScrollView>
+          </ScrollRow>
         )}
       </View>
     </FadeInSwitch>

@@ -1,9 +1,10 @@
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { UserAvatar } from '@/content/user/UserAvatar';
 import type { Ref } from '@/core/ref';
 import type { User } from '@/models';
 import { fetchMentionSuggestions } from '@/services/content/fetchMentionSuggestions';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
@@ -52,13 +53,7 @@ export function MentionSuggestions({ editor, query, onSelect }: MentionSuggestio
     );
   }
   return (
-    <ScrollView
-      ref={scroller}
-      horizontal
-      keyboardShouldPersistTaps="always"
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.row}
-    >
+    <ScrollRow ref={scroller} keyboardShouldPersistTaps="always" contentContainerStyle={styles.row}>
       {users.map((user) => {
         const { id, username } = user.peek();
         return (
@@ -67,7 +62,7 @@ export function MentionSuggestions({ editor, query, onSelect }: MentionSuggestio
           </View>
         );
       })}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

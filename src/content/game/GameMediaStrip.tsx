@@ -1,10 +1,11 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import { type GameMedia, GameScreenshot, GameVideo } from '@/models/gameMedia';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { AppImage } from '@/ui/image/AppImage';
 import { MediaItemBackdrop } from '@/ui/image/MediaItemBackdrop';
 import { openExternalLink } from '@/ui/links/openExternalLink';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { ZoomableView } from '@/ui/media/ZoomableView';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
@@ -19,9 +20,7 @@ const ITEM = HEIGHT - 2 * 6;
 export function GameMediaStrip({ media }: { media: readonly GameMedia[] }) {
   const { surface } = usePalette();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
+    <ScrollRow
       style={[styles.strip, { backgroundColor: surface }]}
       contentContainerStyle={styles.items}
     >
@@ -33,7 +32,7 @@ export function GameMediaStrip({ media }: { media: readonly GameMedia[] }) {
           <GameMediaItem entry={entry} number={i + 1} />
         </ErrorBoundary>
       ))}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

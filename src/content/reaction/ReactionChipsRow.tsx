@@ -1,8 +1,9 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { ReactionCount } from '@/models';
 import type { Reactable } from '@/models/emojiReactions';
 import type { StoreModel } from '@/models/store/storeModel';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 import { ReactionCountChip } from './ReactionCountChip';
@@ -39,14 +40,9 @@ export function ReactionChipsRow({
   ));
   if (!singleLine) return <View style={[styles.chips, styles.lines]}>{chips}</View>;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.scroller}
-      contentContainerStyle={[styles.chips, styles.line]}
-    >
+    <ScrollRow style={styles.scroller} contentContainerStyle={[styles.chips, styles.line]}>
       {chips}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { FlatList, ScrollView, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { ChatAvatar } from '@/content/user/ChatAvatar';
 import { apiPath } from '@/core/api';
 import { getPayloadList, payloadTypes } from '@/core/payload';
@@ -21,6 +21,7 @@ import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { BottomRoom } from '@/ui/layout/BottomRoom';
 import { PageFrame } from '@/ui/layout/PageFrame';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { EmptyState } from '@/ui/states/EmptyState';
@@ -159,12 +160,7 @@ function Chosen({ field }: { field: UsersField }) {
   const chosen = useRefValue(field.value) ?? [];
   if (chosen.length === 0) return null;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.strip}
-      contentContainerStyle={styles.chips}
-    >
+    <ScrollRow style={styles.strip} contentContainerStyle={styles.chips}>
       {chosen.map((user) => (
         <Tappable
           key={user.peek().id}
@@ -177,7 +173,7 @@ function Chosen({ field }: { field: UsersField }) {
           <AppIcon name="remove" size={12} color="fgMuted" />
         </Tappable>
       ))}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

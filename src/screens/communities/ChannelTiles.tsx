@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Platform, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { Platform, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 import { ChannelPicture } from '@/content/community/ChannelPicture';
 import type { Ref } from '@/core/ref';
 import type { CommunityChannel, MediaItem } from '@/models';
 import { FRONTPAGE, type OpenCommunity } from '@/services/communities/OpenCommunity';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { TightTexts } from '@/ui/text/textGrowth';
@@ -32,12 +33,10 @@ export function ChannelTiles({ page }: { page: OpenCommunity }) {
     scroller.current?.scrollTo({ x, animated: true });
   }, [place]);
   return (
-    <ScrollView
+    <ScrollRow
       ref={scroller}
-      horizontal
       role="tablist"
       aria-label={`Channels of ${name}`}
-      showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.row}
     >
       <Frontpage page={page} isSelected={selected === FRONTPAGE} />
@@ -49,7 +48,7 @@ export function ChannelTiles({ page }: { page: OpenCommunity }) {
           onPress={() => page.select(channel.peek().id)}
         />
       ))}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

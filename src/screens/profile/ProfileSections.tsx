@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { openComments } from '@/content/comment/commentHooks';
 import { trackEvent } from '@/core/analytics';
 import { isCurrentUser } from '@/models/currentUser';
@@ -10,6 +10,7 @@ import {
 import { openBackpackPage } from '@/pages/stickers';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -76,16 +77,11 @@ export function ProfileSections({ profile }: { profile: ProfileSummary }) {
   const sections = useReactive(() => sectionsOf(profile));
   if (sections.length === 0) return null;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.scroller}
-      contentContainerStyle={styles.row}
-    >
+    <ScrollRow style={styles.scroller} contentContainerStyle={styles.row}>
       {sections.map((section) => (
         <SectionButton key={section.key} section={section} />
       ))}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

@@ -1,5 +1,5 @@
 import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { CommunityThumbnailImage } from '@/content/community/CommunityThumbnailImage';
 import { RealmCard } from '@/content/realm/RealmCard';
 import type { PagedList } from '@/core/paging/PagedList';
@@ -16,6 +16,7 @@ import { PageFrame } from '@/ui/layout/PageFrame';
 import { useScreenSize } from '@/ui/layout/screenSize';
 import { gridColumns } from '@/ui/lists/GridLayout';
 import { PagedListView } from '@/ui/lists/PagedListView';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { FadeInSwitch } from '@/ui/motion/FadeInSwitch';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { EmptyState } from '@/ui/states/EmptyState';
@@ -123,10 +124,8 @@ function Chosen({ realms, onRemove }: ChosenProps) {
     held.current = realms.length;
   };
   return (
-    <ScrollView
+    <ScrollRow
       ref={scroller}
-      horizontal
-      showsHorizontalScrollIndicator={false}
       onContentSizeChange={showNewest}
       style={styles.chosen}
       contentContainerStyle={styles.chips}
@@ -134,7 +133,7 @@ function Chosen({ realms, onRemove }: ChosenProps) {
       {realms.map((realm) => (
         <Chip key={realm.peek().id} realm={realm} onDelete={() => onRemove(realm)} />
       ))}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

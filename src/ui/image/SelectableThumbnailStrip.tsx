@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { MediaItem } from '@/models';
 import { AppIcon } from '@/ui/icons/AppIcon';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { GlidingBox } from '@/ui/motion/GlidingBox';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -30,11 +31,9 @@ export const SelectableThumbnailStrip = ({
   none,
   onSelect,
 }: SelectableThumbnailStripProps) => (
-  <ScrollView
-    horizontal
+  <ScrollRow
     role="tablist"
     aria-label={name}
-    showsHorizontalScrollIndicator={false}
     contentContainerStyle={styles.strip}
     style={styles.area}
   >
@@ -55,7 +54,7 @@ export const SelectableThumbnailStrip = ({
         <Picture item={item} />
       </Thumbnail>
     ))}
-  </ScrollView>
+  </ScrollRow>
 );
 
 function Picture({ item }: { item: Ref<MediaItem> }) {

@@ -45,6 +45,7 @@ export function ScrollerInPager(props: ScrollerInPagerProps) {
     <ScrollView
       {...rest}
       horizontal={horizontal}
+      scrollsToTop={!horizontal}
       scrollEnabled={hidden.before || hidden.after}
       // Android leaves out events that come sooner than told, and the last one with them.
       scrollEventThrottle={16}

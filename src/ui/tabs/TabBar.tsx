@@ -1,5 +1,6 @@
 import { type ComponentRef, type ReactNode, useCallback, useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { TightTexts } from '@/ui/text/textGrowth';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -72,17 +73,15 @@ export function TabBar({ tabs, selected, onSelect, name, scrolls, compact = fals
     );
   }
   return (
-    <ScrollView
+    <ScrollRow
       ref={scroller}
-      horizontal
       role="tablist"
       aria-label={name}
-      showsHorizontalScrollIndicator={false}
       style={[styles.scroller, { height }]}
       contentContainerStyle={styles.scrolled}
     >
       {buttons}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

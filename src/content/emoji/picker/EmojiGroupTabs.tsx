@@ -1,7 +1,8 @@
 import { type ComponentRef, memo, useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import type { Ref } from '@/core/ref';
 import type { EmojiGroupEntry } from '@/services/emojis/EmojiPicker';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useComputed } from '@/ui/reactive/useComputed';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -32,12 +33,10 @@ export function EmojiGroupTabs({ entries, selection, onSelect }: EmojiGroupTabsP
   }, [place]);
   return (
     <View style={{ backgroundColor: surfaceAlt }}>
-      <ScrollView
+      <ScrollRow
         ref={scroller}
-        horizontal
         role="tablist"
         aria-label="Groups"
-        showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.tabs}
       >
         {entries.map((entry) => (
@@ -48,7 +47,7 @@ export function EmojiGroupTabs({ entries, selection, onSelect }: EmojiGroupTabsP
             onSelect={onSelect}
           />
         ))}
-      </ScrollView>
+      </ScrollRow>
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { Theme } from '@/models/theme';
 import { ThemeService } from '@/services/ThemeService';
 import { AppButton } from '@/ui/button/AppButton';
 import { PageFrame } from '@/ui/layout/PageFrame';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { AppThemeBuilder, usePalette } from '@/ui/theme/AppThemeScope';
 import { space } from '@/ui/theme/spacing';
@@ -95,14 +96,9 @@ export default function StyleGuideScreen() {
 }
 
 const Bar = ({ children }: { children: ReactNode }) => (
-  <ScrollView
-    horizontal
-    showsHorizontalScrollIndicator={false}
-    style={styles.bar}
-    contentContainerStyle={styles.choices}
-  >
+  <ScrollRow style={styles.bar} contentContainerStyle={styles.choices}>
     {children}
-  </ScrollView>
+  </ScrollRow>
 );
 
 interface ChoiceProps {

@@ -1,5 +1,5 @@
 import { type ComponentRef, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { openMediaPicker } from '@/content/media/picker/openMediaPicker';
 import type { MediaPickerOptions } from '@/services/media/pickerRequirements';
 import type { EditorLimits } from '@/services/posts/editorLimits';
@@ -8,6 +8,7 @@ import { useScreenSize } from '@/ui/layout/screenSize';
 import { ScrollerContext } from '@/ui/lists/EdgeScroll';
 import { ReorderableList } from '@/ui/lists/ReorderableList';
 import { movedItem } from '@/ui/lists/reorder';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
@@ -38,10 +39,8 @@ export function PostMediaRow({ editor, onBackground }: PostMediaRowProps) {
   const tile = { width: size, height: size };
   const scroller = useRef<ComponentRef<typeof ScrollView>>(null);
   return (
-    <ScrollView
+    <ScrollRow
       ref={scroller}
-      horizontal
-      showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.row}
       style={[styles.area, { height: size + 2 * space.md }]}
@@ -81,7 +80,7 @@ export function PostMediaRow({ editor, onBackground }: PostMediaRowProps) {
           onPress={() => addMedia(editor, 'video')}
         />
       )}
-    </ScrollView>
+    </ScrollRow>
   );
 }
 

@@ -10,6 +10,7 @@ import { AppPill } from '@/ui/button/AppPill';
 import { SheetTitleBar } from '@/ui/dialogs/SheetTitleBar';
 import { closingFirst, showActionItemsSheet } from '@/ui/dialogs/showActionItemsSheet';
 import { showScrollableSheet } from '@/ui/dialogs/showScrollableSheet';
+import { ScrollRow } from '@/ui/lists/ScrollRow';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { space } from '@/ui/theme/spacing';
 import type { PostCommunityTarget, PostEditorController } from '../PostEditorController';
@@ -53,10 +54,8 @@ export function PostTargetsRow({ editor }: { editor: PostEditorController }) {
   ].filter((target) => target !== false);
 
   return (
-    <ScrollView
+    <ScrollRow
       ref={scroller}
-      horizontal
-      showsHorizontalScrollIndicator={false}
       onContentSizeChange={follow}
       contentContainerStyle={styles.row}
       style={styles.area}
@@ -75,7 +74,7 @@ export function PostTargetsRow({ editor }: { editor: PostEditorController }) {
           <CommunityPill key={target.community.peek().id} editor={editor} target={target} />
         ))}
       <AddPills targets={targets} areFirst={count === 0} />
-    </ScrollView>
+    </ScrollRow>
   );
 }
 
