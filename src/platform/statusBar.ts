@@ -1,4 +1,4 @@
-import { setStatusBarHidden, setStatusBarStyle } from 'expo-status-bar';
+import { StatusBar, setStatusBarHidden, setStatusBarStyle } from 'expo-status-bar';
 import { useSyncExternalStore } from 'react';
 
 interface StatusBarLook {
@@ -11,6 +11,8 @@ const listeners = new Set<() => void>();
 
 export function styleStatusBar(change: Partial<StatusBarLook>): void {
   look = { ...look, ...change };
+  // Unfolded, an iPhone would lay its clock over the right edge of each page.
+  StatusBar.setVerticalBarBehaviorIOS('disabled');
   if (change.statusBarStyle) setStatusBarStyle(change.statusBarStyle);
   if (change.statusBarHidden !== undefined) setStatusBarHidden(change.statusBarHidden, 'fade');
   for (const tell of listeners) tell();
