@@ -20,10 +20,10 @@ jest.mock('expo-sensors', () => ({
 }));
 
 /** The system turns the screen, and a little later the sensor tells of it. */
-const turn = (width: number, height: number) =>
+const turn = (width: number, height: number, windowWidth = width) =>
   act(async () => {
     const size = { width, height, scale: 2, fontScale: 1 };
-    Dimensions.set({ window: size, screen: size });
+    Dimensions.set({ window: { ...size, width: windowWidth }, screen: size });
     // Lying on its longer side is upright to the sensor of this tablet.
     const accelerationIncludingGravity = width > height ? { x: 0, y: -9 } : { x: -9, y: 0 };
     mockMotion({ accelerationIncludingGravity } as DeviceMotionMeasurement);
@@ -49,6 +49,10 @@ test('a screen that no app can hold upright shows an upright app, and a turned v
   );
   await turn(844, 390);
   expect(shown()).toEqual([undefined, 'closed']);
+
+  // The system itself holds the app upright where an enlarged display makes a tablet a phone.
+  await turn(960, 590, 332);
+  expect(shown()).toEqual([undefined, 'open']);
 
   await turn(1280, 800);
   expect(shown()).toEqual([450, 'open']);

@@ -2,10 +2,10 @@ import { useSyncExternalStore } from 'react';
 import { Dimensions } from 'react-native';
 import { isLargeScreen } from '@/platform/orientation';
 
-const isLandscape = () => {
-  const { width, height } = Dimensions.get('screen');
-  return width > height && !isLargeScreen();
-};
+const isWide = (of: 'screen' | 'window') => Dimensions.get(of).width > Dimensions.get(of).height;
+
+/** A small tablet may be held sideways with an upright window, and an upright phone have a low one. */
+const isLandscape = () => isWide('screen') && isWide('window') && !isLargeScreen();
 
 function listen(onChange: () => void) {
   const subscription = Dimensions.addEventListener('change', onChange);
