@@ -1,6 +1,7 @@
 import { NavigationBar } from 'expo-navigation-bar';
 import { setBackgroundColorAsync } from 'expo-system-ui';
-import { Appearance, Platform } from 'react-native';
+import { Appearance, Dimensions, Platform } from 'react-native';
+import { isLargeScreen } from './orientation';
 import { styleStatusBar } from './statusBar';
 
 type Brightness = 'dark' | 'light';
@@ -13,12 +14,27 @@ export interface SystemBarsStyle {
   accent: string;
 }
 
+let wanted: Brightness = 'dark';
+
 /** The bars are see-through on today's phones: they show the window's color, and only their icons have a tone. */
 export function styleSystemBars({ brightness, color }: SystemBarsStyle): void {
-  const icons = brightness === 'dark' ? 'light' : 'dark';
+  wanted = brightness;
+  styleIcons();
+  void setBackgroundColorAsync(color);
+}
+
+Dimensions.addEventListener('change', styleIcons);
+
+function styleIcons(): void {
+  const icons = wanted === 'dark' || areBesideApp() ? 'light' : 'dark';
   styleStatusBar({ statusBarStyle: icons });
   if (Platform.OS === 'android') NavigationBar.setStyle(icons);
-  void setBackgroundColorAsync(color);
+}
+
+/** A large screen that is held sideways shows the app upright, and black on both sides of it. */
+function areBesideApp(): boolean {
+  const { width, height } = Dimensions.get('window');
+  return width > height && isLargeScreen();
 }
 
 export const systemBrightness = (): Brightness =>
