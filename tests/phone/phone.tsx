@@ -521,8 +521,11 @@ export async function followerOver(text: Name, way: 'up' | 'down') {
   const [wayOut, first] = content.props.handlerTags;
   // Just before the system's scroller takes the finger.
   const moved = (system === 'ios' ? 9.5 : 7.5) * (way === 'up' ? -1 : 1);
-  const { activeOffsetYStart, activeOffsetYEnd } = gestureConfig(wayOut);
-  const isTaken = moved < activeOffsetYStart || moved > activeOffsetYEnd;
+  const config = gestureConfig(wayOut);
+  const isTaken = moved < config.activeOffsetYStart || moved > config.activeOffsetYEnd;
+  // By then another scroller may follow it sideways.
+  const isLeftToOthers = -20 < config.failOffsetXStart && config.failOffsetXEnd < 20;
+  if (!isLeftToOthers) return 'chance';
   const arePagesFree = system === 'ios' ? isTaken : await isGivenUp(content, first, moved);
   if (isTaken !== arePagesFree) return 'chance';
   return isTaken ? 'pages' : 'text';

@@ -104,6 +104,8 @@ function useWayOut({ isHorizontal, before, after }: Way) {
   const config = useMemo(() => {
     const out: [number, number] = [after ? -NEVER : -SOONER, before ? NEVER : SOONER];
     const back: [number, number] = [after ? -SOONER : -NEVER, before ? SOONER : NEVER];
+    // What Android itself scrolls by then, inside or around, would stop under the finger.
+    const across: [number, number] = [-2 * SOONER, 2 * SOONER];
     return {
       enabled: before || after,
       disableReanimated: true,
@@ -111,8 +113,8 @@ function useWayOut({ isHorizontal, before, after }: Way) {
       simultaneousWith: [...horizontal, ...vertical],
       hitSlop: isHorizontal && pulledEdge > 0 ? { left: -pulledEdge } : undefined,
       ...(isHorizontal
-        ? { activeOffsetX: out, failOffsetX: back }
-        : { activeOffsetY: out, failOffsetY: back }),
+        ? { activeOffsetX: out, failOffsetX: back, failOffsetY: across }
+        : { activeOffsetY: out, failOffsetY: back, failOffsetX: across }),
     };
   }, [isHorizontal, before, after, horizontal, vertical, pulledEdge]);
   return usePanGesture(config);

@@ -1,6 +1,8 @@
 interface GestureConfig {
   activeOffsetYStart: number;
   activeOffsetYEnd: number;
+  failOffsetXStart: number;
+  failOffsetXEnd: number;
 }
 
 const configs = new Map<number, GestureConfig>();
