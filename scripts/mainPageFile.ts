@@ -52,10 +52,11 @@ export function makeMainPageFile(folder: string): void {
 
 /**
  * The first script names hundreds of files, and no compression shortens what was drawn by lot: 12 digits
- * tell one build's file from the next as well as 32.
+ * tell one build's file from the next as well as 32, and a shared file from all others without its number.
  */
 function shortenNames(folder: string): void {
-  const shorten = (text: string) => text.replace(/(-[0-9a-f]{12})[0-9a-f]{20}(?=\.js\b)/g, '$1');
+  const shorten = (text: string) =>
+    text.replace(/(?:(__shared)-[0-9a-f]{16})?(-[0-9a-f]{12})[0-9a-f]{20}(?=\.js\b)/g, '$1$2');
   const scripts = readdirSync(join(folder, SCRIPTS)).map((name) => join(SCRIPTS, name));
   for (const name of ['index.html', ...scripts]) {
     const path = join(folder, name);
