@@ -11,6 +11,7 @@ import {
   Album,
   Asset,
   AssetField,
+  type AssetMetadata,
   getPermissionsAsync,
   MediaType,
   type PermissionResponse,
@@ -106,7 +107,7 @@ export const deviceGallery: DeviceGallery = {
     try {
       const { id, width, height } = await (await keepPhoto(photo.path)).getInfo();
       removeFile(photo.path);
-      return describe({ id, kind: 'image', width, height, duration: 0 });
+      return describe({ id: openId(id), kind: 'image', width, height, duration: 0 });
     } catch (error) {
       if (!new File(photo.path).exists) throw error;
       // The app may not add photos, or add them and see none. This one can be posted all the same.
@@ -156,18 +157,25 @@ async function readAlbum(
         query.orderBy({ key: AssetField.MODIFICATION_TIME, ascending: false });
       query.orderBy({ key: AssetField.CREATION_TIME, ascending: false });
       const [item] = await (album ? query.album(new Album(album.id)) : query).exeForMetadata();
-      return item
-        ? describe({
-            id: item.id,
-            kind,
-            width: item.width ?? 0,
-            height: item.height ?? 0,
-            duration: Math.floor((item.duration ?? 0) / 1000),
-            ...(Platform.OS === 'ios' && item.filename && { name: item.filename }),
-          })
-        : null;
+      if (!item) return null;
+      const id = openId(item.id);
+      return describe({
+        ...{ id, kind, ...(await measure(new Asset(id), item, kind)) },
+        ...(Platform.OS === 'ios' && item.filename && { name: item.filename }),
+      });
     },
   };
+}
+
+/** Android 10 finds nothing on a memory card by the name that the library gives it there. */
+const openId = (id: string) => id.replace('/external_primary/', '/external/');
+
+/** Before Android 10 no video is listed with its length, and up to 10 some pictures without their size. */
+async function measure(asset: Asset, listed: AssetMetadata, kind: PickableKind) {
+  const { width, height, duration } = listed;
+  const size = width && height ? { width, height } : await asset.getShape();
+  const length = kind === 'video' ? (duration ?? (await asset.getDuration())) : 0;
+  return { width: 0, height: 0, ...size, duration: Math.floor((length ?? 0) / 1000) };
 }
 
 type Description = Omit<GalleryAsset, 'preview' | 'file' | 'firstBytes' | 'size'>;

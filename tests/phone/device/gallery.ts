@@ -34,6 +34,12 @@ const ADDRESSES = {
   },
 };
 
+/** The album on a memory card. */
+const CARD = 'Downloads';
+
+/** Android 10 lists everything as if it were in the phone itself. */
+const listedId = (id: string) => id.replace('/external/', '/external_primary/');
+
 export let items: Item[] = [];
 /** Photos of an iPhone that were fetched from the cloud, since somebody wanted to open them. */
 export const fetched = new Set<string>();
@@ -76,6 +82,12 @@ export function fillGallery(system: System): void {
   taken = 0;
   written = 0;
   for (const item of first.toReversed()) keep(system, item);
+}
+
+/** Before Android 10 it tells no video's length, and on 10 no size but that of photos. */
+function asAndroidKnows(item: Item) {
+  const size = /\.(jpe?g|heic|mov)$/i.test(item.filename) ? {} : { width: null, height: null };
+  return { ...item, ...size, id: listedId(item.id), duration: null };
 }
 
 /** Both halves of the library, with what their native code answers. */
@@ -124,7 +136,9 @@ export function connectGallery(system: System): void {
     private async item() {
       await later();
       const isSeen = system === 'android' || accessTo('photos').granted;
-      const item = isSeen && items.find(({ id }) => id === this.id);
+      const isIt = ({ id, album }: Item) =>
+        id === this.id || (album !== CARD && listedId(id) === this.id);
+      const item = isSeen && items.find(isIt);
       if (!item) throw new Error(`There is no asset ${this.id}.`);
       return item;
     }
@@ -139,9 +153,12 @@ export function connectGallery(system: System): void {
       return `${copy}#YnBsaXN0MDDRAQ`;
     }
     getFilename = async () => (await this.item()).filename;
-    getInfo() {
-      return this.item();
+    async getInfo() {
+      const item = await this.item();
+      return { ...item, id: listedId(item.id) };
     }
+    getShape = async () => sizeOf((await this.item()).uri);
+    getDuration = async () => (await this.item()).duration;
     static async create(path: string, album?: Album) {
       await later();
       if (system === 'ios') mayAdd();
@@ -157,7 +174,7 @@ export function connectGallery(system: System): void {
     constructor(readonly id: string) {}
     async getAssets() {
       await later();
-      return inAlbum(this.id).map(({ id }) => new Asset(id));
+      return inAlbum(this.id).map(({ id }) => new Asset(listedId(id)));
     }
     static async get(title: string) {
       await later();
@@ -203,7 +220,8 @@ export function connectGallery(system: System): void {
       const isUndated = ({ album }: Item) =>
         system === 'android' && first?.key === 'creationTime' && album === 'Downloads';
       const dated = [...sorted.filter((it) => !isUndated(it)), ...sorted.filter(isUndated)];
-      return dated.slice(this.from, this.from + this.most);
+      const listed = dated.slice(this.from, this.from + this.most);
+      return system === 'ios' ? listed : listed.map(asAndroidKnows);
     }
   }
 
