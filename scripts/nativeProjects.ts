@@ -51,6 +51,11 @@ const expected: Texts = [
   ['android/app/src/debug/AndroidManifest.xml', 'android:usesCleartextTraffic="true"'],
   ['ios/Quorvel/Info.plist', '<key>NSAllowsLocalNetworking</key>\n      <true/>'],
   ['ios/Quorvel/Info.plist', '<key>ITSAppUsesNonExemptEncryption</key>\n    <false/>'],
+  // Who allows only some photos chooses in the system's picker, which shows all of them.
+  [
+    'ios/Quorvel/Info.plist',
+    '<key>PHPhotoLibraryPreventAutomaticLimitedAccessAlert</key>\n    <true/>',
+  ],
   ['ios/Podfile', '$RNFirebaseDisableSPM = true'],
   ['ios/Podfile', '$RNFirebaseAnalyticsWithoutAdIdSupport = true'],
   ['ios/Quorvel/Info.plist', '<string>quorvel</string>'],

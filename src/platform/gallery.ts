@@ -61,7 +61,11 @@ export const deviceGallery: DeviceGallery = {
     return mayNeverRead();
   },
   hasAccess: async () => isFull(await getPermissionsAsync(...READ)),
-  requestAccess: async () => isFull(await requestPermissionsAsync(...READ)),
+  async requestAccess() {
+    const known = await getPermissionsAsync(...READ);
+    // Android would ask who allows only some photos again and again.
+    return isFull(known.granted ? known : await requestPermissionsAsync(...READ));
+  },
 
   async albums(kind) {
     const albums = await getAlbumsAsync({ includeSmartAlbums: true });

@@ -56,6 +56,10 @@ export const paths = {
     expect(questions.photos).toBe(1);
     await tap('Take a photo');
     await findUploads('/dash/avatar/', 1);
+    await tap('Upload a picture');
+    await findText(REFUSED);
+    expect(questions.photos).toBe(1);
+    await tap('Close');
 
     await allowInSettings({ photos: 'none' });
     for (const [adding, count] of [
