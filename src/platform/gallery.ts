@@ -42,6 +42,9 @@ const mediaTypes = { image: MediaType.IMAGE, video: MediaType.VIDEO } as const;
 
 const OWN_ALBUM = 'Quorvel';
 
+/** Of each picture that is written anew. */
+const QUALITY = 0.95;
+
 /** Asks to read photos and videos, and to write nothing. */
 const READ = [false, ['photo', 'video']] satisfies Parameters<typeof requestPermissionsAsync>;
 
@@ -91,7 +94,11 @@ export const deviceGallery: DeviceGallery = {
   async capturePhoto() {
     const { granted } = await requestCameraPermissionsAsync();
     if (!granted) throw new CameraDeniedError();
-    const { assets } = await launchCameraAsync({ mediaTypes: ['images'], exif: false });
+    const { assets } = await launchCameraAsync({
+      ...{ mediaTypes: ['images'], exif: false },
+      // Android gives what its camera has written, an iPhone writes it anew: three times as large.
+      ...(Platform.OS === 'ios' && { quality: QUALITY }),
+    });
     return toCaptured(assets?.[0]);
   },
 
@@ -287,17 +294,31 @@ function removeFile(uri: string): void {
   }
 }
 
-/** Encodes a picture anew as a JPEG that fits into `limits`, turned as it is shown. */
+/** So far into its file an AVIF picture has told what it consists of. */
+const HEADER_SIZE = 16_384;
+
+/** Whether it is an AVIF picture that can be seen through: JPEG would make that black. */
+async function isTransparent(uri: string): Promise<boolean> {
+  if (!/\.avif$/i.test(uri)) return false;
+  const header = Array.from(await readStart(uri, HEADER_SIZE), (byte) => String.fromCharCode(byte));
+  return header.join('').includes('auxiliary:alpha');
+}
+
+/**
+ * Encodes a picture anew, so that it fits into `limits`, turned as it is shown: as a JPEG, or as a
+ * PNG where that would lose what is transparent.
+ */
 export async function resizePicture(
   { uri = '', name }: UploadFile,
   limits: PictureLimits,
 ): Promise<ResizedPicture> {
-  const saved = await writePicture(uri, limits);
+  const isPng = await isTransparent(uri).catch(() => false);
+  const saved = await writePicture(uri, limits, isPng ? SaveFormat.PNG : SaveFormat.JPEG);
   return {
     file: {
       uri: saved.uri,
-      name: `${name.replace(/\.\w+$/, '')}.jpg`,
-      type: 'image/jpeg',
+      name: `${name.replace(/\.\w+$/, '')}.${isPng ? 'png' : 'jpg'}`,
+      type: isPng ? 'image/png' : 'image/jpeg',
       removeCopy: () => removeFile(saved.uri),
     },
     width: saved.width,
@@ -306,14 +327,18 @@ export async function resizePicture(
   };
 }
 
-async function writePicture(source: string | VideoThumbnail, { width, height }: PictureLimits) {
+async function writePicture(
+  source: string | VideoThumbnail,
+  { width, height }: PictureLimits,
+  format = SaveFormat.JPEG,
+) {
   // Decoded no larger than needed: a phone has no room for several photos at full size.
   const loaded = ImageManipulator.manipulate(source, {
     maxWidth: Math.floor(width),
     maxHeight: Math.floor(height),
   });
   const picture = await loaded.renderAsync();
-  const saved = await picture.saveAsync({ format: SaveFormat.JPEG, compress: 0.95 });
+  const saved = await picture.saveAsync({ format, compress: QUALITY });
   // Released by hand: the phone would notice too late that their memory is free.
   loaded.release();
   picture.release();

@@ -186,14 +186,17 @@ describe('making pictures ready', () => {
     expect(await pickedImageResize(file)).toEqual({ name: 'a.png', uri: 'file:///a.png' });
   });
 
-  test('a photo that only phones can show goes out as a JPEG, as large as it is', async () => {
-    resizePicture.mockResolvedValue(smaller);
-    const photo = asset({ file: async () => ({ name: 'IMG_1.HEIC', uri: 'file:///IMG_1.HEIC' }) });
-    expect(await pickedImageResize({ ...picked, asset: photo, targetSize: null })).toBe(
-      smaller.file,
-    );
-    expect(resizePicture.mock.lastCall?.[1]).toMatchObject({ width: 4000, height: 3000 });
-  });
+  test.each(['IMG_1.HEIC', 'IMG_2.DNG', 'ghost.avif'])(
+    '%s, which the site would refuse, is written anew, as large as it is',
+    async (name) => {
+      resizePicture.mockResolvedValue(smaller);
+      const photo = asset({ file: async () => ({ name, uri: `file:///${name}` }) });
+      expect(await pickedImageResize({ ...picked, asset: photo, targetSize: null })).toBe(
+        smaller.file,
+      );
+      expect(resizePicture.mock.lastCall?.[1]).toMatchObject({ width: 4000, height: 3000 });
+    },
+  );
 
   test('two at a time, each with ten seconds of its own', async () => {
     jest.useFakeTimers();

@@ -8,19 +8,19 @@ const TIME_LIMIT_MS = 10_000;
 /** More at once would run out of memory on a phone, and each of them out of time. */
 const AT_ONCE = 2;
 
-/** How many phones keep the photos that they take, and hardly a browser can show. */
-const isHeif = ({ name, type = '' }: UploadFile) =>
-  /\.hei[cf]$/i.test(name) || /^image\/hei[cf]/i.test(type);
+/** Photos as phones keep them, RAW ones, and much of what the web shows: the site takes none. */
+const isRefused = ({ name, type = '' }: UploadFile) =>
+  /\.(hei[cf]|avif|dng)$/i.test(name) || /^image\/(hei[cf]|avif|x-adobe-dng)/i.test(type);
 
 /**
  * The file that is sent for a picked one. A picture over the site's limits is made smaller first,
- * and one that only phones can show becomes a JPEG.
+ * and one that the site wouldn't take is written anew.
  */
 export async function pickedImageResize(picked: PickedMediaFile): Promise<UploadFile> {
   const { asset, isGif, targetSize } = picked;
   const file = await asset.file();
   if (asset.kind !== 'image') return file;
-  const size = targetSize ?? (isHeif(file) ? asset : null);
+  const size = targetSize ?? (isRefused(file) ? asset : null);
   if (isGif || !size) {
     trackEvent('media_picker_image_resize_skip', {
       image_width: asset.width,

@@ -20,6 +20,8 @@ const first = [
   { filename: 'IMG_0003.MOV', album: 'Camera', width: 1920, height: 1080, duration: 12_000 },
   { filename: 'dance.gif', album: 'Downloads', width: 320, height: 240 },
   { filename: 'IMG_0001.JPG', album: 'Camera', width: 6000, height: 4000 },
+  { filename: 'ghost.avif', album: 'Downloads', width: 512, height: 512 },
+  { filename: 'IMG_0000.DNG', album: 'Camera', width: 4032, height: 3024 },
 ];
 
 const ADDRESSES = {
@@ -276,9 +278,11 @@ export function connectCamera(system: System): void {
       const asset = { uri, type: kind, width, height, duration, fileName: filename };
       return { canceled: false, assets: [asset] };
     },
-    async launchCameraAsync() {
+    async launchCameraAsync({ quality = 1 }: { quality?: number }) {
       await later();
       if (!accessTo('camera').granted) throw new Error('User rejected permissions');
+      if (system === 'ios' && quality === 1)
+        throw new Error('An iPhone writes such a photo thrice as large as it took it.');
       if (system === 'android') await leaveApp();
       camera.isOpen = camera.endsApp;
       if (camera.endsApp) return new Promise(() => {});

@@ -12,7 +12,14 @@ const sizes = new Map<string, Size>();
 function bytesOf(uri: string, { width, height }: Size): Uint8Array {
   const bytes = Buffer.alloc(64);
   if (/\.heic$/i.test(uri)) bytes.write('ftypheic', 4);
-  else if (/\.gif$/i.test(uri)) {
+  // This one can be seen through.
+  else if (/\.avif$/i.test(uri))
+    bytes.write('ftypavif auxCurn:mpeg:mpegB:cicp:systems:auxiliary:alpha', 4);
+  else if (/\.png$/i.test(uri)) {
+    bytes.write('\x89PNG', 'latin1');
+    bytes.writeUInt32BE(width, 16);
+    bytes.writeUInt32BE(height, 20);
+  } else if (/\.gif$/i.test(uri)) {
     bytes.write('GIF89a');
     bytes.writeUInt16LE(width, 6);
     bytes.writeUInt16LE(height, 8);
@@ -58,10 +65,10 @@ function decode(size: Size) {
   const picture = {
     ...size,
     release: () => void decoded.delete(picture),
-    async saveAsync() {
+    async saveAsync({ format }: { format: 'jpeg' | 'png' }) {
       await later();
       saved += 1;
-      const uri = `file:///cache/ImageManipulator/${saved}.jpg`;
+      const uri = `file:///cache/ImageManipulator/${saved}.${format === 'png' ? 'png' : 'jpg'}`;
       putPicture(uri, size);
       return { uri, ...size };
     },
@@ -70,7 +77,7 @@ function decode(size: Size) {
   return picture;
 }
 
-/** Makes pictures smaller and writes them anew as JPEG; the app asks for nothing else. */
+/** Makes pictures smaller and writes them anew; the app asks for nothing else. */
 export function connectImageManipulator(): void {
   expoModules.ExpoImageManipulator = {
     manipulate: (source: string | Size, most: { maxWidth: number; maxHeight: number }) => ({

@@ -127,25 +127,29 @@ export const paths = {
     await find(/^Open menu/);
   },
 
-  async 'a picture of the gallery is published with a photo that is taken for it'() {
+  async 'pictures of the gallery are published with a photo that is taken for them'() {
     beginAnew();
     await tap('Post');
-    await write('Two of them');
+    await write('All of them');
     await tap('Add Image');
-    await tap('Photo 1');
-    await tap('1 Confirm');
+    for (const name of ['Photo 1', 'Photo 4', 'Photo 5']) await tap(name);
+    await tap('3 Confirm');
+    // The site refuses HEIC, RAW and AVIF, and a ghost has no black ground.
+    const sent = ['IMG_0000.jpg', 'IMG_0004.jpg', 'ghost.png'];
+    expect((await findUploads('/add-media/', 3)).toSorted()).toEqual(sent);
     await tap('Add Image');
     await tap('Take a photo');
-    // The HEIC picture, which only phones can show, was sent as a JPEG.
-    expect(await findUploads('/add-media/', 2)).toEqual(['IMG_0004.jpg', 'taken-1.jpg']);
+    await findUploads('/add-media/', 4);
     expect(decoded.size).toBe(0);
     expect(copies()).toEqual([]);
     expect(items[0]).toMatchObject({ filename: 'taken-1.jpg', album: 'Quorvel' });
     if (system === 'ios')
-      expect([...fetched]).toEqual(['dance.gif', 'IMG_0004.HEIC', 'taken-1.jpg']);
+      expect([...fetched].toSorted()).toEqual([
+        ...['IMG_0000.DNG', 'IMG_0004.HEIC', 'dance.gif', 'ghost.avif', 'taken-1.jpg'],
+      ]);
     await tap('Publish');
     await findText('Your post was published.');
-    expect([...site.site.world.posts.values()].at(-1)?.media).toHaveLength(2);
+    expect([...site.site.world.posts.values()].at(-1)?.media).toHaveLength(4);
     await find(/^Open menu/);
   },
 
