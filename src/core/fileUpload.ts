@@ -1,5 +1,6 @@
+import { isAppAway, onLifecycleChange, untilOpened } from '@/platform/lifecycle';
 import { apiRequest } from './api';
-import { AppCancelTokenException } from './failures';
+import { AppCancelTokenException, HttpError } from './failures';
 import type { UploadFile } from './http';
 import type { JsonMap } from './jsonTypes';
 import { Ref } from './ref';
@@ -72,8 +73,34 @@ export class FileUploadRequest {
     }
   }
 
+  /**
+   * Phones cut the connection of an app that nobody looks at, iPhones within seconds. What got no
+   * answer then is sent once more when people are back: a file that arrived twice shows up once.
+   */
   private async send(file: UploadFile): Promise<JsonMap> {
+    let wasLeft = isAppAway();
+    const unfollow = onLifecycleChange((state) => {
+      wasLeft ||= state === 'paused';
+    });
+    try {
+      for (;;) {
+        try {
+          return await this.transferFile(file);
+        } catch (error) {
+          const isCut = wasLeft && error instanceof HttpError && !error.response;
+          if (!isCut) throw error;
+          await untilOpened();
+          wasLeft = false;
+        }
+      }
+    } finally {
+      unfollow();
+    }
+  }
+
+  private async transferFile(file: UploadFile): Promise<JsonMap> {
     this.throwIfCanceled();
+    this.state.set(uploading);
     return apiRequest(this.path, {
       data: this.data,
       uploadFile: file,

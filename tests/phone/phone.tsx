@@ -6,6 +6,7 @@ import { endApp, switchOn } from './device';
 import { playEditorPage } from './device/editorPage';
 import { gestureConfig } from './device/gestures';
 import { followLink } from './device/links';
+import { cutUploads } from './device/network';
 import { leaveApp, openApp, visitSettings } from './device/rights';
 import { Storage } from './device/storage';
 import { placeInWindow } from './device/window';
@@ -85,6 +86,13 @@ export async function openNewWindow(path: string): Promise<void> {
 
 /** Somebody opens an app that the system has started. */
 export const comeToApp = () => testing.act(async () => openApp());
+
+/** Somebody looks at another app for a moment, in which the system cuts what this one uploads. */
+export async function lookElsewhere(): Promise<void> {
+  await testing.act(leaveApp);
+  cutUploads();
+  await testing.act(async () => openApp());
+}
 
 /** Somebody goes to another app, and the system ends this one. */
 export async function loseApp(): Promise<void> {

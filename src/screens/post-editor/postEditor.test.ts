@@ -2,6 +2,7 @@ import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
 import { EmberlitPost, Game, ModelService } from '@/models';
 import { transport } from '@/platform/transport';
+import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
 import { PostEditorController } from './PostEditorController';
 import { findSaved } from './savePost';
@@ -31,6 +32,7 @@ const post = {
 
 beforeEach(() => {
   registerService(new ModelService());
+  registerService(new KeepAwakeService());
   jest.mocked(transport).mockClear();
 });
 

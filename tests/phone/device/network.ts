@@ -18,7 +18,19 @@ interface Call {
 }
 
 const requests = new Map<number, http.ClientRequest>();
+/** Those that carry a file. */
+const uploads = new Set<http.ClientRequest>();
 const sockets = new Map<number, WebSocket>();
+
+function noteUpload(request: http.ClientRequest): void {
+  uploads.add(request);
+  request.on('close', () => uploads.delete(request));
+}
+
+/** What phones do to an app that nobody looks at, some of them within seconds. */
+export function cutUploads(): void {
+  for (const request of uploads) request.destroy(new Error('The network connection was lost.'));
+}
 
 const BOUNDARY = 'part-of-this-form';
 
@@ -58,6 +70,7 @@ function send(id: number, { method, url, headers, data, timeout, withCredentials
   request.on('error', (error) => emit('didCompleteNetworkResponse', [id, String(error), false]));
   request.on('close', () => requests.delete(id));
   requests.set(id, request);
+  if (data.formData) noteUpload(request);
   request.end(body);
 }
 
@@ -88,6 +101,7 @@ function uploadFile(
       agent: false,
       headers: { ...options.headers, ...type, 'content-length': String(body.length) },
     });
+    noteUpload(request);
     request.on('error', reject);
     request.on('response', async (answer) => {
       let text = '';

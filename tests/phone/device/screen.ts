@@ -43,9 +43,17 @@ const screenOrientation = {
   },
 };
 
+/** Who wants the screen to stay on. */
+export const awake = new Set<string>();
+
 /** Nothing lays views out here: each of them fills the screen, and is told so once it is there. */
 export function connectScreen(): void {
   expoModules.ExpoScreenOrientation = screenOrientation;
+  expoModules.ExpoKeepAwake = {
+    ...silent,
+    activate: async (tag: string) => void awake.add(tag),
+    deactivate: async (tag: string) => void awake.delete(tag),
+  };
   const window = { ...SIZE, scale: 3, fontScale: 1 };
   Object.assign(reactModules.DeviceInfo ?? {}, {
     getConstants: () => ({ Dimensions: { window, screen: window } }),

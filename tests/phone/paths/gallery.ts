@@ -1,12 +1,14 @@
 import { fetched, fillGallery, items } from '../device/gallery';
 import { clearCaches, copies, decoded } from '../device/pictures';
 import { answers, forgetRights, questions } from '../device/rights';
+import { awake } from '../device/screen';
 import {
   allowInSettings,
   find,
   findText,
   goBack,
   isGone,
+  lookElsewhere,
   openPage,
   show,
   site,
@@ -153,15 +155,22 @@ export const paths = {
     await find(/^Open menu/);
   },
 
-  async 'a video of the gallery is published alone'() {
+  async 'a video of the gallery is published alone, though somebody leaves the app meanwhile'() {
     beginAnew();
     await tap('Post');
     await write('It moves');
     await tap('Add Video');
     await tap(/^Video, /);
+    site.site.faults = [{ match: '/add-video/', delayMs: 2000, times: 1 }];
     await tap('1 Confirm');
+    await until('the upload', () =>
+      site.site.requests.some(({ body, path }) => body && path.includes('/add-video/')),
+    );
+    expect([...awake]).toContain('quorvel');
+    await lookElsewhere();
     const film = system === 'ios' ? 'slowMoVideo-1.mov' : 'IMG_0003.MOV';
-    expect(await findUploads('/add-video/', 1)).toEqual([film]);
+    expect(await findUploads('/add-video/', 2)).toEqual([film, film]);
+    expect([...awake]).not.toContain('quorvel');
     expect(copies()).toEqual([]);
     await tap('Publish');
     await findText('Your post is processing. It will appear when it is done.');

@@ -4,6 +4,7 @@ import { AppLogger } from '@/core/logger';
 import { Ref, watchNestedObservable } from '@/core/ref';
 import type { EmberlitPostVideo, MediaItem } from '@/models';
 import { type MediaUpload, uploadPostImage, uploadPostVideo } from '@/models/mediaUploads';
+import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import type { PickedMediaFile } from '@/services/media/MediaGallery';
 import { pickedImageResize } from '@/services/media/pickedImageResize';
 
@@ -50,6 +51,8 @@ export class PostEditorMediaEntry {
   async send(postId: number): Promise<boolean> {
     if (!this.pickedFile) return true;
     const file = pickedImageResize(this.pickedFile);
+    // A phone that locks itself would cut the connection.
+    const awake = KeepAwakeService.instance.acquire();
     try {
       if (this.kind === 'image') {
         this.mediaItem.set(await this.follow(uploadPostImage(postId, file)));
@@ -65,6 +68,7 @@ export class PostEditorMediaEntry {
       }
       return false;
     } finally {
+      KeepAwakeService.instance.release(awake);
       this.upload.set(null);
     }
   }
