@@ -1,4 +1,5 @@
 import Storage from 'expo-sqlite/kv-store';
+import { developerLog } from './developerLog';
 
 export interface PreferenceStore {
   getItem(key: string): Promise<string | null>;
@@ -13,4 +14,37 @@ export interface PreferenceList extends PreferenceStore {
   getAllKeys(): Promise<string[]>;
 }
 
-export const preferences: PreferenceList = Storage;
+/** What a phone without any room left can't keep, or null where it can't remove something. */
+const unkept = new Map<string, string | null>();
+
+async function keep(key: string, value: string | null): Promise<void> {
+  try {
+    await (value === null ? Storage.removeItem(key) : Storage.setItem(key, value));
+    unkept.delete(key);
+  } catch (error) {
+    unkept.set(key, value);
+    developerLog({ level: 'WARNING', logger: 'Preferences', error }, 'The phone keeps nothing.');
+  }
+}
+
+/**
+ * A new app on a full phone has nothing to read from. Where reading fails for another reason there may
+ * be a value: an iPhone gives none before it was unlocked for the first time.
+ */
+function nothingIfFull(error: unknown): null {
+  if (/disk is full/.test(String(error))) return null;
+  throw error;
+}
+
+export const preferences: PreferenceList = {
+  async getItem(key) {
+    const value = unkept.get(key);
+    return value === undefined ? Storage.getItem(key).catch(nothingIfFull) : value;
+  },
+  setItem: keep,
+  removeItem: (key) => keep(key, null),
+  async getAllKeys() {
+    const kept = (await Storage.getAllKeys().catch(nothingIfFull)) ?? [];
+    return [...new Set([...kept, ...unkept.keys()])].filter((key) => unkept.get(key) !== null);
+  },
+};

@@ -106,6 +106,11 @@ export async function removeApp(): Promise<void> {
   storage.removeApp();
 }
 
+/** A newly installed app finds no room for anything that it would keep, until it is removed. */
+export function fillPhone(): void {
+  storage.isFull = true;
+}
+
 export async function quitApp(): Promise<void> {
   await testing?.cleanup();
   endApp();

@@ -4,6 +4,7 @@ import { camera, items, room } from './device/gallery';
 import { answers } from './device/rights';
 import {
   allowInSettings,
+  fillPhone,
   find,
   findText,
   isGone,
@@ -152,10 +153,15 @@ export function walkThroughApp({
     await find(/^Open menu/);
   });
 
-  test('an app that was removed and installed again knows nobody', async () => {
+  test('an app installed again knows nobody, and a full phone keeps nobody out', async () => {
     await removeApp();
+    fillPhone();
+    const said = jest.spyOn(console, 'error').mockImplementation(() => {});
     // As the tools that build it open it.
     await startApp({ hasFirebase, link: 'quorvel://?__expo_url=http%3A%2F%2F127.0.0.1%3A8081' });
-    await find('Log in');
+    await signIn();
+    // The list of the pictures that it has fetched is all that it misses.
+    for (const [text] of said.mock.calls) expect(text).toMatch(/^\[PictureCacheService\]/);
+    await removeApp();
   });
 }

@@ -5,16 +5,20 @@ import { expoModules, later, silent } from './modules';
 export class Storage {
   readonly secrets = new Map<string, string>();
   private databases = new Map<string, DatabaseSync>();
+  /** The phone has no room left, not even for a table. */
+  isFull = false;
 
   open(path: string): DatabaseSync {
     const database = this.databases.get(path) ?? new DatabaseSync(':memory:');
     this.databases.set(path, database);
+    if (this.isFull) database.exec('PRAGMA max_page_count = 1');
     return database;
   }
 
   /** iOS keeps the secrets of an app that was removed. */
   removeApp(): void {
     this.databases.clear();
+    this.isFull = false;
   }
 }
 
@@ -92,7 +96,12 @@ export function connectStorage(storage: Storage): void {
   };
   expoModules.ExpoSecureStore = {
     getValueWithKeyAsync: async (key: string) => secrets.get(key) ?? null,
-    setValueWithKeyAsync: async (value: string, key: string) => void secrets.set(key, value),
+    async setValueWithKeyAsync(value: string, key: string) {
+      // Android has them in a file of the app, an iPhone in one of its own.
+      if (storage.isFull && process.env.EXPO_OS === 'android')
+        throw new Error('Could not write a value to SecureStore');
+      secrets.set(key, value);
+    },
     deleteValueWithKeyAsync: async (key: string) => void secrets.delete(key),
   };
 }
