@@ -33,6 +33,7 @@ import {
   type PictureLimits,
   type ResizedPicture,
 } from './galleryTypes';
+import { isTransparentAvif } from './isTransparentAvif';
 import { uploadFileFromPath } from './localFile';
 import type { UploadFile } from './transport';
 
@@ -294,16 +295,6 @@ function removeFile(uri: string): void {
   }
 }
 
-/** So far into its file an AVIF picture has told what it consists of. */
-const HEADER_SIZE = 16_384;
-
-/** Whether it is an AVIF picture that can be seen through: JPEG would make that black. */
-async function isTransparent(uri: string): Promise<boolean> {
-  if (!/\.avif$/i.test(uri)) return false;
-  const header = Array.from(await readStart(uri, HEADER_SIZE), (byte) => String.fromCharCode(byte));
-  return header.join('').includes('auxiliary:alpha');
-}
-
 /**
  * Encodes a picture anew, so that it fits into `limits`, turned as it is shown: as a JPEG, or as a
  * PNG where that would lose what is transparent.
@@ -312,7 +303,7 @@ export async function resizePicture(
   { uri = '', name }: UploadFile,
   limits: PictureLimits,
 ): Promise<ResizedPicture> {
-  const isPng = await isTransparent(uri).catch(() => false);
+  const isPng = await isTransparentAvif(uri, (count) => readStart(uri, count)).catch(() => false);
   const saved = await writePicture(uri, limits, isPng ? SaveFormat.PNG : SaveFormat.JPEG);
   return {
     file: {

@@ -6,6 +6,7 @@ import type {
   PictureLimits,
   ResizedPicture,
 } from './galleryTypes';
+import { isTransparentAvif } from './isTransparentAvif';
 import type { UploadFile } from './transport';
 
 export * from './galleryTypes';
@@ -64,10 +65,13 @@ async function describe(file: File, kind: PickableKind): Promise<GalleryAsset> {
     kind,
     ...measures,
     file: async () => ({ name: file.name, type: file.type, blob: file }),
-    firstBytes: async (count) => new Uint8Array(await file.slice(0, count).arrayBuffer()),
+    firstBytes: (count) => readStart(file, count),
     size: async () => file.size,
   };
 }
+
+const readStart = async (file: Blob, count: number) =>
+  new Uint8Array(await file.slice(0, count).arrayBuffer());
 
 type Measures = Pick<GalleryAsset, 'width' | 'height' | 'duration' | 'preview'>;
 
@@ -115,37 +119,49 @@ async function readLength(video: HTMLVideoElement): Promise<number> {
   return video.duration;
 }
 
-/** Encodes a picture anew as a JPEG that fits into `limits`, turned as it is shown. */
+/**
+ * Encodes a picture anew, so that it fits into `limits`, turned as it is shown: as a JPEG, or as a
+ * PNG where that would lose what is transparent.
+ */
 export async function resizePicture(
-  { blob, name }: UploadFile,
+  { blob = new Blob(), name }: UploadFile,
   limits: PictureLimits,
 ): Promise<ResizedPicture> {
-  const picture = await createImageBitmap(blob ?? new Blob());
+  const isPng = await isTransparentAvif(name, (count) => readStart(blob, count));
+  const type = isPng ? 'image/png' : 'image/jpeg';
+  const picture = await createImageBitmap(blob);
   const scale = Math.min(limits.width / picture.width, limits.height / picture.height, 1);
   const size = {
     width: Math.max(1, Math.floor(picture.width * scale)),
     height: Math.max(1, Math.floor(picture.height * scale)),
   };
-  const smaller = await encode(picture, size);
+  const smaller = await encode(picture, size, type);
   picture.close();
   return {
-    file: { name: `${name.replace(/\.\w+$/, '')}.jpg`, type: 'image/jpeg', blob: smaller },
+    file: { name: `${name.replace(/\.\w+$/, '')}.${isPng ? 'png' : 'jpg'}`, type, blob: smaller },
     ...size,
     bytes: smaller.size,
   };
 }
 
-function encode(source: CanvasImageSource, { width, height }: PictureLimits): Promise<Blob> {
+function encode(
+  source: CanvasImageSource,
+  { width, height }: PictureLimits,
+  type = 'image/jpeg',
+): Promise<Blob> {
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   const context = canvas.getContext('2d');
   if (context) {
+    // A JPEG has black wherever nothing was drawn.
+    context.fillStyle = type === 'image/jpeg' ? '#ffffff' : 'transparent';
+    context.fillRect(0, 0, width, height);
     context.imageSmoothingQuality = 'high';
     context.drawImage(source, 0, 0, width, height);
   }
   return new Promise((resolve, reject) => {
     canvas.toBlob(
       (blob) => (blob ? resolve(blob) : reject(new Error('The picture could not be encoded.'))),
-      'image/jpeg',
+      type,
       0.95,
     );
   });

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import sharp from 'sharp';
 import {
   type Account,
   expect,
@@ -537,6 +538,25 @@ test('an old post that is saved untouched goes back as it came', async ({ page }
   expect(after).toMatchObject(values);
   expect(JSON.parse(String(after.lead_content))).toEqual(JSON.parse(lead_content));
   expect(JSON.parse(String(after.article_content))).toEqual(JSON.parse(article_content));
+});
+
+test('a picture that the site would refuse goes out in another form, still transparent', async ({
+  page,
+}) => {
+  const { button } = await openEditor(page);
+  const nothing = sharp({ create: { width: 64, height: 64, channels: 4, background: '#0000' } });
+  const choice = page.waitForEvent('filechooser');
+  await button('Add Image').click();
+  await (await choice).setFiles({
+    ...{ name: 'ghost.avif', mimeType: 'image/avif' },
+    buffer: await nothing.avif().toBuffer(),
+  });
+  await button('1 Confirm').click();
+  await expect
+    .poll(async () => (await asked(page, 'add-media')).map(({ body }) => body))
+    .toEqual([{ file: expect.objectContaining({ name: 'ghost.png', type: 'image/png' }) }]);
+  await expect(page.getByRole('progressbar', { name: 'Upload' })).toHaveCount(0);
+  await expect(button('Remove Picture 1')).toBeVisible();
 });
 
 test('a video is sent, made ready by the site, and published alone', { tag: '@names' }, async ({
