@@ -2,6 +2,7 @@ import { registerService } from '@/core/services';
 import { answerPaths } from '@/core/testing';
 import { EmberlitPost, Game, ModelService } from '@/models';
 import { transport } from '@/platform/transport';
+import * as wakeLock from '@/platform/wakeLock';
 import { KeepAwakeService } from '@/services/device/KeepAwakeService';
 import { PostEditorMediaEntry } from './media/PostEditorMediaEntry';
 import { PostEditorController } from './PostEditorController';
@@ -73,6 +74,17 @@ test('an upload that is answered without its picture has failed, and only that o
   await new Promise((done) => setTimeout(done, 20));
   expect(editor.media).toEqual([kept]);
   expect(editor.isUploading).toBe(false);
+});
+
+test('the screen may go dark once a picture is removed that is still being fetched', () => {
+  const keepsOn = jest.spyOn(wakeLock, 'keepScreenOn').mockResolvedValue();
+  const editor = editorOf(true);
+  const pickedFile = { asset: { file: () => new Promise(() => {}) } } as never;
+  const entry = new PostEditorMediaEntry('image', { pickedFile });
+  editor.addMedia([entry]);
+  expect(keepsOn).toHaveBeenLastCalledWith(true);
+  editor.removeMedia(entry);
+  expect(keepsOn).toHaveBeenLastCalledWith(false);
 });
 
 test.each([

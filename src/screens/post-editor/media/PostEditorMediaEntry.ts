@@ -53,6 +53,9 @@ export class PostEditorMediaEntry {
     const file = pickedImageResize(this.pickedFile);
     // A phone that locks itself would cut the connection.
     const awake = KeepAwakeService.instance.acquire();
+    const letSleep = () => KeepAwakeService.instance.release(awake);
+    // An iPhone may go on fetching a picture from the cloud that nobody waits for any more.
+    const unfollow = this.upload.addListener(() => this.upload.peek() ?? letSleep());
     try {
       if (this.kind === 'image') {
         this.mediaItem.set(await this.follow(uploadPostImage(postId, file)));
@@ -68,7 +71,8 @@ export class PostEditorMediaEntry {
       }
       return false;
     } finally {
-      KeepAwakeService.instance.release(awake);
+      unfollow();
+      letSleep();
       this.upload.set(null);
     }
   }
