@@ -1,3 +1,4 @@
+import { AppState, type AppStateStatus } from 'react-native';
 import { type HttpCall, transport } from '@/platform/transport';
 import { AppCancelTokenException, HttpError } from './failures';
 import { FileUploadRequest, FileUploadRequestState as State } from './fileUpload';
@@ -23,7 +24,11 @@ async function startedUpload(file = Promise.resolve(photo)) {
   const upload = new FileUploadRequest('/web/posts/manage/add-media/5', file, { type: 'comment' });
   const result = upload.start().catch((error) => error);
   await settle();
-  return { upload, result, call: () => call, finish: (body: string) => finish(body), fail };
+  return {
+    ...{ upload, result, call: () => call },
+    finish: (body: string) => finish(body),
+    fail: (error: Error) => fail(error),
+  };
 }
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 0));
@@ -71,4 +76,45 @@ test('a failed upload is over, and says why', async () => {
   fail(new Error('offline'));
   expect(await result).toBeInstanceOf(HttpError);
   expect(upload.state.value).toBe(State.canceled);
+});
+
+describe('an upload that is cut while nobody looks at the app', () => {
+  let goTo: (state: AppStateStatus) => void = () => {};
+  beforeEach(() => {
+    const listeners = new Set<(state: AppStateStatus) => void>();
+    jest.spyOn(AppState, 'addEventListener').mockImplementation((_, listener) => {
+      listeners.add(listener as never);
+      return { remove: () => listeners.delete(listener as never) } as never;
+    });
+    goTo = (state) => {
+      AppState.currentState = state;
+      for (const listener of [...listeners]) listener(state);
+    };
+  });
+  afterEach(() => goTo('active'));
+
+  test('is sent once more when people are back', async () => {
+    const { upload, result, call, fail } = await startedUpload();
+    call()?.onSendProgress?.(1000, 1000);
+    goTo('background');
+    fail(new Error('cut'));
+    await settle();
+    expect(send).toHaveBeenCalledTimes(1);
+    goTo('active');
+    await settle();
+    expect(send).toHaveBeenCalledTimes(2);
+    expect(upload.state.value).toBe(State.uploading);
+    fail(new Error('offline'));
+    expect(await result).toBeInstanceOf(HttpError);
+    expect(send).toHaveBeenCalledTimes(2);
+  });
+
+  test('stays away if it was canceled', async () => {
+    const { upload, result } = await startedUpload();
+    goTo('background');
+    upload.cancel();
+    goTo('active');
+    expect(await result).toBeInstanceOf(AppCancelTokenException);
+    expect(send).toHaveBeenCalledTimes(1);
+  });
 });

@@ -1,0 +1,36 @@
+const mockDisk = { kept: new Map<string, string>(), isFull: false };
+
+function mockWrite(write: () => void): Promise<void> {
+  if (mockDisk.isFull) return Promise.reject(new Error('database or disk is full'));
+  return Promise.resolve(write());
+}
+
+jest.mock('expo-sqlite/kv-store', () => ({
+  __esModule: true,
+  default: {
+    getItem: async (key: string) => mockDisk.kept.get(key) ?? null,
+    getAllKeys: async () => [...mockDisk.kept.keys()],
+    setItem: (key: string, value: string) => mockWrite(() => void mockDisk.kept.set(key, value)),
+    removeItem: (key: string) => mockWrite(() => void mockDisk.kept.delete(key)),
+  },
+}));
+
+const { preferences } = jest.requireActual<typeof import('./preferences')>('./preferences');
+
+test('a full phone remembers what it is told, and keeps it again once it has room', async () => {
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  for (const key of ['theme', 'session']) await preferences.setItem(key, 'old');
+  mockDisk.isFull = true;
+  await preferences.setItem('theme', 'new');
+  await preferences.setItem('volume', '3');
+  await preferences.removeItem('session');
+  expect(await preferences.getItem('theme')).toBe('new');
+  expect(await preferences.getItem('session')).toBeNull();
+  expect(await preferences.getAllKeys()).toEqual(['theme', 'volume']);
+
+  mockDisk.isFull = false;
+  await preferences.setItem('theme', 'newest');
+  await preferences.removeItem('session');
+  expect(await preferences.getItem('theme')).toBe('newest');
+  expect(Object.fromEntries(mockDisk.kept)).toEqual({ theme: 'newest' });
+});
