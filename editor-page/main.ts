@@ -46,10 +46,15 @@ for (const type of ['dragover', 'drop'] as const) {
 // A tap below the text means the text; a selection may end there.
 const isBeside = ({ target }: Event) =>
   target === document.documentElement || target === document.body;
-let beganBeside = false;
+let isTapBeside = false;
 document.addEventListener('pointerdown', (event) => {
-  beganBeside = isBeside(event);
+  isTapBeside = isBeside(event);
 });
 document.addEventListener('pointerup', (event) => {
-  if (beganBeside && isBeside(event)) page.focusEnd();
+  isTapBeside &&= isBeside(event);
+  if (isTapBeside) page.focusEnd();
+});
+// After a touch, browsers press a mouse as well, which takes the focus away again.
+document.addEventListener('click', () => {
+  if (isTapBeside) page.focusEnd();
 });

@@ -3,6 +3,7 @@ import {
   expect,
   holdAnswers,
   pickPicture,
+  restingPlace,
   sentTwice,
   signIn,
   signInElsewhere,
@@ -86,6 +87,25 @@ test('people write, answer, react, change and remove, and the post counts along'
   await expect(top.getByRole('heading', { name: '0 comments' })).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('button', { name: /^Comments(, 0)?$/ }).first()).toBeVisible();
+});
+
+test('a finger finds the text of a comment wherever it taps on the page', async ({ page }) => {
+  const { top, tap } = await openComments(page, nobodyWrote);
+  await tap('Leave a comment');
+  const text = page.frameLocator('iframe').getByRole('textbox');
+  await expect(text).toBeVisible();
+  const { x, y, width, height } = await restingPlace(page.locator('iframe'));
+  // The second time, while one writes.
+  for (const words of ['First', ' of all']) {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await expect(text).toBeFocused();
+    // As a phone's keyboard does, without a key that would lead to the text by itself.
+    await page.keyboard.insertText(words);
+  }
+  const tools = page.getByRole('toolbar', { name: 'Text tools' });
+  await expect(tools).toBeVisible();
+  await page.getByRole('button', { name: 'Post', exact: true }).tap();
+  await expect(top.getByText('First of all')).toBeVisible();
 });
 
 test('a new reply is in view, however long the comment above it is', async ({ page }) => {
