@@ -372,6 +372,24 @@ test('a keyboard takes its height from a dialog, and not again from the text in 
   expect((await restingPlace(frame)).height).toBe(height);
 });
 
+test('a notice lies over the tools of neither a post nor its article', async ({ page }) => {
+  await signIn(page, 'demo');
+  await page.goto('/');
+  await page.getByRole('navigation').getByRole('button', { name: 'Post' }).click();
+  const expectFree = async (notice: RegExp, tools: string) => {
+    const { y, height } = await restingPlace(page.getByRole('alert').filter({ hasText: notice }));
+    const bar = await page.getByRole('toolbar', { name: tools, exact: true }).boundingBox();
+    expect(y + height).toBeLessThan(bar?.y ?? 0);
+  };
+  await faults(page, { match: 'add-media', status: 500 }, { match: 'add-one', status: 500 });
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add Image' }).click());
+  await expectFree(/went wrong/, 'Post');
+  await page.getByRole('button', { name: 'Article' }).click();
+  await startWriting(page.frameLocator('iframe').getByRole('textbox'));
+  await pickPicture(page, () => page.getByRole('button', { name: 'Add an image' }).click());
+  await expectFree(/Failed to upload/, 'Text tools');
+});
+
 test('a text outlives a page above it and another brightness', async ({ page }) => {
   const { text, save, saved } = await openEditor(page, 'user-comment');
   await page.keyboard.type('kept');

@@ -5,12 +5,14 @@ import { gifSearchRoute } from '@/pages/media';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { useRoute } from '@/routes/back';
 import { rootNavigator } from '@/routes/RouteNavigator';
+import { usePageFoot } from '@/ui/growl/pageFoot';
 import { AboveKeyboard } from '@/ui/layout/AboveKeyboard';
 import { ClearOfBars } from '@/ui/layout/ClearOfBars';
+import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import type { ViewElement } from '@/ui/visibility/watchInWindow';
 import type { ContentEditorController, ContentEditorPageArgs } from './ContentEditorController';
 import { ContentEditorScope } from './ContentEditorScope';
-import { ContentEditorToolbar } from './ContentEditorToolbar';
+import { ContentEditorToolbar, TOOLBAR_HEIGHT } from './ContentEditorToolbar';
 import { useKeysBeside } from './useKeysBeside';
 
 interface FormPageLayoutProps {
@@ -28,18 +30,28 @@ export function FormPageLayout({ controller, modelData, children }: FormPageLayo
   const box = useRef<ViewElement>(null);
   useKeysBeside(box, controller);
   const { bottom } = useSafeAreaInsets();
+  // In a dialog, the tools stand further up.
+  const foot = usePageFoot(bottom, useRoute() instanceof AppPageRoute);
   return (
     <ContentEditorScope value={controller}>
       <View ref={box} style={[styles.content, { paddingBottom: bottom }]}>
         <ClearOfBars bottom>
           <AboveKeyboard>
             <View style={styles.content}>{children}</View>
-            <ContentEditorToolbar editor={controller} />
+            <View {...foot}>
+              <ContentEditorToolbar editor={controller} />
+            </View>
           </AboveKeyboard>
         </ClearOfBars>
       </View>
     </ContentEditorScope>
   );
+}
+
+/** As `usePageFoot`, for what stands right above the text tools. */
+export function useFootAboveTools(editor: ContentEditorController) {
+  const isInUse = useReactive(() => editor.isInUse);
+  return usePageFoot(useSafeAreaInsets().bottom + (isInUse ? TOOLBAR_HEIGHT : 0));
 }
 
 const hidesEditor = (route: AppRoute) =>

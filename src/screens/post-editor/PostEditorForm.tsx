@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { BackgroundView } from '@/content/background/BackgroundView';
-import { FormPageLayout } from '@/content/editor/FormPageLayout';
+import { FormPageLayout, useFootAboveTools } from '@/content/editor/FormPageLayout';
 import type { Ref } from '@/core/ref';
 import type { BackgroundModel } from '@/models';
 import { useBackRule } from '@/routes/back';
@@ -111,6 +111,7 @@ function Body({ editor, isTyping }: EditorProps & { isTyping: boolean }) {
   const typing = useGliding(isTyping);
   const tile = useTileSize();
   const background = useReactive(() => editor.background);
+  const foot = useFootAboveTools(editor.leadEditor);
   const between = (rest: number, typed: number) =>
     typing.interpolate({ inputRange: [0, 1], outputRange: [rest, typed] });
   const cardPlace = {
@@ -142,7 +143,7 @@ function Body({ editor, isTyping }: EditorProps & { isTyping: boolean }) {
           <LeadCard editor={editor} />
         </Animated.View>
       </View>
-      {!isTyping && <PostEditorToolbar editor={editor} />}
+      <View {...foot}>{!isTyping && <PostEditorToolbar editor={editor} />}</View>
     </FormPageLayout>
   );
 }

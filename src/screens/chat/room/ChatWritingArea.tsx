@@ -1,16 +1,13 @@
 import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { capabilitiesFromList } from '@/content/document/vocabulary';
 import {
   ContentEditorController,
   type ContentEditorPageArgs,
 } from '@/content/editor/ContentEditorController';
-import { TOOLBAR_HEIGHT } from '@/content/editor/ContentEditorToolbar';
-import { FormPageLayout } from '@/content/editor/FormPageLayout';
+import { FormPageLayout, useFootAboveTools } from '@/content/editor/FormPageLayout';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
-import { usePageFoot } from '@/ui/growl/pageFoot';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
 import { ChatComposer } from './ChatComposer';
@@ -28,8 +25,7 @@ export function ChatWritingArea({ room, children }: ChatWritingAreaProps) {
   const screen = useValueScope(ChatRoomScope);
   const [editor] = useState(() => new ContentEditorController());
   const limits = useRefValue(screen.limits);
-  const isInUse = useReactive(() => editor.isInUse);
-  const foot = usePageFoot(useSafeAreaInsets().bottom + (isInUse ? TOOLBAR_HEIGHT : 0));
+  const foot = useFootAboveTools(editor);
   const editedId = useReactive(() => screen.editedMessage.value?.value.id ?? null);
   const { roomId } = screen;
   const modelData = useMemo<ContentEditorPageArgs>(
