@@ -51,6 +51,8 @@ export class EditorPage {
   /** Somebody has typed since the app last set the text. */
   private isEdited = false;
   private hasUnsent = false;
+  /** Where the text ended as the app last had it. */
+  private knownEnd = 0;
   /** A button of the mouse is down. */
   private isPressed = false;
 
@@ -82,6 +84,7 @@ export class EditorPage {
       dispatchTransaction: (tr) => {
         const before = this.view.state;
         this.view.updateState(before.apply(tr));
+        this.knownEnd = tr.mapping.map(this.knownEnd, -1);
         if (this.view.state.doc !== before.doc) {
           this.isEdited = true;
           this.hasUnsent = true;
@@ -144,10 +147,18 @@ export class EditorPage {
     this.tellSize();
   }
 
-  private takeContent({ content, revision }: EditorContent): void {
+  private takeContent({ content, revision, keepsTyped }: EditorContent): void {
     this.revision = revision;
-    if (content === undefined) this.tellContent({ isAsked: true });
-    else this.load(content);
+    const { doc } = this.view.state;
+    const end = Selection.atEnd(doc).to;
+    if (content === undefined) {
+      this.knownEnd = end;
+      this.tellContent({ isAsked: true });
+      return;
+    }
+    const typed = keepsTyped && this.knownEnd < end && doc.slice(this.knownEnd, end);
+    this.load(content);
+    if (typed) this.view.dispatch(this.view.state.tr.replaceSelection(typed));
   }
 
   private load(json: string): void {
@@ -165,6 +176,7 @@ export class EditorPage {
     this.view.updateState(
       EditorState.create({ doc: this.loaded, selection, storedMarks, plugins }),
     );
+    this.knownEnd = Selection.atEnd(this.loaded).to;
     this.tellSoon();
   }
 

@@ -372,6 +372,27 @@ test('what is typed while a changed message is being saved can be saved, too', a
   await expect(textBox(page)).toHaveText('Toads');
 });
 
+test('who writes on while a message leaves loses no letter', async ({ page }) => {
+  await openChats(page, 'demo');
+  await openChat(page, /^Frog facts/);
+  await startWriting(textBox(page));
+  const letters = 'αβγδεζηθικλμνξοπρστυφχψω'.repeat(3);
+  const writing = page.keyboard.type(letters, { delay: 20 });
+  const button = page.getByRole('button', { name: 'Send message' });
+  const { x, y } = await restingPlace(button);
+  for (let message = 0; message < 3; message++) {
+    await page.mouse.click(x + 24, y + 24);
+    // The button takes no other press at once.
+    await page.waitForTimeout(400);
+  }
+  await writing;
+  await button.click();
+  await expect(textBox(page)).toHaveText('');
+  const texts = (await page.getByRole('article').allInnerTexts()).join(' ').match(/[α-ω]+/g) ?? [];
+  expect(texts.length).toBeGreaterThan(2);
+  expect(texts.join('')).toBe(letters);
+});
+
 test('a notice lies over nothing that one writes with', async ({ page }) => {
   await openChats(page, 'demo');
   await openChat(page, /^Frog facts/);

@@ -6,8 +6,8 @@
  *
  * - In a form it is an input like any other and grows with its text. A composer that begins as
  *   one line gives it a `maxHeight`; with `fill` it takes the whole page and scrolls inside.
- * - `field.setValue(document)` puts another text into the editor at once, as after a message was
- *   sent. Never hand the editor its own text back.
+ * - `field.setValue(document)` puts another text into the editor at once. Never hand the editor its
+ *   own text back.
  * - `AppForm.submit` first waits for the last letter and for the pictures that are still on their
  *   way, and stops when one fails. Whoever reads the text without a form calls `await
  *   controller.settle()` before. Nothing can be typed until the form is sent.
@@ -128,10 +128,13 @@ export class ContentEditorController {
     }
   }
 
-  /** A text that code has set, in place of the one in the editor. */
-  load(document: ContentDocument): void {
+  /**
+   * A text that code has set, in place of the one in the editor. Once that was sent, what people have
+   * typed after it since stays.
+   */
+  load(document: ContentDocument, { keepsTyped = false } = {}): void {
     this.document.set(document);
-    if (this.initialized.peek()) this.syncContent(document);
+    if (this.initialized.peek()) this.syncContent(document, keepsTyped);
   }
 
   sendInitialize(document: ContentDocument, placeholder: string, look: EditorLook): void {
@@ -250,10 +253,11 @@ export class ContentEditorController {
     this.state.set(noEditorState);
   }
 
-  private syncContent(document: ContentDocument): void {
+  private syncContent(document: ContentDocument, keepsTyped = false): void {
     this.setLoaded(document);
     const content = document.toJsonText();
-    this.send('content', { content, revision: ++this.revision } satisfies EditorContent);
+    const revision = ++this.revision;
+    this.send('content', { content, revision, keepsTyped } satisfies EditorContent);
   }
 
   /** Undo doesn't reach behind it: what was taken out before must not come into the text now. */

@@ -87,6 +87,11 @@ export interface EditorStart extends JsonMap {
 export interface EditorContent extends JsonMap {
   content?: string;
   revision: number;
+  /**
+   * Only the app tells: its text takes the place of the one that it last asked for, and not of what
+   * was typed after that since.
+   */
+  keepsTyped?: boolean;
   /** Only the page tells: ids of pictures on their way that don't stand in the text any more. */
   takenOutUploads?: string[];
 }

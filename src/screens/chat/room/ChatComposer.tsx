@@ -54,7 +54,7 @@ export function ChatComposer({ room, editor, lengthLimit }: ChatComposerProps) {
     const typing = new TypingNotice(() => screen.channel);
     const form = new AppForm({
       confirmDiscard: false,
-      onSubmit: () => submitMessage(screen, room, field, typing),
+      onSubmit: () => submitMessage(screen, room, field, typing, editor),
     });
     const field = form.field<ContentDocument>('content', {
       initialValue: ContentDocument.chatMessage(),

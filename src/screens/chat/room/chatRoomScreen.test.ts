@@ -1,4 +1,5 @@
 import { ContentDocument } from '@/content/document/ContentDocument';
+import { ContentEditorController } from '@/content/editor/ContentEditorController';
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { ChatRoomModel, ChatUserModel, ModelService } from '@/models';
@@ -89,15 +90,17 @@ test('a message that is saved late leaves the one alone that is edited by then',
     initialValue: ContentDocument.fromJson(owls),
   });
   screen.editedMessage.set(first);
-  await submitMessage(screen, room, field, new TypingNotice(() => null));
+  const typing = new TypingNotice(() => null);
+  await submitMessage(screen, room, field, typing, new ContentEditorController());
   expect(screen.editedMessage.peek()).toBe(second);
 });
 
 test('a message whose connection was lost while it waited for a picture stays unsent', async () => {
   const room = ChatRoomModel.register({ id: 9 });
   const screen = new ChatRoomScreenState(null, 9);
+  const typing = new TypingNotice(() => null);
   const form = new AppForm({
-    onSubmit: () => submitMessage(screen, room, field, new TypingNotice(() => null)),
+    onSubmit: () => submitMessage(screen, room, field, typing, new ContentEditorController()),
   });
   const field = form.field<ContentDocument>('content');
   field.edit(ContentDocument.fromJson(owls));

@@ -1,4 +1,5 @@
 import { ContentDocument } from '@/content/document/ContentDocument';
+import type { ContentEditorController } from '@/content/editor/ContentEditorController';
 import type { Ref } from '@/core/ref';
 import type { ChatRoomModel } from '@/models';
 import { PhoenixException } from '@/realtime/phoenix/errors';
@@ -16,6 +17,7 @@ export async function submitMessage(
   room: Ref<ChatRoomModel>,
   field: FormField<ContentDocument>,
   typing: TypingNotice,
+  editor: ContentEditorController,
 ): Promise<void> {
   const { channel } = screen;
   const document = field.value.peek();
@@ -25,7 +27,8 @@ export async function submitMessage(
   const edited = screen.editedMessage.peek();
   if (edited) {
     await channel.pushAndWait('message_update', { id: edited.peek().id, content });
-    // Another one may be edited by now, or this one has been changed further.
+    // Another one may be edited by now, or this one has been changed further, if only by a letter.
+    await editor.readLatest();
     const isDone = field.value.peek()?.toJsonText() === content;
     if (isDone && screen.editedMessage.peek() === edited) screen.editedMessage.set(null);
     screen.slowDown({ hasSent: true });
@@ -33,7 +36,9 @@ export async function submitMessage(
   }
   // It shows at once and stays until it has arrived, so nobody has to wait for the answer.
   void queueMessage(channel, room.peek(), content);
-  field.setValue(ContentDocument.chatMessage());
+  const next = ContentDocument.chatMessage();
+  editor.load(next, { keepsTyped: true });
+  field.setValue(next);
   typing.stop();
   screen.slowDown({ hasSent: true });
   room.peek().resume();
