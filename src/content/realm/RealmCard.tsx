@@ -18,6 +18,8 @@ export interface RealmCardProps {
   buttonType?: RealmButtonType;
   /** In place of opening the realm's page; null leaves only the card's button to tap. */
   onPress?: ((realm: Ref<Realm>) => void) | null;
+  /** Where a tap chooses the realm, or takes it back. */
+  isChosen?: boolean;
   /** The theme whose colors the card takes, in place of those around it. */
   themeRef?: Ref<Theme | null>;
 }
@@ -31,7 +33,7 @@ export const RealmCard = ({ themeRef, ...card }: RealmCardProps) => (
 
 const openRealm = (realm: Ref<Realm>) => void openRealmPage({ realm });
 
-function Card({ realm, buttonType = 'none', onPress = openRealm }: RealmCardProps) {
+function Card({ realm, buttonType = 'none', onPress = openRealm, isChosen }: RealmCardProps) {
   const { surface } = usePalette();
   const { name, cover, coverUrl } = useReactive(() => {
     const { name, cover } = realm.value;
@@ -44,6 +46,7 @@ function Card({ realm, buttonType = 'none', onPress = openRealm }: RealmCardProp
       {onPress && (
         <Tappable
           aria-label={name}
+          aria-pressed={isChosen}
           onPress={() => onPress(realm)}
           style={StyleSheet.absoluteFill}
         />

@@ -158,7 +158,7 @@ function RealmTile({ realm, isChosen, isFull, onToggle }: RealmTileProps) {
   return (
     <View aria-disabled={isOutOfReach} style={styles.tile}>
       <View style={isOutOfReach && styles.faded}>
-        <RealmCard realm={realm} onPress={isOutOfReach ? null : onToggle} />
+        <RealmCard realm={realm} isChosen={isChosen} onPress={isOutOfReach ? null : onToggle} />
       </View>
       {(isChosen || isOutOfReach) && (
         <View style={[styles.over, isOutOfReach && styles.aboveName]}>
