@@ -4,6 +4,18 @@ import { shareLink } from './share';
 
 jest.mock('./clipboard', () => ({ copyText: jest.fn() }));
 
+const now = jest.spyOn(performance, 'now');
+const open = jest.spyOn(Share, 'share');
+let time = 0;
+
+beforeEach(() => {
+  // Each test comes long after the last.
+  time += 60_000;
+  now.mockReturnValue(time);
+  open.mockReset().mockResolvedValue({ action: 'sharedAction', activityType: undefined });
+  jest.mocked(copyText).mockReset();
+});
+
 test.each([
   ['ios', 440, 956, 'offered'],
   ['ios', 956, 440, 'offered'],
@@ -13,13 +25,15 @@ test.each([
   Object.defineProperty(Platform, 'OS', { value: system });
   const size = { width, height, scale: 3, fontScale: 1 };
   Dimensions.set({ window: size, screen: size });
-  const share = jest
-    .spyOn(Share, 'share')
-    .mockReset()
-    .mockResolvedValue({ action: 'sharedAction', activityType: undefined });
-  jest.mocked(copyText).mockReset();
-
   expect(await shareLink('https://site.example/p/1')).toBe(outcome);
-  expect(share).toHaveBeenCalledTimes(outcome === 'offered' ? 1 : 0);
+  expect(open).toHaveBeenCalledTimes(outcome === 'offered' ? 1 : 0);
   expect(copyText).toHaveBeenCalledTimes(outcome === 'copied' ? 1 : 0);
+});
+
+test('two taps open one sheet, and another one later the next', async () => {
+  for (const later of [0, 200, 2000]) {
+    now.mockReturnValue(time + later);
+    await shareLink('https://site.example/p/1');
+  }
+  expect(open).toHaveBeenCalledTimes(2);
 });

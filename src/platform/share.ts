@@ -13,8 +13,16 @@ function isUnfoldedIphone(): boolean {
   return Platform.OS === 'ios' && Math.min(width, height) >= UNFOLDED;
 }
 
+/** Two taps mean one sheet. Android tells nobody when one has closed, and would open the next above it. */
+const PAIR_MS = 1000;
+
+let openedAt = Number.NEGATIVE_INFINITY;
+
 /** Hands a link to another app, which the system lets people choose; tells what became of it. */
 export async function shareLink(url: string): Promise<'offered' | 'copied'> {
+  const now = performance.now();
+  if (now - openedAt < PAIR_MS) return 'offered';
+  openedAt = now;
   if (isUnfoldedIphone()) {
     await copyText(url);
     return 'copied';
