@@ -138,6 +138,55 @@ test('who taps everything twice gets what one tap gives', async ({ page }) => {
   await tapTwice(page.getByRole('button', { name: 'Add a reaction' }).first());
   await expect(page.getByRole('button', { name: ':qvbee:' })).toBeVisible();
 
+  // As phones' browsers answer while their sheet is open.
+  await page.addInitScript(() => {
+    let isOpen = false;
+    navigator.share = () => {
+      if (isOpen) return Promise.reject(new DOMException('Not yet.', 'InvalidStateError'));
+      isOpen = true;
+      return new Promise(() => {});
+    };
+  });
+  await page.goto('/settings');
+  await tapTwice(button('Share Profile'));
+  await page.waitForTimeout(300);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  await page.goto('/');
+  await button('Post').click();
+  await button('Add Realm').click();
+  await tapTwice(button('Pixel Art'));
+  await expect(page.getByText('1/5')).toBeVisible();
+  await expect(button('Pixel Art')).toHaveAttribute('aria-pressed', 'true');
+
   const asked = (await siteRequests(page)).map(({ path }) => path);
   expect(asked.filter((path) => /purchase|unfollow|place$|react$/.test(path))).toEqual([]);
+});
+
+test('the menu of a held message stays where the browser makes a mouse of the lifted finger', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/?tab=chat');
+  await page.getByRole('button', { name: /^Frog facts/ }).click();
+  const { x, y } = await restingPlace(page.getByText(/Wood frogs freeze/));
+  const finger = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: x + 20, y: y + 10 }];
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  const entry = page.getByRole('button', { name: 'Add reaction' });
+  await expect(entry).toBeInViewport({ ratio: 1 });
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  // iPhones do this.
+  await page.evaluate(
+    ([clientX, clientY]) => {
+      const at = { clientX, clientY, detail: 1, bubbles: true, cancelable: true };
+      for (const type of ['mousedown', 'mouseup', 'click'])
+        document.elementFromPoint(clientX, clientY)?.dispatchEvent(new MouseEvent(type, at));
+    },
+    [x + 20, y + 10] as const,
+  );
+  await page.waitForTimeout(500);
+  await expect(entry).toBeInViewport({ ratio: 1 });
+  await page.touchscreen.tap(200, 60);
+  await expect(entry).toHaveCount(0);
 });
