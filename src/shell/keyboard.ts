@@ -1,5 +1,7 @@
+import { selectOnlyWhatIsClickedTwice } from './doubleClicks';
 import { keepFocusNearby } from './keptFocus';
 import { handKeysToScrollers } from './scrollKeys';
 
 keepFocusNearby();
 handKeysToScrollers();
+selectOnlyWhatIsClickedTwice();

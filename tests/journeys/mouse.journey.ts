@@ -125,3 +125,31 @@ test('a mouse that is held and moved as by a hand opens, selects, pulls and cuts
   await expect.poll(crops).toHaveLength(1);
   expect((await crops())[0]?.y).toBeGreaterThan(0);
 });
+
+test('a double click selects the word that it is on, and none of a page that it opens', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await page.goto('/settings');
+  const click = async (view: Locator, clickCount: 1 | 2) => {
+    const { x, y, height } = await restingPlace(view);
+    await page.mouse.move(x + 20, y + height / 2);
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+  };
+  const selected = () => page.evaluate(() => String(getSelection()).trim());
+  const words = page.getByText('Allow shouts?');
+  await click(page.getByRole('button', { name: 'Privacy', exact: true }), 1);
+  await click(words, 2);
+  expect(await selected()).toBe('');
+  await click(words, 1);
+  await click(words, 2);
+  expect(await selected()).toBe('Allow');
+
+  await page.goto('/search');
+  const field = page.getByRole('textbox');
+  await field.fill('seven frogs');
+  await click(field, 1);
+  await click(field, 2);
+  expect(await selected()).toBe('seven');
+});
