@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import {
   type Account,
   expect,
@@ -183,6 +183,18 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
   await tab(page).click();
   await expect(rows(page).first()).toContainText('And good night');
   expect(await asked()).toBe(before + 1);
+  await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+
+  // The list is being read for the first one when the second one comes.
+  const hearMeanwhile = async (route: Route) => {
+    const response = await route.fetch();
+    await shout('Did you hear that, too?');
+    await expect(tab(page)).toHaveAccessibleName(/something new/);
+    await route.fulfill({ response });
+  };
+  await page.route('**/activity/notifications', hearMeanwhile, { times: 1 });
+  await shout('Did you hear that?');
+  await expect(rows(page).first()).toContainText('Did you hear that, too?');
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
 });
 

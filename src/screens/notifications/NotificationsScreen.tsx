@@ -138,13 +138,19 @@ function useLatestNews(
   useEffect(() => {
     if (!isInFront) return;
     const { hasUnreadNotifications } = AccountService.instance;
-    const look = () => {
+    let isWatching = true;
+    const look = async () => {
+      // A read that is on its way may not know of the latest yet.
+      if (news.isRefreshing.peek()) await news.catchUp();
       // Only a list at its top is refreshed. Anywhere else, people keep their place, new rows would
       // come in out of sight, and the dot on the tab tells of them.
-      if (hasUnreadNotifications.peek() && isAtTop.peek()) void news.catchUp();
+      if (isWatching && hasUnreadNotifications.peek() && isAtTop.peek()) void news.catchUp();
     };
-    look();
+    void look();
     const reaction = watchRefs([hasUnreadNotifications, isAtTop], look);
-    return () => reaction.dispose();
+    return () => {
+      isWatching = false;
+      reaction.dispose();
+    };
   }, [news, isAtTop, isInFront]);
 }
