@@ -1,5 +1,6 @@
 /** Their words are names of their own. */
-const controls = ':is(a, button, input, textarea, iframe, [role=button], [role=link], [role=tab])';
+const roles = ['button', 'link', 'tab', 'radio', 'checkbox', 'switch', 'slider'];
+const controls = `:is(a, button, input, textarea, iframe, ${roles.map((role) => `[role=${role}]`)})`;
 const unsaid = `:is(${controls}, [aria-hidden=true])`;
 const words = `:is([dir], [aria-label]:not([role=progressbar])):not(${unsaid}, ${unsaid} *)`;
 

@@ -231,6 +231,10 @@ test('what opens says its name, and a question what it asks', async ({ page }) =
   await expect(opened).toHaveAccessibleName('Pond Life');
   await button(page, 'Open pack').click();
   await expect(page.getByText(/^You got /)).toHaveCount(1);
+  await page.goto('/c/shaders');
+  await button(page, 'Sorted by Hot').click();
+  // Its choices have names of their own.
+  await expect(opened).toHaveAccessibleName('Options');
   await page.goto('/settings');
   await button(page, 'Logout').click();
   await expect(opened).toHaveAccessibleName('Logout?');
