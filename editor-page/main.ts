@@ -25,9 +25,10 @@ window.addEventListener('focus', () => page.focus());
 // A key can come before the focus does.
 window.addEventListener('keydown', () => page.focus(), { capture: true });
 
-window.addEventListener('pointerdown', (event) => page.setPressed(event.pointerType === 'mouse'));
+// Also the mouse that browsers press after a touch: the text may lose the focus and get it back.
+window.addEventListener('mousedown', () => page.setPressed(true));
 // The browser's own menu may swallow the release.
-for (const type of ['pointerup', 'pointercancel', 'contextmenu'] as const) {
+for (const type of ['mouseup', 'pointercancel', 'contextmenu'] as const) {
   window.addEventListener(type, () => page.setPressed(false));
 }
 // Nor does a page in a frame hear of a release beside it.

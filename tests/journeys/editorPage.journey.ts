@@ -218,6 +218,26 @@ test.describe('on a phone', () => {
   });
 });
 
+test('a tap below the text goes to its end, and the app hears of no lost focus', async ({
+  page,
+}) => {
+  await openPage(page);
+  await begin(page, [line('a')]);
+  await page.keyboard.press('Home');
+  await page.evaluate(() => {
+    const heard: string[] = [];
+    const app = { postMessage: (message: string) => heard.push(message) };
+    Object.assign((window as unknown as { ReactNativeWebView: object }).ReactNativeWebView, app);
+    Object.assign(window, { heard });
+  });
+  await page.touchscreen.tap(195, 600);
+  await page.keyboard.type('b');
+  const hear = () => page.evaluate(() => (window as unknown as { heard: string[] }).heard);
+  await expect.poll(async () => (await hear()).join()).toContain('"isFocused":true');
+  expect((await hear()).join()).not.toContain('"isFocused":false');
+  expect(await linesOf(page)).toEqual(['ab']);
+});
+
 test('pasted texts keep their lines, and what they are made of', async ({ page }) => {
   const plain = (text: string) => ({ 'text/plain': text });
   const html = (text: string) => ({ 'text/plain': 'none', 'text/html': text });
