@@ -13,6 +13,8 @@ module.exports = (system, { moduleNameMapper, ...shared }) => {
     rootDir: `${__dirname}/../..`,
     roots: ['<rootDir>/tests/phone'],
     testMatch: ['**/*.test.ts'],
+    // What stand-ins were called with would fill the memory of a small machine by the end.
+    clearMocks: true,
     transform: { ...preset.transform, [SOURCES]: [transformer, options] },
     moduleNameMapper: { ...preset.moduleNameMapper, ...moduleNameMapper },
     setupFiles: [
