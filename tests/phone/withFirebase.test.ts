@@ -13,6 +13,8 @@ import {
   site,
   startApp,
   system,
+  tap,
+  type,
   until,
 } from './phone';
 import { walkThroughApp } from './walkThroughApp';
@@ -67,6 +69,19 @@ test('an app that runs for a message alone shows none of who signed out without 
   await receive('hello');
   await until('a notification', () => shown.length > 0);
   expect(shown).toEqual(['hello']);
+});
+
+test('somebody joins with a phone that gets no push token', async () => {
+  await removeApp();
+  await startApp();
+  connection.isLost = true;
+  await tap('Sign up with email');
+  await type('Email', 'wren@reeds.test');
+  await type('Username', 'wren_of_the_reeds');
+  await type('Password', 'a-wren-in-the-reeds');
+  await tap('Sign up');
+  await findText('Almost there, human!');
+  connection.isLost = false;
 });
 
 test('animations call nothing that phones keep from them', () => {

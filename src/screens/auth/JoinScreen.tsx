@@ -8,6 +8,7 @@ import {
   trackSignUp,
 } from '@/core/analytics';
 import { apiPath, apiRequest } from '@/core/api';
+import { sleep } from '@/core/async';
 import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { randomAlphanumericString } from '@/core/randomText';
@@ -44,6 +45,7 @@ import { PasswordInput, UsernameInput } from './credentialInputs';
 const logger = new AppLogger('AccountService');
 const TOKEN_LENGTH = 128;
 const POLL_MS = 5000;
+const PUSH_TOKEN_MS = 5000;
 
 const checkPathOf = (label: string) => apiPath`/web/auth/check-field-availability/${label}`;
 
@@ -62,9 +64,10 @@ function makeJoinForm(onSent: (account: JsonMap) => void) {
   let account: JsonMap = {};
   const form = new AppForm({
     submitUrl: '/web/auth/join-mobile',
-    onBeforeSubmit: (values) => {
+    onBeforeSubmit: async (values) => {
       account = { username: values.username, password: values.password };
-      return addPushToken(values);
+      values.fcmToken = await findPushToken();
+      return true;
     },
     findAnswer: findJoined,
     onSubmitError: tellRefusal,
@@ -99,15 +102,16 @@ function makeJoinForm(onSent: (account: JsonMap) => void) {
   };
 }
 
-async function addPushToken(values: JsonMap): Promise<boolean> {
-  try {
-    values.fcmToken = await readPushToken();
-    return true;
-  } catch (error) {
-    logger.severe('Failed to get the push token during sign-up.', error);
-    showGrowlSnackbar('error');
-    return false;
-  }
+/**
+ * Empty where the phone gets none, as without Google's services, or waits for it in vain. Each login
+ * tells it to the site as well.
+ */
+async function findPushToken(): Promise<string> {
+  const token = readPushToken().catch((error) => {
+    logger.warning('Failed to get the push token during sign-up.', { error: String(error) });
+    return '';
+  });
+  return Promise.race([token, sleep(PUSH_TOKEN_MS).then(() => '')]);
 }
 
 function tellRefusal(payload: JsonMap): void {

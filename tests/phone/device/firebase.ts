@@ -17,7 +17,12 @@ export const connection = { isLost: false };
 
 /** Firebase's messages to this device; `launching` was tapped, and started the app. */
 const messagesWith = (launching: object | null) => ({
-  getToken: async () => 'token-of-this-phone',
+  /** Android phones without Google's services fail at once, others try on behind a filter. */
+  async getToken() {
+    if (!connection.isLost) return 'token-of-this-phone';
+    if (process.env.EXPO_OS === 'ios') return new Promise(() => {});
+    throw new Error('java.io.IOException: SERVICE_NOT_AVAILABLE');
+  },
   getInitialNotification: async () => launching,
   async deleteToken() {
     if (connection.isLost) throw new Error('There is no connection.');
