@@ -98,6 +98,24 @@ test('the session that an answer hands out goes along with the next request', as
   expect(sentCall(1)?.headers['x-qv-app-device-token']).toMatch(/^[A-Za-z0-9]{128}$/);
 });
 
+const balancer = 'lb=a,b; Expires=Tue, 05 Jan 2038 10:00:00 GMT; Path=/';
+const removed = 'frontend=deleted; expires=Thu, 01-Jan-1970 00:00:01 GMT; Max-Age=0; path=/';
+
+test.each([
+  ['another cookie before it', `${balancer}, frontend=new; Path=/`, 'new'],
+  ['others around it', `${balancer}, frontend=new, ${balancer}`, 'new'],
+  ['a comma in it', `frontend=a,b==; Expires=Tue, 05 Jan 2038 10:00:00 GMT, ${balancer}`, 'a,b=='],
+  ['its end', removed, ''],
+  ['its end by date alone', 'frontend=old; Expires=Thu, 01 Jan 1970 00:00:00 GMT', ''],
+  ['a new one, and the end of the last', `frontend=new; Max-Age=600, ${removed}`, 'new'],
+  ['other cookies alone', `${balancer}, other_frontend=x; Max-Age=0, x=1; frontend=2`, 'old'],
+])('a session is found in an answer with %s', async (_, cookie, session) => {
+  await authTokenPref.set('old');
+  answerWith({ cookie });
+  await apiRequest('/mobile/me');
+  expect(await authTokenPref.get()).toBe(session);
+});
+
 test('a session handed out to a request from before a sign-out is not kept', async () => {
   send.mockImplementationOnce(async () => {
     beginSessionEpoch();

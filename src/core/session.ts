@@ -1,4 +1,4 @@
-import { credentialHeaders } from '@/platform/credentials';
+import { credentialHeaders, sessionTokenIn } from '@/platform/credentials';
 import { LocalPref } from './prefs';
 import { randomAlphanumericString } from './randomText';
 
@@ -37,7 +37,7 @@ export async function readCredentialHeaders(): Promise<Record<string, string>> {
   return credentialHeaders({ deviceToken, sessionToken, timeZoneOffset: timeZoneOffset() });
 }
 
-/** Keeps the session that an answer hands out. In a browser the header never reaches a script. */
+/** Keeps the session that an answer hands out, or has taken away. */
 export async function storeSessionCookie(headers: Record<string, string[]>): Promise<void> {
   const token = sessionTokenIn(headers);
   if (token !== null) await authTokenPref.set(token);
@@ -45,10 +45,5 @@ export async function storeSessionCookie(headers: Record<string, string[]>): Pro
 
 /** Forgets the session that an answer has ended, unless the same answer hands out another one. */
 export async function forgetSession(headers: Record<string, string[]>): Promise<void> {
-  if (sessionTokenIn(headers) === null) await authTokenPref.set('');
-}
-
-function sessionTokenIn(headers: Record<string, string[]>): string | null {
-  const [, name, value] = /^\s*([^=;]+)=([^;]*)/.exec(headers['set-cookie']?.[0] ?? '') ?? [];
-  return name?.trim() === 'frontend' && value !== undefined ? value.trim() : null;
+  if (!sessionTokenIn(headers)) await authTokenPref.set('');
 }

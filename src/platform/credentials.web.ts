@@ -8,3 +8,6 @@ export function credentialHeaders({ deviceToken, timeZoneOffset }: Credentials) 
   document.cookie = `qvtz=${timeZoneOffset}; path=/; SameSite=Lax`;
   return { 'x-qv-app-device-token': deviceToken };
 }
+
+/** That header never reaches a script. */
+export const sessionTokenIn = (_headers: object): string | null => null;

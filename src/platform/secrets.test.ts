@@ -1,4 +1,9 @@
-const mockKeyStore = { secrets: new Map<string, string>(), isBroken: false, failures: 0 };
+const mockKeyStore = {
+  secrets: new Map<string, string>(),
+  isBroken: false,
+  failures: 0,
+  writes: 0,
+};
 
 function mockOpen<Result>(use: () => Result): Promise<Result> {
   if (mockKeyStore.isBroken || mockKeyStore.failures-- > 0)
@@ -9,7 +14,10 @@ function mockOpen<Result>(use: () => Result): Promise<Result> {
 jest.mock('expo-secure-store', () => ({
   getItemAsync: (key: string) => mockOpen(() => mockKeyStore.secrets.get(key) ?? null),
   setItemAsync: (key: string, value: string) =>
-    mockOpen(() => void mockKeyStore.secrets.set(key, value)),
+    mockOpen(() => {
+      mockKeyStore.writes += 1;
+      mockKeyStore.secrets.set(key, value);
+    }),
 }));
 
 const mockPreferences = new Map<string, string>();
@@ -30,7 +38,7 @@ function startOn(system: 'android' | 'ios') {
 
 beforeEach(() => {
   mockKeyStore.secrets.clear();
-  Object.assign(mockKeyStore, { isBroken: false, failures: 0 });
+  Object.assign(mockKeyStore, { isBroken: false, failures: 0, writes: 0 });
   mockPreferences.clear();
   jest.spyOn(console, 'warn').mockImplementation(() => {});
 });
@@ -66,4 +74,15 @@ test('a locked iPhone gives nothing away, and loses nothing', async () => {
   await expect(secrets.setItem('session', 'new')).rejects.toThrow();
   mockKeyStore.isBroken = false;
   expect(await secrets.getItem('session')).toBe('old');
+});
+
+test('what has not changed is written once, but again if the key store had failed', async () => {
+  const secrets = startOn('android');
+  for (const value of ['same', 'same', 'other']) await secrets.setItem('session', value);
+  expect(mockKeyStore.writes).toBe(2);
+  mockKeyStore.isBroken = true;
+  await secrets.setItem('session', 'new');
+  mockKeyStore.isBroken = false;
+  await secrets.setItem('session', 'new');
+  expect(await startOn('android').getItem('session')).toBe('new');
 });

@@ -50,6 +50,16 @@ function encodeBody({ string = '', formData }: Call['data']) {
   return { body, type: { 'content-type': `multipart/form-data; boundary=${BOUNDARY}` } };
 }
 
+/** What stands between app and site may set a cookie first, and all come as one line. */
+const BALANCER = 'balancer=7,8; Expires=Tue, 05 Jan 2038 10:00:00 GMT; Path=/';
+
+const joinHeaders = ({ headers }: http.IncomingMessage): Record<string, string> =>
+  Object.fromEntries(
+    Object.entries({ ...headers, 'set-cookie': [BALANCER, ...(headers['set-cookie'] ?? [])] }).map(
+      ([name, it]) => [name, [it].flat().join(', ')],
+    ),
+  );
+
 function send(id: number, { method, url, headers, data, timeout, withCredentials }: Call) {
   if (withCredentials) throw new Error('The app has asked for cookies of the system.');
   const { body, type } = encodeBody(data);
@@ -59,8 +69,7 @@ function send(id: number, { method, url, headers, data, timeout, withCredentials
   });
   request.on('finish', () => emit('didSendNetworkData', [id, body.length, body.length]));
   request.on('response', async (answer) => {
-    const told = Object.entries(answer.headers).map(([name, it]) => [name, [it].flat().join(', ')]);
-    emit('didReceiveNetworkResponse', [id, answer.statusCode, Object.fromEntries(told), url]);
+    emit('didReceiveNetworkResponse', [id, answer.statusCode, joinHeaders(answer), url]);
     answer.setEncoding('utf8');
     let text = '';
     for await (const part of answer) text += part;
@@ -106,8 +115,7 @@ function uploadFile(
     request.on('response', async (answer) => {
       let text = '';
       for await (const part of answer.setEncoding('utf8')) text += part;
-      const told = Object.entries(answer.headers).map(([key, it]) => [key, [it].flat().join(', ')]);
-      resolve({ status: answer.statusCode, headers: Object.fromEntries(told), body: text });
+      resolve({ status: answer.statusCode, headers: joinHeaders(answer), body: text });
     });
     request.end(body);
   });
