@@ -27,11 +27,11 @@ beforeEach(async () => {
   await forgetChatNotifications();
 });
 
-test('eleven messages that come at once leave one notification with the last ten', async () => {
+test('eleven messages that come at once leave one notification with the last ten, newest first', async () => {
   const bodies = Array.from({ length: 11 }, (_, index) => `message ${index + 1}`);
   await Promise.all(bodies.map((body) => pushBackgroundHandler(message(body))));
   expect(new Set(show.mock.calls.map(([{ id }]) => id)).size).toBe(1);
-  expect(lastShown()).toMatchObject({ title: '@ann', body: bodies.slice(1).join('\n') });
+  expect(lastShown()).toMatchObject({ title: '@ann', body: bodies.slice(1).reverse().join('\n') });
 });
 
 test('each room has a notification of its own, named like the room', async () => {

@@ -55,8 +55,10 @@ export const showChatPmNotification = (payload: PushPayload & ChatPmPushPayload)
     await showLocalNotification({
       id: notificationId,
       title: isTalkOfTwo ? `@${senderUsername}` : roomTitle || 'Group Chat',
+      // The newest first: a banner has room for two to four lines.
       body: messages
         .map(({ body, person }) => (isTalkOfTwo ? body : `@${person.username}: ${body}`))
+        .reverse()
         .join('\n'),
       channelId: 'private_messages',
       payload: writePushPayload(payload),
