@@ -69,10 +69,11 @@ test('nothing is shown that was meant for who signed out without a connection', 
 });
 
 test.each([
-  ['other kinds, which the system shows', { type: 'customLink', url: 'https://site.test/' }],
-  ['a room without a number', message('x', { roomId: 'abc' }).data],
-])('nothing is shown for %s', async (_, data) => {
+  ['other kinds', { data: { type: 'customLink', url: 'https://site.test/' } }],
+  ['a text of the site, which the system shows', { ...message('x'), notification: { body: 'x' } }],
+  ['a room without a number', message('x', { roomId: 'abc' })],
+])('nothing is shown for %s', async (_, pushed) => {
   jest.spyOn(console, 'error').mockImplementation(() => {});
-  await pushBackgroundHandler({ data });
+  await pushBackgroundHandler(pushed);
   expect(show).not.toHaveBeenCalled();
 });

@@ -6,10 +6,11 @@ import { parsePushPayload } from './pushPayload';
 
 const logger = new AppLogger('MessagingService');
 
-/** Runs while the app is away, without its services. All but chats the system shows by itself. */
+/** Runs while the app is away, without its services. What the site gave a text the system shows. */
 export async function pushBackgroundHandler(message: PushMessage): Promise<void> {
   logger.info('Got background message.');
-  if (message.data.type !== 'chatPm') return;
+  const { data, notification } = message;
+  if (data.type !== 'chatPm' || notification?.title || notification?.body) return;
   // It is meant for somebody who has signed out.
   if (await hasOldTokenPref.get()) return;
   const payload = parsePushPayload(message, 'background');
