@@ -1,6 +1,7 @@
 import {
   addNotificationResponseReceivedListener,
   dismissAllNotificationsAsync,
+  dismissNotificationAsync,
   getLastNotificationResponse,
   getPresentedNotificationsAsync,
   type Notification,
@@ -37,6 +38,22 @@ export async function shownNotificationIds(): Promise<number[]> {
 }
 
 export const dismissNotifications = (): Promise<void> => dismissAllNotificationsAsync();
+
+export const dismissNotification = (id: number): Promise<void> =>
+  dismissNotificationAsync(String(id));
+
+type PushData = Readonly<Record<string, unknown>>;
+
+/**
+ * Takes away what the system shows of the site's messages, by their data. Android doesn't tell which
+ * one it shows.
+ */
+export async function dismissPushes(isMeant: (data: PushData) => boolean): Promise<void> {
+  for (const { request } of await getPresentedNotificationsAsync()) {
+    const { payload } = (request.trigger ?? {}) as { payload?: PushData };
+    if (payload && isMeant(payload)) await dismissNotificationAsync(request.identifier);
+  }
+}
 
 /** The site's own messages come here too, and are told elsewhere. */
 const isOwn = ({ request }: Notification): boolean =>

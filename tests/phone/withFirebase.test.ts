@@ -6,6 +6,7 @@ import {
   enterPassword,
   find,
   findText,
+  openPage,
   quitApp,
   removeApp,
   signIn,
@@ -49,26 +50,42 @@ test('an app that the system runs for a message asks the site nothing before som
   await find(/^Open menu/);
 });
 
+const chatRoom = () => [...site.site.world.chatRooms.values()][0]?.id;
+const notifications = () => [...shown.values()].map(({ body }) => body);
+
+/** The system runs the app for a chat message alone. */
+async function receiveChat(body: string, text?: string): Promise<void> {
+  await quitApp();
+  await startApp({ isAway: true });
+  const sender = { senderId: '3', senderUsername: 'ann', senderAvatar: '' };
+  const about = { type: 'chatPm', messageId: '1', roomId: String(chatRoom()), roomType: 'pm' };
+  receiveMessage(system, { ...about, ...sender, body }, text);
+}
+
 test('an app that runs for a message alone shows none of who signed out without a connection', async () => {
-  const receive = async (body: string) => {
-    await quitApp();
-    await startApp({ isAway: true });
-    const room = { roomId: '7', roomType: 'pm', senderId: '3', senderUsername: 'ann' };
-    receiveMessage(system, { type: 'chatPm', messageId: '1', senderAvatar: '', ...room, body });
-  };
   connection.isLost = true;
   const complaints = jest.spyOn(console, 'error').mockImplementation(() => {});
   await signOut();
   // The lost connection is also complained about elsewhere.
   await until('the failure', () => /Failed to forget/.test(complaints.mock.calls.join()));
   complaints.mockRestore();
-  await receive('psst');
+  await receiveChat('psst');
   connection.isLost = false;
   await comeToApp();
   await signIn();
-  await receive('hello');
-  await until('a notification', () => shown.length > 0);
-  expect(shown).toEqual(['hello']);
+  await receiveChat('hello');
+  await until('a notification', () => shown.size > 0);
+  expect(notifications()).toEqual(['hello']);
+});
+
+test('a chat message is shown once, and no more when somebody has opened the chat', async () => {
+  await receiveChat('hello again', 'ann wrote to you');
+  await comeToApp();
+  await find(/^Open menu/);
+  expect(notifications()).toEqual(['hello', 'ann wrote to you']);
+  await openPage(() => require('@/pages/chat').openChatRoom(chatRoom()));
+  const left = system === 'ios' ? [] : ['ann wrote to you'];
+  await until('the chat to take them away', () => notifications().join() === left.join());
 });
 
 test('somebody joins with a phone that gets no push token', async () => {

@@ -7,6 +7,8 @@ export const showLocalNotification = jest.fn(async (notification: LocalNotificat
 });
 export const shownNotificationIds = jest.fn(async () => [...shown.keys()]);
 export const dismissNotifications = jest.fn(async () => shown.clear());
+export const dismissNotification = jest.fn(async (id: number) => void shown.delete(id));
+export const dismissPushes = jest.fn(async () => {});
 export const onLocalNotificationTapped = jest.fn();
 export const showNotificationsInFront = jest.fn();
 export const askToNotify = jest.fn(async () => null);

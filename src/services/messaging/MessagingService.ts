@@ -1,5 +1,7 @@
 import { attempt } from '@/core/attempt';
 import { AppLogger } from '@/core/logger';
+import { watchRef } from '@/core/reactions';
+import { openRoomId } from '@/models/chat/openRoom';
 import { currentUserRef } from '@/models/currentUser';
 import {
   askToNotify,
@@ -11,7 +13,7 @@ import { deletePushToken, followPush, type PushMessage } from '@/platform/push';
 import { readPushToken } from '@/platform/pushToken';
 import { runAfterAuth } from '@/services/account/afterAuth';
 import { SessionBoundService } from '@/services/account/SessionBoundService';
-import { forgetChatNotifications } from './chatNotifications';
+import { dismissChatNotification, forgetChatNotifications } from './chatNotifications';
 import { hasOldTokenPref } from './oldPushToken';
 import { openPush, showPush } from './pushHooks';
 import { type PushPayload, parsePushPayload, readPushPayload } from './pushPayload';
@@ -28,6 +30,7 @@ export class MessagingService extends SessionBoundService {
   /** The message that launched the app is opened only now, when there is a page to open it from. */
   override async onAppStarted(): Promise<void> {
     showNotificationsInFront();
+    watchRef(openRoomId, () => this.dismissOpenChat());
     this.afterToken('delete the last push token', () => this.dropOldToken());
     onLocalNotificationTapped((payload) => this.handleLocalNotificationPayload(payload));
     await followPush({
@@ -38,6 +41,11 @@ export class MessagingService extends SessionBoundService {
       onOpened: (message) => this.handleOpenedRemoteMessage(message),
       onNewToken: () => this.renewToken(),
     });
+  }
+
+  /** Messages of the open room are told like all others while the app is away. */
+  override onForeground(): void {
+    this.dismissOpenChat();
   }
 
   override onSignedIn(): void {
@@ -57,6 +65,12 @@ export class MessagingService extends SessionBoundService {
       // Once more, since messages could arrive until the token was deleted.
       await forget();
     });
+  }
+
+  private dismissOpenChat(): void {
+    const roomId = openRoomId.peek();
+    if (roomId === null) return;
+    void attempt(logger, 'dismiss a notification', () => dismissChatNotification(roomId));
   }
 
   private renewToken(): void {

@@ -1,6 +1,11 @@
 import { isMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
-import { showLocalNotification, shownNotificationIds } from '@/platform/localNotifications';
+import {
+  dismissNotification,
+  dismissPushes,
+  showLocalNotification,
+  shownNotificationIds,
+} from '@/platform/localNotifications';
 import { preferences } from '@/platform/preferences';
 import { newNotificationId } from './notificationIds';
 import { type ChatPmPushPayload, type PushPayload, writePushPayload } from './pushPayload';
@@ -66,6 +71,15 @@ export const showChatPmNotification = (payload: PushPayload & ChatPmPushPayload)
     await saveChatPmNotificationGroup(roomId, { notificationId, messages });
   });
 
+/** Takes away what a room was told of, once somebody reads it. */
+export const dismissChatNotification = (roomId: number): Promise<void> =>
+  inTurn(async () => {
+    const group = await readGroup(roomId);
+    if (group) await dismissNotification(group.notificationId);
+    await preferences.removeItem(PREFIX + roomId);
+    await dismissPushes((data) => data.type === 'chatPm' && data.roomId === String(roomId));
+  });
+
 /** Forgets all messages kept on the device. After a sign-out they are nobody else's business. */
 export const forgetChatNotifications = (): Promise<void> =>
   inTurn(async () => {
@@ -84,12 +98,15 @@ async function loadChatPmNotificationGroup(
   roomId: number,
   shown: readonly number[],
 ): Promise<ChatPmNotificationGroup | null> {
-  const stored = await preferences.getItem(PREFIX + roomId);
-  if (!stored) return null;
-  const group = parseGroup(stored);
+  const group = await readGroup(roomId);
   if (!group) return null;
   const age = Date.now() - (group.messages.at(-1)?.timestamp ?? 0);
   return shown.includes(group.notificationId) || age < LISTING_MS ? group : null;
+}
+
+async function readGroup(roomId: number): Promise<ChatPmNotificationGroup | null> {
+  const stored = await preferences.getItem(PREFIX + roomId);
+  return stored ? parseGroup(stored) : null;
 }
 
 function parseGroup(stored: string): ChatPmNotificationGroup | null {

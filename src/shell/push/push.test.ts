@@ -145,6 +145,24 @@ test('nothing is shown of what is open already', async () => {
   expect(show).not.toHaveBeenCalled();
 });
 
+test('a room takes away what was told of it when it is opened, and when people return to it', async () => {
+  await start();
+  const receive = async (body: string) => {
+    for (const roomId of ['7', '8'])
+      await pushBackgroundHandler({ data: { ...chat.data, roomId, body } });
+    return show.mock.calls.slice(-2).map(([{ body }]) => body);
+  };
+  await receive('first');
+  openRoomId.set(7);
+  await settle();
+  expect(await shownNotificationIds()).toHaveLength(1);
+  expect(await receive('second')).toEqual(['second', 'second\nfirst']);
+  messaging.onForeground();
+  await settle();
+  expect(await shownNotificationIds()).toHaveLength(1);
+  expect(await receive('third')).toEqual(['third', 'third\nsecond\nfirst']);
+});
+
 test('the next user gets a token of their own, and nothing of the last one', async () => {
   const asked = answerPaths({ 'set-token': { success: true } });
   jest.mocked(readPushToken).mockResolvedValue('second');
