@@ -2,3 +2,5 @@
 export async function showInAppBrowser(address: string): Promise<void> {
   window.open(address, '_blank', 'noopener');
 }
+
+export async function closeInAppBrowser(): Promise<void> {}

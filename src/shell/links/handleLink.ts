@@ -3,6 +3,7 @@ import { showErrorGrowl } from '@/core/errors';
 import { AppLogger } from '@/core/logger';
 import { currentUserRef } from '@/models/currentUser';
 import { ownHosts } from '@/platform/addresses';
+import { closeInAppBrowser } from '@/platform/inAppBrowser';
 import { runAfterAuth } from '@/services/account/afterAuth';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
 import { openExternalLink } from '@/ui/links/openExternalLink';
@@ -64,7 +65,9 @@ function parseLink(text: string): URL | null {
 /** Links that came from outside the app: only the site's own are the app's business. */
 export async function routeInternalLink(text: string): Promise<void> {
   const link = parseLink(text);
-  if (link && ownHosts.includes(link.host)) await handleLink(link);
+  if (!link || !ownHosts.includes(link.host)) return;
+  await closeInAppBrowser();
+  await handleLink(link);
 }
 
 /** A browser has followed a comment's permalink by itself, to the page that the comment is on. */

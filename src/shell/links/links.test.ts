@@ -13,7 +13,10 @@ import { openLink } from '@/ui/links/openLink';
 import { handleLink, openAddressedLink } from './handleLink';
 import { claimKey, openLinkedCommentSheet } from './linkHooks';
 
-jest.mock('@/platform/inAppBrowser', () => ({ showInAppBrowser: jest.fn(async () => {}) }));
+jest.mock('@/platform/inAppBrowser', () => ({
+  showInAppBrowser: jest.fn(async () => {}),
+  closeInAppBrowser: async () => {},
+}));
 jest.mock('@/platform/openAddress', () => ({ openAddress: jest.fn(async () => {}) }));
 jest.mock('@/platform/redirects', () => ({ canReadRedirects: true, readRedirect: jest.fn() }));
 

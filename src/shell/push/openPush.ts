@@ -6,6 +6,7 @@ import { openChatRoom } from '@/pages/chat';
 import { openNotificationLoaderPage } from '@/pages/notifications';
 import { openPostPage } from '@/pages/posts';
 import { openQuestPage } from '@/pages/quests';
+import { closeInAppBrowser } from '@/platform/inAppBrowser';
 import type { PushPayload } from '@/services/messaging/pushPayload';
 import { handleLink } from '../links/handleLink';
 
@@ -19,6 +20,7 @@ export async function openPush(payload: PushPayload, wasInFront: boolean): Promi
     app_state_on_show: payload.display,
     app_state_on_open: wasInFront ? 'foreground' : 'background',
   });
+  await closeInAppBrowser();
   await goTo(payload);
 }
 

@@ -3,7 +3,7 @@ import { connectFirebase } from './firebase';
 import { connectCamera, connectGallery } from './gallery';
 import { connectGestures } from './gestures';
 import { connectGoogle } from './google';
-import { connectLinks } from './links';
+import { connectBrowser, connectLinks } from './links';
 import { expoModules, later, silent } from './modules';
 import { connectNetwork, cutNetwork } from './network';
 import { connectNotifications } from './notifications';
@@ -72,6 +72,7 @@ export function switchOn({
   connectNotifications();
   connectGoogle();
   connectLinks(link);
+  connectBrowser(system);
   connectAppState(isAway ? 'background' : 'active');
   putAssets();
   connectGallery(system);

@@ -1,3 +1,4 @@
+import { browser } from '../device/links';
 import {
   drawZ,
   find,
@@ -8,9 +9,11 @@ import {
   isLedTo,
   openLink,
   openNewWindow,
+  openPage,
   swipeBack,
   system,
   tap,
+  until,
   watchClosing,
 } from '../phone';
 
@@ -39,6 +42,23 @@ export const paths = {
   },
 
   ...(system === 'ios' && {
+    async 'a link and a notification close the page of the site that is open in front of the app'() {
+      const comeBy = async (open: () => Promise<void>) => {
+        await tap(/^Open menu/);
+        await tap('Settings');
+        await tap('Terms of Use');
+        await until('the browser', () => browser.isOpen);
+        await open();
+        await findText('@sable');
+        expect(browser.isOpen).toBe(false);
+        for (let pages = 3; pages > 0; pages--) await goBack();
+        await find(/^Open menu/);
+      };
+      await comeBy(() => openLink('/@sable'));
+      const push = { type: 'customLink', url: `${process.env.EXPO_PUBLIC_SITE_URL}/@sable` };
+      await comeBy(() => openPage(() => require('@/shell/push/openPush').openPush(push, true)));
+    },
+
     async 'who hears the app begins with the title of a page, and leaves it with a Z'() {
       await tap(/^Open menu/);
       await tap('Settings');
