@@ -1,12 +1,17 @@
-import { addNetworkStateListener, getNetworkStateAsync, NetworkStateType } from 'expo-network';
+import {
+  addNetworkStateListener,
+  getNetworkStateAsync,
+  type NetworkState,
+  NetworkStateType,
+} from 'expo-network';
 
-const isOnline = (type: NetworkStateType | undefined) => type !== NetworkStateType.NONE;
+const kindOf = ({ type = NetworkStateType.UNKNOWN }: NetworkState) =>
+  type === NetworkStateType.NONE ? null : type;
 
-/** Whether the device has any network connection at all. */
+/** The kind of network that the device is in, as far as the system tells; null without any. */
 export const connectivity = {
-  onChange(listener: (online: boolean) => void): () => void {
-    const subscription = addNetworkStateListener(({ type }) => listener(isOnline(type)));
-    return () => subscription.remove();
+  onChange(listener: (network: string | null) => void): void {
+    addNetworkStateListener((state) => listener(kindOf(state)));
   },
-  check: async (): Promise<boolean> => isOnline((await getNetworkStateAsync()).type),
+  check: async (): Promise<string | null> => kindOf(await getNetworkStateAsync()),
 };

@@ -1,13 +1,8 @@
+const read = () => (navigator.onLine ? '' : null);
+
 export const connectivity = {
-  onChange(listener: (online: boolean) => void): () => void {
-    const online = () => listener(true);
-    const offline = () => listener(false);
-    window.addEventListener('online', online);
-    window.addEventListener('offline', offline);
-    return () => {
-      window.removeEventListener('online', online);
-      window.removeEventListener('offline', offline);
-    };
+  onChange(listener: (network: string | null) => void): void {
+    for (const event of ['online', 'offline']) addEventListener(event, () => listener(read()));
   },
-  check: async (): Promise<boolean> => navigator.onLine,
+  check: async (): Promise<string | null> => read(),
 };

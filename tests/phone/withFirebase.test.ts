@@ -1,4 +1,5 @@
 import { connection } from './device/firebase';
+import { leaveWifi } from './device/network';
 import { receiveMessage, shown } from './device/notifications';
 import { findWorkletFaults } from './device/worklets';
 import {
@@ -50,13 +51,15 @@ test('an app that the system runs for a message asks the site nothing before som
   await find(/^Open menu/);
 });
 
+async function runForMessage(): Promise<void> {
+  await quitApp();
+  await startApp({ isAway: true });
+}
+
 const chatRoom = () => [...site.site.world.chatRooms.values()][0]?.id;
 const notifications = () => [...shown.values()].map(({ body }) => body);
 
-/** The system runs the app for a chat message alone. */
-async function receiveChat(body: string, text?: string): Promise<void> {
-  await quitApp();
-  await startApp({ isAway: true });
+function receiveChat(body: string, text?: string): void {
   const sender = { senderId: '3', senderUsername: 'ann', senderAvatar: '' };
   const about = { type: 'chatPm', messageId: '1', roomId: String(chatRoom()), roomType: 'pm' };
   receiveMessage(system, { ...about, ...sender, body }, text);
@@ -69,23 +72,32 @@ test('an app that runs for a message alone shows none of who signed out without 
   // The lost connection is also complained about elsewhere.
   await until('the failure', () => /Failed to forget/.test(complaints.mock.calls.join()));
   complaints.mockRestore();
-  await receiveChat('psst');
+  await runForMessage();
+  receiveChat('psst');
   connection.isLost = false;
   await comeToApp();
   await signIn();
-  await receiveChat('hello');
+  await runForMessage();
+  receiveChat('hello');
   await until('a notification', () => shown.size > 0);
   expect(notifications()).toEqual(['hello']);
 });
 
 test('a chat message is shown once, and no more when somebody has opened the chat', async () => {
-  await receiveChat('hello again', 'ann wrote to you');
+  receiveChat('hello again', 'ann wrote to you');
   await comeToApp();
   await find(/^Open menu/);
   expect(notifications()).toEqual(['hello', 'ann wrote to you']);
   await openPage(() => require('@/pages/chat').openChatRoom(chatRoom()));
   const left = system === 'ios' ? [] : ['ann wrote to you'];
   await until('the chat to take them away', () => notifications().join() === left.join());
+});
+
+test('an open chat goes on soon after Wi-Fi has given way to mobile data', async () => {
+  await until('the live connection', () => site.connections.size === 1);
+  const [dead] = site.connections;
+  leaveWifi();
+  await until('another connection', () => [...site.connections].some((it) => it !== dead));
 });
 
 test('somebody joins with a phone that gets no push token', async () => {

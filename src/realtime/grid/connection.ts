@@ -20,6 +20,9 @@ const FEATURES = ['chat_member_watching'];
 /** A socket that stayed open this long counts as a good one. */
 const STEADY_MS = 30_000;
 
+/** Attempts that began later than this are still in their short pauses. */
+const NEW_ATTEMPT_MS = 10_000;
+
 export interface GridEnvironment extends SocketEnvironment, GridServerSettings {
   appVersion: string;
   /** The app connects only while somebody is signed in. */
@@ -51,6 +54,7 @@ export class GridConnection {
   private readonly restartPauses: Backoff;
   private openedAt: number | null = null;
   private restarts = 0;
+  private lastAttemptAt = 0;
   private cancelRestart = () => {};
 
   constructor(private readonly environment: GridEnvironment) {
@@ -63,11 +67,10 @@ export class GridConnection {
   }
 
   connect(): void {
-    this.dropSocket();
     this.closedByUs.set(false);
     if (this.dehydrated.peek()) return;
     this.restarts = 0;
-    void this.openSocket(this.flag);
+    void this.openSocket();
   }
 
   disconnect(): void {
@@ -92,6 +95,18 @@ export class GridConnection {
     if (!this.closedByUs.peek()) this.connect();
   }
 
+  /**
+   * The device has another network, or one again: goes on at once with what waits in a long pause,
+   * and finds out whether the socket is still alive.
+   */
+  onNetworkChanged(): void {
+    if (this.closedByUs.peek() || this.dehydrated.peek()) return;
+    if (this.socket) this.socket.probe();
+    // A device at the edge of its Wi-Fi changes again and again.
+    else if (this.environment.clock.now() - this.lastAttemptAt >= NEW_ATTEMPT_MS)
+      void this.openSocket();
+  }
+
   /** Runs the task now, or once the connection is up. */
   whenConnected<R>(task: (connection: GridConnection) => R | Promise<R>): Promise<R> {
     const run = () => task(this);
@@ -108,9 +123,11 @@ export class GridConnection {
     return this.socket.addChannel(topic);
   }
 
-  private async openSocket(flag: CancellationFlag): Promise<void> {
+  private async openSocket(): Promise<void> {
+    this.dropSocket();
     gridLogger.info('Connecting.');
-    const { environment } = this;
+    const { environment, flag } = this;
+    this.lastAttemptAt = environment.clock.now();
     try {
       const server = await retryWithBackoff(flag, () => this.findServer(flag), environment);
       if (server) this.startSocket(server);
@@ -170,8 +187,7 @@ export class GridConnection {
     gridLogger.info('Closing client.');
     const pause = this.restartPause();
     this.dropSocket();
-    const { flag } = this;
-    this.cancelRestart = this.environment.clock.after(pause, () => void this.openSocket(flag));
+    this.cancelRestart = this.environment.clock.after(pause, () => void this.openSocket());
   }
 
   /** None after a good socket; then growing ones, so that a site in trouble isn't stormed. */

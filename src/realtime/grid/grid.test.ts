@@ -147,6 +147,48 @@ test('a site that does not answer is asked again in growing pauses, up to 30 s',
   expect(waits.slice(-3)).toEqual([30_000, 30_000, 30_000]);
 });
 
+test('a device that is online again tries at once, but seldom if its network comes and goes', async () => {
+  host = new Error('no connection');
+  const { connection } = await startService();
+  await clock.advance(300_000);
+  let { length } = asked;
+  connection.onNetworkChanged();
+  await settle();
+  expect(asked.length).toBe(length + 1);
+
+  ({ length } = asked);
+  for (let second = 0; second < 60; second++) {
+    connection.onNetworkChanged();
+    await clock.advance(1000);
+  }
+  expect(asked.length - length).toBeLessThan(25);
+  host = 'wss://grid.test';
+  await clock.advance(10_000);
+  expect(wires).toHaveLength(1);
+});
+
+test('in another network a dead socket is given up soon, and a living one stays', async () => {
+  const { connection } = await startService();
+  await accept();
+  const isGivenUp = () => wires[0]?.closedWith !== null;
+  for (let change = 0; change < 20; change++) {
+    connection.onNetworkChanged();
+    await clock.advance(1000);
+    wire().reply('heartbeat');
+  }
+  expect(isGivenUp()).toBe(false);
+  expect(wire().framesOf('heartbeat').length).toBeLessThan(25);
+
+  // Further changes don't put it off.
+  for (let second = 0; second < 10; second++) {
+    connection.onNetworkChanged();
+    await clock.advance(1000);
+  }
+  expect(isGivenUp()).toBe(true);
+  await clock.advance(0);
+  expect(wires).toHaveLength(2);
+});
+
 test.each([
   ['wss://grid.test', 'https://site.test/grid', true],
   ['ws://grid.test', 'https://site.test/grid', false],

@@ -52,6 +52,7 @@ export class PhoenixSocket implements ChannelCarrier {
   private readonly frames: PacedQueue<unknown>;
   private refCounter = 0;
   private pendingHeartbeat: string | null = null;
+  private lastBeatAt = 0;
   private reconnectAttempt = 0;
   private disposed = false;
   /** Opening, beating and waiting to reconnect exclude each other, so they share one timer. */
@@ -106,6 +107,14 @@ export class PhoenixSocket implements ChannelCarrier {
   /** Handles what has come in but had to wait: it may hold replies, which would count as lost. */
   workOff(): void {
     this.frames.finish();
+  }
+
+  /** Asks for a sign of life at once, and waits less for it: the network is another one. */
+  probe(): void {
+    if (!this.isConnected) return;
+    if (this.pendingHeartbeat === null) this.beat();
+    const waited = this.clock.now() - this.lastBeatAt;
+    this.startTimer(this.timeout - waited, () => this.beat());
   }
 
   nextRef(): string {
@@ -167,6 +176,7 @@ export class PhoenixSocket implements ChannelCarrier {
     }
     const ref = this.nextRef();
     this.pendingHeartbeat = ref;
+    this.lastBeatAt = this.clock.now();
     const wait = this.isConnected ? this.settings.heartbeatInterval : this.timeout;
     this.startTimer(wait, () => this.beat());
     const event = PhoenixEvent.heartbeat;

@@ -14,12 +14,17 @@ export class ConnectivityService extends AppService {
   }
 
   readonly online = new Ref(true);
+  /**
+   * The kind of its network, where the system tells; null without any. Whatever is connected may be
+   * dead after a change, though the device was never offline: Wi-Fi gives way to mobile data.
+   */
+  readonly network = new Ref<string | null>('');
   private pendingCheck: ReturnType<typeof setTimeout> | undefined;
 
   override init(): void {
     super.init();
-    connectivity.onChange((online) => {
-      this.online.set(online);
+    connectivity.onChange((network) => {
+      this.take(network);
       this.restartCheck();
     });
     this.restartCheck();
@@ -37,12 +42,17 @@ export class ConnectivityService extends AppService {
     this.restartCheck();
   }
 
+  private take(network: string | null): void {
+    this.online.set(network !== null);
+    this.network.set(network);
+  }
+
   /** Systems report changes in bursts and sometimes miss the last one: look once it is quiet. */
   private restartCheck(): void {
     clearTimeout(this.pendingCheck);
     this.pendingCheck = setTimeout(() => {
       connectivity.check().then(
-        (online) => this.online.set(online),
+        (network) => this.take(network),
         () => {},
       );
     }, RECHECK_DELAY_MS);

@@ -1,5 +1,5 @@
 import { apiSend, HttpError } from '@/core/http';
-import { TrackedReaction } from '@/core/reactions';
+import { TrackedReaction, watchRef } from '@/core/reactions';
 import { readAuthToken } from '@/core/session';
 import { currentUserRef } from '@/models/currentUser';
 import { gridBaseUrl } from '@/platform/addresses';
@@ -11,6 +11,7 @@ import { openWebSocket } from '@/realtime/phoenix/transport';
 import { AccountService } from '../account/AccountService';
 import { followGrid } from '../account/unreadCounts';
 import { askWhoIsThere } from '../config/featureToggles';
+import { ConnectivityService } from '../device/ConnectivityService';
 import { followCommentReactions } from './commentReactions';
 
 const LOOK_MS = 1000;
@@ -48,6 +49,8 @@ export class SessionGridService extends GridService {
       () => this.followSession(),
     );
     this.followSession();
+    const { network } = ConnectivityService.instance;
+    watchRef(network, () => network.peek() !== null && this.connection.onNetworkChanged());
   }
 
   private followSession(): void {

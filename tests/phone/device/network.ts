@@ -1,6 +1,6 @@
 import http from 'node:http';
 import { WebSocket } from 'ws';
-import { emit, reactModules, silent } from './modules';
+import { emit, expoModules, reactModules, silent } from './modules';
 
 interface Part {
   headers: Record<string, string> | [string, string][];
@@ -168,6 +168,15 @@ const webSockets = {
   close: (code: number, reason: string, id: number) => sockets.get(id)?.close(code, reason),
 };
 
+const network = { type: 'WIFI', listeners: new Set<(state: object) => void>() };
+
+/** Wi-Fi gives way to mobile data: nobody tells the app that its open sockets are dead. */
+export function leaveWifi(): void {
+  for (const socket of sockets.values()) socket.removeAllListeners().on('error', () => {});
+  network.type = 'CELLULAR';
+  for (const tell of network.listeners) tell({ type: network.type });
+}
+
 /** Below React Native's own XMLHttpRequest and WebSocket. */
 export function connectNetwork(system: 'android' | 'ios'): void {
   reactModules.Networking = {
@@ -178,6 +187,12 @@ export function connectNetwork(system: 'android' | 'ios'): void {
   };
   const { UploadTask } = require('expo-file-system');
   Object.getPrototypeOf(new UploadTask()._nativeTask).start = uploadFile;
+  network.type = 'WIFI';
+  network.listeners.clear();
+  expoModules.ExpoNetwork = {
+    addListener: (_event: string, tell: (state: object) => void) => network.listeners.add(tell),
+    getNetworkStateAsync: async () => ({ type: network.type }),
+  };
   reactModules.WebSocketModule = { ...silent, ...webSockets };
   for (const [name, path] of Object.entries({
     XMLHttpRequest: 'Network/XMLHttpRequest',
