@@ -86,3 +86,11 @@ test('what has not changed is written once, but again if the key store had faile
   await secrets.setItem('session', 'new');
   expect(await startOn('android').getItem('session')).toBe('new');
 });
+
+test('a session that ends while it is being written stays ended', async () => {
+  const secrets = startOn('android');
+  await secrets.setItem('session', '');
+  await Promise.all([secrets.setItem('session', 'new'), secrets.setItem('session', '')]);
+  expect(await secrets.getItem('session')).toBe('');
+  expect(await startOn('android').getItem('session')).toBe('');
+});

@@ -5,7 +5,7 @@ import { type PreferenceStore, preferences } from './preferences';
 
 /** Unlocking a value takes the system a while, and every request needs two of them. */
 const unlocked = new Map<string, string | null>();
-/** The key store did not take these. It may the next time. */
+/** The key store has not taken these yet, or failed. It may take them the next time. */
 const unkept = new Set<string>();
 
 /**
@@ -46,20 +46,17 @@ export const secrets: PreferenceStore = {
   async setItem(key, value) {
     // Some sites hand out the same session with each answer, and writing takes even longer.
     if (unlocked.get(key) === value && !unkept.has(key)) return;
+    unkept.add(key);
     // An answer may bring a new session after somebody has locked their iPhone.
     const write = () => setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK });
     const isKept = await write()
       .catch(write)
       .then(() => true, goOnWithout);
-    if (isKept) {
-      unkept.delete(key);
-      await preferences.setItem(markOf(key), 'kept');
-    } else {
-      unkept.add(key);
-      // What is still there is older.
-      await preferences.removeItem(markOf(key));
-    }
+    if (isKept) await preferences.setItem(markOf(key), 'kept');
+    // What is still there is older.
+    else await preferences.removeItem(markOf(key));
     unlocked.set(key, value);
+    if (isKept) unkept.delete(key);
   },
   async removeItem(key) {
     await deleteItemAsync(key);
