@@ -31,6 +31,8 @@ async function openChats(page: Page, account: Account) {
 }
 
 async function openChat(page: Page, name: string | RegExp) {
+  // The page of another room may still be leaving, with a text of its own.
+  await expect(page.locator('iframe')).toHaveCount(0);
   await page.getByRole('button', { name }).click();
   await expect(textBox(page)).toBeVisible();
 }
@@ -367,7 +369,6 @@ test('what is typed while a changed message is being saved can be saved, too', a
   await expect(sendButton).toBeEnabled();
   await faults(page);
   await page.getByRole('button', { name: 'Back' }).click();
-  await expect(page.locator('iframe')).toHaveCount(0);
   await openChat(page, /^Frog facts/);
   await expect(textBox(page)).toHaveText('Toads');
 });
@@ -427,8 +428,6 @@ test('what was begun in a chat is there after another one, and what was sent is 
   };
   const comeBack = async () => {
     await page.getByRole('button', { name: 'Back' }).click();
-    // The page that leaves has a text of its own.
-    await expect(page.locator('iframe')).toHaveCount(0);
     await openChat(page, /^Thunderstorm/);
   };
   await write(page, 'No, I was');
