@@ -127,6 +127,8 @@ test(
       for (let i = upTo(5); i > 0; i--) somethingHappens();
       const channel = client.service.gridClient?.notificationChannel;
       if (channel) pushes.push(channel.pushAndWait('view-notifications').catch(() => {}));
+      // Phones also tell of another network, whether the connection has suffered or not.
+      if (random() < 0.3) client.service.connection.onNetworkChanged();
       await sleep(upTo(30));
       // Most troubles hit a connection that stands, some hit one that is just coming back.
       if (random() < 0.2) continue;
