@@ -32,8 +32,8 @@ const expected: Texts = [
     'android/app/src/main/AndroidManifest.xml',
     'android:name="com.google.android.gms.permission.AD_ID" tools:node="remove"',
   ],
-  [`${androidCode}/MainApplication.kt`, 'super.onCreate()\n    SendOnce.install()'],
-  [`${androidCode}/SendOnce.kt`, 'override fun isOneShot(): Boolean = true'],
+  [`${androidCode}/MainApplication.kt`, 'super.onCreate()\n    SiteConnections.install()'],
+  [`${androidCode}/SiteConnections.kt`, 'override fun isOneShot(): Boolean = true'],
   // A notification that was tapped while the system had ended the app is opened, and nothing is
   // opened twice.
   [`${androidCode}/MainActivity.kt`, 'setIntent(intent)\n    super.onNewIntent(intent)'],
