@@ -4,7 +4,7 @@ const { AndroidConfig, withDangerousMod, withMainApplication } = require('expo/c
 
 const FIRST_LINE = '    super.onCreate()';
 /** What runs when the app starts, before React Native does. */
-const STARTS = ['    SiteConnections.install()'];
+const STARTS = ['    SiteConnections.install()', '    Headphones.follow(this)'];
 
 const withFiles = (config) =>
   withDangerousMod(config, [

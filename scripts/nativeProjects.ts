@@ -33,6 +33,7 @@ const expected: Texts = [
     'android:name="com.google.android.gms.permission.AD_ID" tools:node="remove"',
   ],
   [`${androidCode}/MainApplication.kt`, 'super.onCreate()\n    SiteConnections.install()'],
+  [`${androidCode}/MainApplication.kt`, '    Headphones.follow(this)'],
   [`${androidCode}/SiteConnections.kt`, 'override fun isOneShot(): Boolean = true'],
   // A notification that was tapped while the system had ended the app is opened, and nothing is
   // opened twice.
