@@ -1,5 +1,5 @@
 import { lockAsync, OrientationLock } from 'expo-screen-orientation';
-import { DeviceMotion } from 'expo-sensors';
+import { Accelerometer } from 'expo-sensors';
 import { Dimensions, Platform } from 'react-native';
 
 export type DeviceOrientation =
@@ -10,7 +10,8 @@ interface Gravity {
   y: number;
 }
 
-const LYING_FLAT = 4;
+/** What a phone that lies flat still feels along its sides, as a part of gravity. */
+const LYING_FLAT = 0.4;
 const SENSOR_INTERVAL_MS = 300;
 const LARGE = 600;
 
@@ -30,13 +31,11 @@ export const screenOrientation = {
   allowLandscape: (): Promise<void> => lockAsync(OrientationLock.DEFAULT),
   /** How the device itself is held, whatever the screen is locked to. */
   onDeviceTurned(listener: (orientation: DeviceOrientation) => void): () => void {
-    DeviceMotion.setUpdateInterval(SENSOR_INTERVAL_MS);
+    // Every phone has this sensor. Gravity by itself is told only by those with a gyroscope.
+    Accelerometer.setUpdateInterval(SENSOR_INTERVAL_MS);
     let last: DeviceOrientation | null = null;
-    const subscription = DeviceMotion.addListener((motion) => {
-      // Android tells of the motion before it has heard from every sensor.
-      const gravity: Gravity | undefined = motion.accelerationIncludingGravity;
-      if (!gravity) return;
-      const orientation = turnsByItself() ? readScreen() : readGravity(gravity);
+    const subscription = Accelerometer.addListener((felt) => {
+      const orientation = turnsByItself() ? readScreen() : readGravity(felt);
       if (orientation !== last) listener(orientation);
       last = orientation;
     });
@@ -50,7 +49,10 @@ function readScreen(): DeviceOrientation {
   return width > height ? 'landscapeLeft' : 'portraitUp';
 }
 
-function readGravity({ x, y }: Gravity): DeviceOrientation {
+function readGravity(felt: Gravity): DeviceOrientation {
+  // Android tells what holds the phone up, an iPhone what pulls it down.
+  const sign = Platform.OS === 'android' ? -1 : 1;
+  const [x, y] = [felt.x * sign, felt.y * sign];
   if (Math.max(Math.abs(x), Math.abs(y)) < LYING_FLAT) return 'unknown';
   if (Math.abs(y) >= Math.abs(x)) return y < 0 ? 'portraitUp' : 'portraitDown';
   return x < 0 ? 'landscapeLeft' : 'landscapeRight';

@@ -1,16 +1,16 @@
 import { act, render, screen } from '@testing-library/react-native';
-import type { DeviceMotionMeasurement } from 'expo-sensors';
+import type { AccelerometerMeasurement } from 'expo-sensors';
 import { Dimensions, Platform, StyleSheet, Text } from 'react-native';
 import { registerService } from '@/core/services';
 import { OrientationService } from '@/services/device/OrientationService';
 import { useIsLandscape } from '@/ui/layout/useIsLandscape';
 import { AppFrame } from './AppFrame';
 
-let mockMotion: (measured: DeviceMotionMeasurement) => void = () => {};
+let mockMotion: (measured: AccelerometerMeasurement) => void = () => {};
 
 jest.mock('expo-screen-orientation', () => ({ lockAsync: async () => {}, OrientationLock: {} }));
 jest.mock('expo-sensors', () => ({
-  DeviceMotion: {
+  Accelerometer: {
     setUpdateInterval() {},
     addListener(listener: typeof mockMotion) {
       mockMotion = listener;
@@ -25,8 +25,8 @@ const turn = (width: number, height: number, windowWidth = width) =>
     const size = { width, height, scale: 2, fontScale: 1 };
     Dimensions.set({ window: { ...size, width: windowWidth }, screen: size });
     // Lying on its longer side is upright to the sensor of this tablet.
-    const accelerationIncludingGravity = width > height ? { x: 0, y: -9 } : { x: -9, y: 0 };
-    mockMotion({ accelerationIncludingGravity } as DeviceMotionMeasurement);
+    const felt = width > height ? { x: 0, y: 1 } : { x: 1, y: 0 };
+    mockMotion({ ...felt, z: 0, timestamp: 0 });
   });
 
 const Chat = () => <Text>{useIsLandscape() ? 'closed' : 'open'}</Text>;

@@ -29,9 +29,11 @@ function turnScreen(): void {
 export function holdPhone(held: 'upright' | 'across'): void {
   isHeldAcross = held === 'across';
   turnScreen();
-  const sensor = require('expo-sensors/build/ExponentDeviceMotion').default;
-  const accelerationIncludingGravity = isHeldAcross ? { x: 9, y: 0 } : { x: 0, y: -9 };
-  sensor.emit('deviceMotionDidUpdate', { accelerationIncludingGravity });
+  const sensor = require('expo-sensors/build/ExponentAccelerometer').default;
+  // Android's signs are the other way round. Without a gyroscope it tells of no other motion.
+  const down = require('react-native').Platform.OS === 'android' ? 1 : -1;
+  const felt = isHeldAcross ? { x: -down, y: 0 } : { x: 0, y: down };
+  sensor.emit('accelerometerDidUpdate', { ...felt, z: 0 });
 }
 
 const screenOrientation = {
