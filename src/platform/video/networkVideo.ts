@@ -108,7 +108,8 @@ export class DeviceVideo implements NetworkVideo {
   }
 
   private createPlayer(): VideoPlayer {
-    const player = createVideoPlayer(null);
+    // Otherwise some screens show the whole app as slowly as the video moves.
+    const player = createVideoPlayer(null, { videoChangeFrameRateStrategy: 'off' });
     this.loadAhead(SECONDS_AHEAD.outOfFocus, player);
     player.loop = false;
     player.audioMixingMode = 'mixWithOthers';
