@@ -22,6 +22,8 @@ const SEEN_AFTER_MS = 600;
 const ROW_HEIGHT = 100;
 const DRAWN_AHEAD = 300;
 const SETTLES_AFTER_MS = 20;
+/** Longer than anything that waits for more of the same. */
+const HEARD_AFTER_MS = 100;
 const FARTHEST = 10_000;
 const PATIENCE = { timeout: 20_000 };
 // The first run on a machine translates every file of the app.
@@ -398,7 +400,21 @@ export async function goBack(): Promise<void> {
 /** Closes the sheet on top: with the button, or with a tap beside it. */
 export async function closeSheet(): Promise<void> {
   if (system === 'android') return goBack();
-  await testing.fireEvent(await find('Close'), 'accessibilityTap');
+  await tapSpoken('Close');
+}
+
+/** What screen readers do with something that reads the touches of fingers itself. */
+export async function tapSpoken(name: Name): Promise<void> {
+  const thing = await find(name);
+  await settleAfter(() => testing.fireEvent(thing, 'accessibilityTap'));
+}
+
+/** Something happens on the phone, and the app has heard of it before anything else does. */
+export async function settleAfter(step: () => unknown): Promise<void> {
+  await testing.act(async () => {
+    await step();
+    await new Promise((done) => setTimeout(done, HEARD_AFTER_MS));
+  });
 }
 
 /** Swipes the page on top back from its edge, as iOS has it. */

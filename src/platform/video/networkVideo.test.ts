@@ -18,7 +18,9 @@ const mockPlayer = {
   },
   play: () => {},
   replay: () => {},
-  pause: () => {},
+  pause() {
+    if (this.playing) this.become('readyToPlay', false);
+  },
   become(status: string, playing: boolean) {
     const hasTurned = this.playing !== playing;
     this.playing = playing;
@@ -101,7 +103,7 @@ test.each(Object.keys(turns))(
   async (system) => {
     const told: boolean[] = [];
     const video = createNetworkVideo('https://site.example/a.mp4', {
-      onFailure() {},
+      ...noReports,
       onChange() {
         if (video.playback.hasEnded) void video.play();
         else told.push(video.playback.isPlaying);

@@ -50,6 +50,8 @@ export class DeviceVideo implements NetworkVideo {
   async load(): Promise<void> {
     await makeRoom();
     if (this.released) return;
+    // An iPhone may have loaded by itself what had failed.
+    this.playback = { ...this.playback, isLoaded: false };
     this.player ??= this.createPlayer();
     const { player } = this;
     await new Promise<void>((resolve, reject) => {

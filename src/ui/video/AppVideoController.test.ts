@@ -106,6 +106,17 @@ test('a video that failed says so, and the next play loads it again where it bro
   expect(video.playback).toMatchObject({ isPlaying: true, position: 7000 });
 });
 
+test('what an iPhone has loaded by itself after a failure is loaded again by a tap', async () => {
+  const controller = await playing();
+  video.playback = nothingLoaded;
+  video.reports.onFailure(new Error('Lost'));
+  video.tell({ isLoaded: true, duration: 60_000 });
+  await controller.play();
+  await settle();
+  expect([video.loads, controller.hasFailed.peek()]).toEqual([2, false]);
+  expect([video.playback.isPlaying, controller.isReady.peek()]).toEqual([true, true]);
+});
+
 test('a video that broke off goes on with the connection, unless it was paused since', async () => {
   const controller = await playing();
   const loseConnection = () => {

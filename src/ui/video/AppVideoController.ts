@@ -136,7 +136,8 @@ export class AppVideoController {
     if (this.autoplay) this.autoplayRequestedAt ??= Date.now();
     this.playRequested = true;
     this.isPlaying.set(true);
-    if (this.video.playback.isLoaded) this.syncFromPlayer();
+    // An iPhone loads by itself what has failed, once the app is back, and that may fail again.
+    if (this.video.playback.isLoaded && !this.hasFailed.peek()) this.syncFromPlayer();
     else await this.load();
   }
 

@@ -12,6 +12,7 @@ import { connectAppState } from './rights';
 import { connectScreen } from './screen';
 import { connectStorage, type Storage } from './storage';
 import { noteTimers, stopTimers } from './timers';
+import { connectVideos } from './video';
 
 export interface DeviceOptions {
   system: 'android' | 'ios';
@@ -78,6 +79,7 @@ export function switchOn({
   connectGallery(system);
   connectCamera(system);
   connectImageManipulator();
+  connectVideos(system);
   Object.assign(expoModules, {
     ExpoLightSensor: { ...silent, isAvailableAsync: async () => false },
     ExpoNotificationChannelGroupManager: {},

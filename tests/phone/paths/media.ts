@@ -1,11 +1,14 @@
 import { holdPhone } from '../device/screen';
+import { breakVideos, playingVideos } from '../device/video';
 import {
+  allowInSettings,
   find,
   goBack,
   isGone,
   isStatusBarHidden,
   openLink,
   openPage,
+  settleAfter,
   site,
   spread,
   system,
@@ -30,12 +33,16 @@ async function rest(): Promise<void> {
   await until('the page to rest', () => Date.now() - start > 1000);
 }
 
+async function openVideo(): Promise<void> {
+  await openLink(`/p/${videoPost().hash}`);
+  await find('Play or pause');
+  // Only a video in front of all others plays and follows the phone, which nothing tells by its name.
+  await rest();
+}
+
 export const paths = {
   async 'a video fills the screen each time the phone is turned, until it is held upright again'() {
-    await openLink(`/p/${videoPost().hash}`);
-    await find('Play or pause');
-    // Only a video in front of all others follows the phone, which nothing tells by its name.
-    await rest();
+    await openVideo();
     await openPage(() => holdPhone('upright'));
     for (const _turn of [1, 2]) {
       await openPage(() => holdPhone('across'));
@@ -43,10 +50,24 @@ export const paths = {
       await rest();
       await find('Show or hide the controls');
       if (system === 'ios') expect(isStatusBarHidden()).toBe(true);
+      expect(playingVideos()).toBe(1);
       await openPage(() => holdPhone('upright'));
       await isGone('Show or hide the controls');
       if (system === 'ios') expect(isStatusBarHidden()).toBe(false);
     }
+    await goBack();
+    await find(/^Open menu/);
+  },
+
+  async 'a video that broke off plays again with a tap, also once one has left the app'() {
+    await openVideo();
+    await settleAfter(breakVideos);
+    await find('Play the video again');
+    await allowInSettings({});
+    await rest();
+    await tap('Play the video again');
+    await until('the video to play', () => playingVideos() === 1);
+    await isGone('Play the video again');
     await goBack();
     await find(/^Open menu/);
   },
