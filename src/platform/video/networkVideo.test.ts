@@ -55,7 +55,7 @@ const turns: Record<string, (player: typeof mockPlayer) => void> = {
   },
 };
 
-const noReports = { onChange: () => {}, onFailure: () => {} };
+const noReports = { onChange: () => {}, onFailure: () => {}, isWatched: () => true };
 
 test('Android keeps what has played, and spends little on what nobody watches', async () => {
   jest.replaceProperty(Platform, 'OS', 'android');
@@ -96,6 +96,18 @@ test('a video that waits for data counts as playing until it is paused', async (
   // A call came in meanwhile, and the system has paused it.
   mockPlayer.become('readyToPlay', false);
   expect(told()).toEqual([false, false]);
+});
+
+test('headphones and cars start a video only for who is with it', async () => {
+  let isWatched = false;
+  const reports = { ...noReports, isWatched: () => isWatched };
+  const video = createNetworkVideo('https://site.example/a.mp4', reports);
+  await video.load();
+  mockPlayer.become('readyToPlay', true);
+  expect([mockPlayer.playing, video.playback.isPlaying]).toEqual([false, false]);
+  isWatched = true;
+  mockPlayer.become('readyToPlay', true);
+  expect([mockPlayer.playing, video.playback.isPlaying]).toEqual([true, true]);
 });
 
 test.each(Object.keys(turns))(

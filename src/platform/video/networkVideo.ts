@@ -133,6 +133,8 @@ export class DeviceVideo implements NetworkVideo {
       this.loading?.resolve();
     });
     player.addListener('playingChange', ({ isPlaying }) => {
+      // On Android headphones and cars start what played last, also long after that.
+      if (isPlaying && !this.reports.isWatched()) return player.pause();
       // A player that waits for more of the video says it has stopped, and goes on by itself.
       if (!isPlaying && this.playback.isBuffering) return;
       this.startsOver = false;

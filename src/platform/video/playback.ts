@@ -39,6 +39,8 @@ export interface PlayerEvents {
   onChange: () => void;
   /** The video can't be played, or no further; `load` tries again. */
   onFailure: (error: unknown) => void;
+  /** Whether the user is with it: only then something other than the app may start it. */
+  isWatched: () => boolean;
 }
 
 /** The device's player for one address. It mixes with other sound and never plays in background. */

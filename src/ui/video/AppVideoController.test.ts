@@ -117,6 +117,20 @@ test('what an iPhone has loaded by itself after a failure is loaded again by a t
   expect([video.playback.isPlaying, controller.isReady.peek()]).toEqual([true, true]);
 });
 
+test('only a video that the user is with may be started by something else', async () => {
+  const controller = new AppVideoController('/video.mp4', 1);
+  const { isWatched } = video.reports;
+  expect(isWatched()).toBe(false);
+  await controller.play();
+  controller.pause();
+  expect(isWatched()).toBe(true);
+  controller.isActive.set(false);
+  expect(isWatched()).toBe(false);
+  controller.isActive.set(true);
+  controller.pause({ isLeft: true });
+  expect(isWatched()).toBe(false);
+});
+
 test('a video that broke off goes on with the connection, unless it was paused since', async () => {
   const controller = await playing();
   const loseConnection = () => {

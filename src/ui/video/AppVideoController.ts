@@ -94,6 +94,8 @@ export class AppVideoController {
   private playInFlight = false;
   /** It failed while it played, or was about to. */
   private brokeOff = false;
+  /** The user has moved on to something else, or never came to it. */
+  private isLeft = true;
   private autoplayRequestedAt: number | null = null;
   private lastSeek = 0;
   private controlsTimer: ReturnType<typeof setTimeout> | undefined;
@@ -110,6 +112,7 @@ export class AppVideoController {
     this.video = createNetworkVideo(url, {
       onChange: () => this.syncFromPlayer(),
       onFailure: (error) => this.onFailure(error),
+      isWatched: () => !this.isLeft && this.isActive.peek(),
     });
     this.video.setVolume(muted ? 0 : 1);
     if (AccountService.instance.autoplayVideos.peek()) void this.load();
@@ -129,6 +132,7 @@ export class AppVideoController {
     if (this.disposed || (onlyIfPaused && this.resumeWhenVisible !== true)) return;
     this.resumeWhenVisible = null;
     this.brokeOff = false;
+    this.isLeft = false;
     if (this.isReady.peek()) {
       await this.video.play();
       return;
@@ -167,6 +171,7 @@ export class AppVideoController {
   pause({ keepForResume = false, isLeft = false } = {}): void {
     this.resumeWhenVisible = keepForResume;
     this.brokeOff = false;
+    this.isLeft ||= isLeft;
     if (this.isReady.peek()) {
       this.video.pause({ isLeft });
     } else {

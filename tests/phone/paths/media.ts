@@ -1,7 +1,9 @@
+import { leaveApp } from '../device/rights';
 import { holdPhone } from '../device/screen';
-import { breakVideos, playingVideos } from '../device/video';
+import { breakVideos, playingVideos, pressPlay } from '../device/video';
 import {
   allowInSettings,
+  comeToApp,
   find,
   goBack,
   isGone,
@@ -13,6 +15,7 @@ import {
   spread,
   system,
   tap,
+  tapSpoken,
   until,
 } from '../phone';
 
@@ -55,6 +58,33 @@ export const paths = {
       await isGone('Show or hide the controls');
       if (system === 'ios') expect(isStatusBarHidden()).toBe(false);
     }
+    await goBack();
+    await find(/^Open menu/);
+  },
+
+  async 'headphones go on with the video that somebody watches, and start no other'() {
+    await openVideo();
+    expect(playingVideos()).toBe(1);
+    await tapSpoken('Play or pause');
+    expect(playingVideos()).toBe(0);
+    await settleAfter(pressPlay);
+    expect(playingVideos()).toBe(1);
+    await tapSpoken('Play or pause');
+    expect(playingVideos()).toBe(0);
+    await openLink('/games/lampwick-point/501');
+    await find('About');
+    await rest();
+    await settleAfter(pressPlay);
+    expect(playingVideos()).toBe(0);
+    await goBack();
+    await rest();
+    await tapSpoken('Play or pause');
+    await settleAfter(leaveApp);
+    await until('the video to stop', () => playingVideos() === 0);
+    await settleAfter(pressPlay);
+    expect(playingVideos()).toBe(0);
+    await comeToApp();
+    await until('the video to go on', () => playingVideos() === 1);
     await goBack();
     await find(/^Open menu/);
   },
