@@ -110,6 +110,24 @@ test('headphones and cars start a video only for who is with it', async () => {
   expect([mockPlayer.playing, video.playback.isPlaying]).toEqual([true, true]);
 });
 
+test('the place that was looked for stays while an iPhone is on its way there', async () => {
+  const video = createNetworkVideo('https://site.example/a.mp4', noReports);
+  const follow = (...times: number[]) =>
+    times.map((currentTime) => {
+      mockPlayer.listeners.get('timeUpdate')?.({ currentTime, bufferedPosition: 60 });
+      return video.playback.position / 1000;
+    });
+  await video.load();
+  expect(follow(5)).toEqual([5]);
+  await video.seek(40_000);
+  expect(follow(5.25, 5.5, 40, 40.25)).toEqual([40, 40, 40, 40.25]);
+  // At its end it starts over, which is no way back.
+  await video.seek(60_000);
+  turns.iOS?.(mockPlayer);
+  await video.play();
+  expect(follow(0.25)).toEqual([0.25]);
+});
+
 test.each(Object.keys(turns))(
   'a video that starts over on %s never counts as paused',
   async (system) => {

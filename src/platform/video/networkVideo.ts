@@ -3,6 +3,8 @@ import { Platform } from 'react-native';
 import { type NetworkVideo, nothingLoaded, type Playback, type PlayerEvents } from './playback';
 
 const SECONDS_BETWEEN_TIMES = 0.25;
+const LONGEST_SEEK_MS = 3000;
+const NEAR_MS = 1000;
 
 /** How much is fetched of what comes next. Phones pay for it, also when nobody gets to see it. */
 const SECONDS_AHEAD = { inFocus: 15, outOfFocus: 5 };
@@ -40,6 +42,8 @@ export class DeviceVideo implements NetworkVideo {
   private volume = 1;
   /** From its end until it moves again it counts as buffering, whatever the player says. */
   private startsOver = false;
+  /** Until then the player may still be on its way to the place that it shall show. */
+  private seeksUntil = 0;
   private released = false;
 
   constructor(
@@ -66,7 +70,10 @@ export class DeviceVideo implements NetworkVideo {
     this.loadAhead(SECONDS_AHEAD.inFocus);
     const { hasEnded, isPlaying } = this.playback;
     this.startsOver ||= hasEnded;
-    if (hasEnded) this.player?.replay();
+    if (hasEnded) {
+      this.seeksUntil = 0;
+      this.player?.replay();
+    }
     this.player?.play();
     this.followTime(SECONDS_BETWEEN_TIMES);
     const isBuffering = this.startsOver || this.playback.isBuffering;
@@ -83,8 +90,13 @@ export class DeviceVideo implements NetworkVideo {
     this.tell({ isPlaying: false });
   }
 
-  async seek(position: number): Promise<void> {
+  async seek(position: number, isDragged = false): Promise<void> {
     if (!this.player || !this.playback.isLoaded) return;
+    // An iPhone otherwise breaks off each seek for the next one, and shows none of the places.
+    if (Platform.OS === 'ios') {
+      this.player.scrubbingModeOptions = { scrubbingModeEnabled: isDragged };
+    }
+    this.seeksUntil = Date.now() + LONGEST_SEEK_MS;
     this.player.currentTime = position / 1000;
     this.tell({ position, hasEnded: false });
   }
@@ -141,7 +153,7 @@ export class DeviceVideo implements NetworkVideo {
       this.tell({ isPlaying, isBuffering: false });
     });
     player.addListener('timeUpdate', ({ currentTime, bufferedPosition }) =>
-      this.tell({ position: toMillis(currentTime), bufferedEnd: toMillis(bufferedPosition) }),
+      this.followPosition(toMillis(currentTime), toMillis(bufferedPosition)),
     );
     player.addListener('videoTrackChange', ({ videoTrack }) =>
       this.tell({ size: videoTrack?.size ?? null }),
@@ -150,6 +162,14 @@ export class DeviceVideo implements NetworkVideo {
       this.tell({ isPlaying: false, hasEnded: true, position: this.playback.duration }),
     );
     return player;
+  }
+
+  /** Until a seek is done an iPhone tells where it was before. */
+  private followPosition(position: number, bufferedEnd: number): void {
+    const isFar = Math.abs(position - this.playback.position) > NEAR_MS;
+    if (isFar && Date.now() < this.seeksUntil) return;
+    this.seeksUntil = 0;
+    this.tell({ position, bufferedEnd });
   }
 
   /** A silent player leaves the device's other sound alone only when it counts as muted. */

@@ -52,7 +52,8 @@ export interface NetworkVideo {
   play(): Promise<boolean>;
   /** `isLeft`: the user has moved on, so that little more of it is fetched. */
   pause(options?: { isLeft?: boolean }): void;
-  seek(position: number): Promise<void>;
+  /** `isDragged`: a finger looks for the place, and many more follow. */
+  seek(position: number, isDragged?: boolean): Promise<void>;
   setVolume(volume: number): void;
   /** Frees the device's player; nothing works after it. */
   release(): void;

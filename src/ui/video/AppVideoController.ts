@@ -191,17 +191,17 @@ export class AppVideoController {
       this.playsAfterScrub = false;
       void this.play();
     }
-    await this.seekTo(target);
+    await this.seekTo(target, !isEnd);
     if (isEnd) this.isScrubbing.set(false);
   }
 
-  async seekTo(target: number): Promise<void> {
+  async seekTo(target: number, isDragged = false): Promise<void> {
     if (this.disposed) return;
     const seek = ++this.lastSeek;
     this.isLoading.set(true);
     this.isSeeking.set(true);
     const end = Math.trunc(this.duration.peek());
-    await this.video.seek(Math.min(Math.max(Math.trunc(target), 0), end));
+    await this.video.seek(Math.min(Math.max(Math.trunc(target), 0), end), isDragged);
     // A drag sends the next place before the player has reached the last one.
     if (seek !== this.lastSeek) return;
     this.isSeeking.set(false);
