@@ -6,7 +6,6 @@ import java.net.InetAddress
 import java.util.concurrent.TimeUnit
 import okhttp3.ConnectionPool
 import okhttp3.CookieJar
-import okhttp3.Dispatcher
 import okhttp3.Dns
 import okhttp3.Interceptor
 import okhttp3.MediaType
@@ -22,34 +21,30 @@ object SiteConnections {
   /** For every client that React Native makes from now on. */
   fun install() {
     OkHttpClientProvider.setOkHttpClientFactory {
-      // React Native looks there for what it cancels.
-      val dispatcher = Dispatcher()
-      val questions = createBuilder()
-        .dispatcher(dispatcher)
+      // They share its dispatcher, where React Native looks for what it cancels.
+      val client = OkHttpClientProvider.createClientBuilder()
+        .connectTimeout(10, TimeUnit.SECONDS)
+        .dns(Ipv4First)
+        .build()
+      val questions = client.newBuilder()
         .cookieJar(CookieJar.NO_COOKIES)
         // They share one connection. A phone without signal loses it, and nobody says so.
         .pingInterval(15, TimeUnit.SECONDS)
+        .connectionPool(ConnectionPool())
         .build()
-      val uploads = createBuilder()
-        .dispatcher(dispatcher)
+      val uploads = client.newBuilder()
         .cookieJar(CookieJar.NO_COOKIES)
         // Each has a connection of its own: the next one doesn't inherit what may be lost.
         .protocols(listOf(Protocol.HTTP_1_1))
         .connectionPool(ConnectionPool(0, 1, TimeUnit.SECONDS))
         .build()
-      createBuilder()
-        .dispatcher(dispatcher)
+      client.newBuilder()
         // Pictures wait as long as on an iPhone, and then get another connection.
         .readTimeout(60, TimeUnit.SECONDS)
         .addInterceptor(Sorter(questions, uploads))
         .build()
     }
   }
-
-  private fun createBuilder(): OkHttpClient.Builder =
-    OkHttpClientProvider.createClientBuilder()
-      .connectTimeout(10, TimeUnit.SECONDS)
-      .dns(Ipv4First)
 }
 
 /**
