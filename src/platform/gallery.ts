@@ -30,7 +30,7 @@ import {
   type GalleryAlbum,
   type GalleryAsset,
   type PickableKind,
-  type PictureLimits,
+  type PictureSize,
   type ResizedPicture,
 } from './galleryTypes';
 import { isTransparentAvif } from './isTransparentAvif';
@@ -301,7 +301,7 @@ function removeFile(uri: string): void {
  */
 export async function resizePicture(
   { uri = '', name }: UploadFile,
-  limits: PictureLimits,
+  limits: PictureSize,
 ): Promise<ResizedPicture> {
   const isPng = await isTransparentAvif(uri, (count) => readStart(uri, count)).catch(() => false);
   const saved = await writePicture(uri, limits, isPng ? SaveFormat.PNG : SaveFormat.JPEG);
@@ -320,7 +320,7 @@ export async function resizePicture(
 
 async function writePicture(
   source: string | VideoThumbnail,
-  { width, height }: PictureLimits,
+  { width, height }: PictureSize,
   format = SaveFormat.JPEG,
 ) {
   // Decoded no larger than needed: a phone has no room for several photos at full size.

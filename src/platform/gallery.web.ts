@@ -3,7 +3,7 @@ import type {
   DeviceGallery,
   GalleryAsset,
   PickableKind,
-  PictureLimits,
+  PictureSize,
   ResizedPicture,
 } from './galleryTypes';
 import { isTransparentAvif } from './isTransparentAvif';
@@ -125,7 +125,7 @@ async function readLength(video: HTMLVideoElement): Promise<number> {
  */
 export async function resizePicture(
   { blob = new Blob(), name }: UploadFile,
-  limits: PictureLimits,
+  limits: PictureSize,
 ): Promise<ResizedPicture> {
   const isPng = await isTransparentAvif(name, (count) => readStart(blob, count));
   const type = isPng ? 'image/png' : 'image/jpeg';
@@ -146,7 +146,7 @@ export async function resizePicture(
 
 function encode(
   source: CanvasImageSource,
-  { width, height }: PictureLimits,
+  { width, height }: PictureSize,
   type = 'image/jpeg',
 ): Promise<Blob> {
   const canvas = Object.assign(document.createElement('canvas'), { width, height });

@@ -66,12 +66,12 @@ export class CameraDeniedError extends Error {
   }
 }
 
-export interface PictureLimits {
+export interface PictureSize {
   width: number;
   height: number;
 }
 
-export interface ResizedPicture extends PictureLimits {
+export interface ResizedPicture extends PictureSize {
   file: UploadFile;
   bytes: number;
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { openGifSearchPage } from '@/pages/media';
-import { loadMediaUploadLimits } from '@/services/media/uploadLimits';
+import { loadMediaUploadLimits } from '@/services/media/textPictureLimits';
 import { type BuiltInEmoji, builtInEmojis } from '@/ui/assets/emojis';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { BundledImage } from '@/ui/image/BundledImage';

@@ -4,8 +4,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { Ref } from '@/core/ref';
 import { serverNow } from '@/core/serverTime';
-import { untilAnswered } from '@/core/untilAnswered';
-import { type AnyOption, featureToggleOptions, featureToggles } from './options';
+import { type AnyOption, featureToggles } from './options';
 
 export const remoteConfigLogger = new AppLogger('RemoteConfig');
 
@@ -52,19 +51,6 @@ export async function requestFeatureToggles(
     });
     throw error;
   }
-}
-
-let lastQuestion = 0;
-
-/**
- * Asks who is signed in, until the site answers: what is written meanwhile could go out under
- * another name. Every answer tells that, and this is the smallest request.
- */
-export async function askWhoIsThere(): Promise<void> {
-  const question = ++lastQuestion;
-  const ask = () => requestFeatureToggles(featureToggleOptions, { replace: false, force: true });
-  // A refusal tells it, too.
-  await untilAnswered(ask, () => question === lastQuestion).catch(() => {});
 }
 
 function storeToggles(payload: JsonMap, replace: boolean): void {

@@ -9,8 +9,8 @@ import { systemClock } from '@/realtime/clock';
 import { GridService } from '@/realtime/grid/service';
 import { openWebSocket } from '@/realtime/phoenix/transport';
 import { AccountService } from '../account/AccountService';
+import { checkSession } from '../account/checkSession';
 import { followGrid } from '../account/unreadCounts';
-import { askWhoIsThere } from '../config/featureToggles';
 import { ConnectivityService } from '../device/ConnectivityService';
 import { followCommentReactions } from './commentReactions';
 
@@ -74,7 +74,7 @@ const send: typeof apiSend = async (...question) => {
   try {
     return await apiSend(...question);
   } catch (error) {
-    if (error instanceof HttpError && error.response?.status === 401) void askWhoIsThere();
+    if (error instanceof HttpError && error.response?.status === 401) void checkSession();
     throw error;
   }
 };

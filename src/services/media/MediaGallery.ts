@@ -7,7 +7,7 @@ import type {
   DeviceGallery,
   GalleryAlbum,
   GalleryAsset,
-  PictureLimits,
+  PictureSize,
 } from '@/platform/gallery';
 import { isGifFile } from './isGifFile';
 import {
@@ -30,14 +30,14 @@ export interface PickedMediaFile {
   asset: GalleryAsset;
   isGif: boolean;
   /** The limits that a picture has to be scaled down to before it is uploaded. */
-  targetSize: PictureLimits | null;
+  targetSize: PictureSize | null;
 }
 
 /** An item of an album, held against what the caller asked for. */
 export interface InspectedAsset {
   asset: GalleryAsset;
   isGif: boolean;
-  targetSize: PictureLimits | null;
+  targetSize: PictureSize | null;
   /** Why it can't be chosen; empty when it can. */
   errors: Ref<readonly string[]>;
   /** Its file is looked into, which an iPhone may have to fetch first. */

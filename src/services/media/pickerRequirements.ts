@@ -1,4 +1,4 @@
-import type { GalleryAsset, PickableKind, PictureLimits } from '@/platform/gallery';
+import type { GalleryAsset, PickableKind, PictureSize } from '@/platform/gallery';
 
 export type MediaPickerFileType = PickableKind;
 
@@ -26,9 +26,9 @@ const isAbove = (value: number, bound: number | undefined) => bound !== undefine
 
 /** The size that a picture is scaled down to, or null when it is small enough as it is. */
 export function fitWithinMaxSize(
-  { width, height }: PictureLimits,
+  { width, height }: PictureSize,
   { maxWidth = width, maxHeight = height }: MediaPickerOptions,
-): PictureLimits | null {
+): PictureSize | null {
   if (maxWidth >= width && maxHeight >= height) return null;
   const scale = Math.min(maxWidth / width, maxHeight / height);
   return { width: width * scale, height: height * scale };
@@ -48,7 +48,7 @@ export function missedRequirements(
 }
 
 function missedSize(asset: Measures, isGif: boolean, options: MediaPickerOptions) {
-  const isTooSmall = ({ width, height }: PictureLimits) =>
+  const isTooSmall = ({ width, height }: PictureSize) =>
     isBelow(width, options.minWidth) || isBelow(height, options.minHeight);
   if (isTooSmall(asset)) return 'Dimensions too small';
   // A GIF is never scaled; anything else only counts as too large when it would end up too small.

@@ -21,7 +21,7 @@ import {
 } from '@/routes/startRoutes';
 import { AccountService } from '@/services/account/AccountService';
 import { finishSignIn } from '@/services/account/afterAuth';
-import { askWhoIsThere } from '@/services/config/featureToggles';
+import { checkSession } from '@/services/account/checkSession';
 import { RemoteConfigService } from '@/services/config/RemoteConfigService';
 import { keepUnsentTexts, offerUnsentTexts } from '@/services/unsent/unsentTexts';
 import { followLinks } from '../links/followLinks';
@@ -142,5 +142,5 @@ function followAccount(): void {
       void redirectToTimeout();
     },
   };
-  onToldByOtherTab(() => void askWhoIsThere());
+  onToldByOtherTab(() => void checkSession());
 }
