@@ -29,7 +29,6 @@ export function NotificationsScreen() {
   const [store] = useState(() => NotificationStore.current);
   const [scroll] = useState(() => new ScrollToTopController());
   useReselect(store, scroll);
-  useLatestNews(store.news, scroll);
   return (
     <PageFrame
       leading={null}
@@ -56,6 +55,7 @@ export function NotificationsScreen() {
       >
         <RequestBanners store={store} />
       </PagedListView>
+      <LatestNews news={store.news} scroll={scroll} />
     </PageFrame>
   );
 }
@@ -105,15 +105,19 @@ function useReselect({ news }: NotificationStore, scroll: ScrollToTopController)
   }, [news, scroll]);
 }
 
+interface LatestNewsProps {
+  news: NotificationStore['news'];
+  scroll: ScrollToTopController;
+}
+
 /**
  * Reads again what came meanwhile: when the tab is opened, or while its top is looked at. What is
  * unread doesn't tell, since another device may have shown it. Reading takes the mark from all
- * devices, so it waits until the list can be seen.
+ * devices, so it waits until the list can be seen. A view of its own, or the whole screen would be
+ * drawn again whenever it is opened or covered.
  */
-function useLatestNews(
-  news: NotificationStore['news'],
-  { scrollController: { isAtTop } }: ScrollToTopController,
-): void {
+function LatestNews({ news, scroll: { scrollController } }: LatestNewsProps) {
+  const { isAtTop } = scrollController;
   const isTabInView = useContext(TabInViewContext);
   const isInFront = useIsInFront();
   /** What was away since the list was read. */
@@ -153,4 +157,5 @@ function useLatestNews(
       reaction.dispose();
     };
   }, [news, isAtTop, isInFront]);
+  return null;
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { FoundKind, SearchResults } from '@/services/search/SearchResults';
 import { formatCountCompact } from '@/ui/format/counts';
@@ -25,13 +25,16 @@ const tabs = Object.keys(labels) as DisplayTab[];
 export function ResultTabs({ results }: { results: SearchResults }) {
   const [selected, select] = useState<DisplayTab>('top');
   const counts = useRefValue(results.counts);
-  const drawTab = (tab: DisplayTab) => {
-    if (tab === 'top') return <TopResults results={results} />;
-    if (tab === 'realms') return <FoundRealms list={results.realms} />;
-    if (tab === 'users') return <FoundUsers list={results.users} />;
-    if (tab === 'communities') return <FoundCommunities list={results.communities} />;
-    return <FoundGames list={results.games} />;
-  };
+  const drawTab = useCallback(
+    (tab: DisplayTab) => {
+      if (tab === 'top') return <TopResults results={results} />;
+      if (tab === 'realms') return <FoundRealms list={results.realms} />;
+      if (tab === 'users') return <FoundUsers list={results.users} />;
+      if (tab === 'communities') return <FoundCommunities list={results.communities} />;
+      return <FoundGames list={results.games} />;
+    },
+    [results],
+  );
   return (
     <>
       <TabBar

@@ -1,10 +1,11 @@
-import { type ReactNode, useContext, useState } from 'react';
+import { memo, type ReactNode, useContext, useState } from 'react';
 import { Platform, StyleSheet, View } from 'react-native';
 import { TabInViewContext } from '@/routes/back';
 
 interface KeptTabsProps<Tab extends string> {
   tabs: readonly Tab[];
   selected: Tab;
+  /** Keep it the same function: a new one draws all opened tabs again. */
   renderTab: (tab: Tab) => ReactNode;
 }
 
@@ -23,10 +24,16 @@ export function KeptTabs<Tab extends string>({ tabs, selected, renderTab }: Kept
         importantForAccessibility={tab === selected ? 'auto' : 'no-hide-descendants'}
         style={[StyleSheet.absoluteFill, tab !== selected && away]}
       >
-        <TabInViewContext value={isInView && tab === selected}>{renderTab(tab)}</TabInViewContext>
+        <TabInViewContext value={isInView && tab === selected}>
+          <TabContent tab={tab} renderTab={renderTab as (tab: string) => ReactNode} />
+        </TabInViewContext>
       </View>
     ));
 }
+
+const TabContent = memo(
+  ({ tab, renderTab }: { tab: string; renderTab: (tab: string) => ReactNode }) => renderTab(tab),
+);
 
 /** On phones a view that is not displayed loses its size, and its lists their places with that. */
 const away = Platform.select({
