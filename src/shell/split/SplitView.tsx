@@ -25,10 +25,11 @@ const PANE_CURVE = Easing.bezier(1, 0, 0, 1);
 export function SplitView({ route, children }: { route: AppPageRoute; children: ReactNode }) {
   const panes = useRefValue(route.openPanes);
   const drawn = useDrawnPanes(panes);
-  const isOpen = panes.length > 0;
+  const openPane = panes.at(-1);
+  const isOpen = !!openPane;
   // The last pane stays on top while the split closes with it.
-  const topId = useRef(panes.at(-1)?.id);
-  if (isOpen) topId.current = panes.at(-1)?.id;
+  const topId = useRef(0);
+  if (isOpen) topId.current = openPane.id;
   const top = drawn.findIndex(({ id }) => id === topId.current);
   const { height } = useScreenSize();
   // With a pane open from the start, the page begins split.
@@ -48,10 +49,9 @@ export function SplitView({ route, children }: { route: AppPageRoute; children: 
     if (isOpen !== wasOpen.current) animate(isOpen ? 1 : 0);
     wasOpen.current = isOpen;
   }, [animate, isOpen]);
-  const topPane = panes.at(-1)?.name;
   useEffect(() => {
-    if (topPane) reportScreen(topPane);
-  }, [topPane]);
+    if (openPane) reportScreen(openPane.name);
+  }, [openPane]);
 
   const drag = useDrag(
     useMemo(
@@ -170,6 +170,8 @@ interface PaneViewProps {
 
 function PaneView({ pane, height, isCovered, isLeaving, isFirst }: PaneViewProps) {
   const { background } = usePalette();
+  // Drawn once, and not with every step of its motion.
+  const content = useMemo(() => pane.render(), [pane]);
   const [entry] = useState(() => new Animated.Value(isFirst ? 1 : 0));
   const [cover] = useState(() => new Animated.Value(0));
   const box = useRef<ViewElement>(null);
@@ -206,7 +208,7 @@ function PaneView({ pane, height, isCovered, isLeaving, isFirst }: PaneViewProps
     >
       <PaneContext value={pane}>
         <ErrorBoundary name={`pane ${pane.name}`}>
-          <ClearOfBars top>{pane.render()}</ClearOfBars>
+          <ClearOfBars top>{content}</ClearOfBars>
         </ErrorBoundary>
       </PaneContext>
     </Animated.View>
