@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { useEffect, useRef, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import { Animated, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ChargeCard } from '@/content/sticker/ChargeCard';
@@ -105,7 +105,8 @@ function Drawer({ store, pull, isOpen, draw }: DrawerProps) {
   );
 }
 
-function Content({ user }: { user: Ref<User> }) {
+/** Drawn once, and not again as it leaves. */
+const Content = memo(({ user }: { user: Ref<User> }) => {
   const [summary] = useState(() => new OwnUserSummary());
   const insets = useSafeAreaInsets();
   const { background } = usePalette();
@@ -155,7 +156,7 @@ function Content({ user }: { user: Ref<User> }) {
       </View>
     </View>
   );
-}
+});
 
 function OwnShortcuts({ user, summary }: { user: Ref<User>; summary: OwnUserSummary }) {
   const shortcuts = useOwnShortcuts(user, summary);
