@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
-import { useEffect, useMemo, useRef } from 'react';
+import { memo, useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { AssetSource } from '@/ui/assets/assetSource';
 import { useReducedMotion } from '@/ui/motion/motion';
 import { useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { useIsOnScreen } from '@/ui/visibility/useIsOnScreen';
@@ -28,19 +29,33 @@ export function Sprite({ sequence, player, size, align = 'center', style }: Spri
       style={[size ? { width: size, height: size } : styles.fill, styles.untouchable, style]}
     >
       {sequence.frames.map((frame, index) => (
-        <Image
-          // biome-ignore lint/suspicious/noArrayIndexKey: the frames of a sequence never change
-          key={index}
-          source={frame}
-          accessibilityLabel=""
-          contentFit="contain"
-          contentPosition={align}
-          style={[StyleSheet.absoluteFill, { opacity: index === slot ? 1 : 0 }]}
-        />
+        // biome-ignore lint/suspicious/noArrayIndexKey: the frames of a sequence never change
+        <Frame key={index} source={frame} align={align} isDue={index === slot} />
       ))}
     </View>
   );
 }
+
+interface FrameProps extends Required<Pick<SpriteProps, 'align'>> {
+  source: AssetSource;
+  isDue: boolean;
+}
+
+/**
+ * The picture itself never changes: iPhones read it from the disk again after any change of its
+ * view.
+ */
+const Frame = memo(({ source, align, isDue }: FrameProps) => (
+  <View collapsable={false} style={[StyleSheet.absoluteFill, { opacity: isDue ? 1 : 0 }]}>
+    <Image
+      source={source}
+      accessibilityLabel=""
+      contentFit="contain"
+      contentPosition={align}
+      style={StyleSheet.absoluteFill}
+    />
+  </View>
+));
 
 const styles = StyleSheet.create({
   fill: { width: '100%', height: '100%' },
