@@ -2,6 +2,7 @@ import type { SQLInputValue } from 'node:sqlite';
 import { dropPicturesFetchedBefore, recordFetchedPicture, warmPictures } from './pictureCache';
 
 const mockFiles = new Set<string>();
+const mockFetched: string[] = [];
 let mockWrites = 0;
 
 jest.mock('expo-sqlite', () => ({
@@ -23,7 +24,9 @@ jest.mock('expo-sqlite', () => ({
 jest.mock('expo-image', () => ({
   Image: {
     prefetch: async (urls: string[]) => {
+      mockFetched.push(...urls);
       for (const url of urls) mockFiles.add(`file:///${url}`);
+      if (urls.length === 0) await new Promise(() => {});
     },
     getCachePathAsync: async (url: string) => (mockFiles.has(`file:///${url}`) ? `/${url}` : null),
   },
@@ -69,6 +72,8 @@ test('pictures fetched ahead go too, by the day on which they were really fetche
   mockFiles.add('file:///known');
   recordFetchedPicture('known', 100);
   await warmPictures(['known', 'ahead', '']);
+  await warmPictures(['known', 'ahead']);
+  expect(mockFetched).toEqual(['ahead']);
   await dropPicturesFetchedBefore(200);
   expect([...mockFiles]).toEqual(['file:///ahead']);
   await dropPicturesFetchedBefore(Date.now() + 1);

@@ -47,13 +47,18 @@ async function writeRecords(): Promise<void> {
   );
 }
 
-/** Fetches pictures ahead, so that they are there when they come into view. */
+/**
+ * Fetches pictures ahead, so that they are there when they come into view. iPhones would fetch those
+ * again that they have, and keep all of them decoded in a memory that no view reads.
+ */
 export async function warmPictures(urls: string[]): Promise<void> {
   const wanted = urls.filter(Boolean);
-  if (wanted.length === 0) return;
   const cached = await Promise.all(wanted.map((url) => Image.getCachePathAsync(url)));
-  await Image.prefetch(wanted);
-  for (const [i, url] of wanted.entries()) if (!cached[i]) recordFetchedPicture(url);
+  const missing = wanted.filter((_, i) => !cached[i]);
+  // Asked for nothing, it never answers.
+  if (missing.length === 0) return;
+  await Image.prefetch(missing, 'disk');
+  for (const url of missing) recordFetchedPicture(url);
 }
 
 export async function dropPicturesFetchedBefore(time: number): Promise<void> {
