@@ -1,6 +1,14 @@
 import { Image } from 'expo-image';
-import type { ImageStyle, StyleProp } from 'react-native';
+import { type ImageStyle, Platform, type StyleProp } from 'react-native';
 import { FADE_MS, type FadingImageProps } from './fadingImageProps';
+
+/**
+ * Android would read and decode a picture again for each place that shows it, and each time that it
+ * comes back into view. An iPhone's memory for that has no limit.
+ */
+const cachePolicy = Platform.select({ android: 'memory-disk' as const });
+/** What the phone already has is there at once. */
+const transition = { duration: FADE_MS, skipOnCacheHit: 'all' as const };
 
 /** A picture that fades in when it has to be waited for. */
 export const FadingImage = ({
@@ -17,7 +25,8 @@ export const FadingImage = ({
     source={url}
     contentFit={fit}
     contentPosition={position}
-    transition={FADE_MS}
+    cachePolicy={cachePolicy}
+    transition={transition}
     recyclingKey={url}
     allowDownscaling={!keepsPixels}
     accessible={alt !== ''}
