@@ -146,15 +146,10 @@ function ShownComment(props: CommentItemProps) {
 const textStyle = { baseTextStyle: { size: 15 } };
 
 function AuthorRow({ store, comment }: { store: CommentStore; comment: Ref<Comment> }) {
-  const { user, displayName, username, postedOn, labels } = useReactive(() => {
-    const { user, isPinned, postedOn } = comment.value;
-    const { id, displayName, username } = user.value;
-    const labels = [
-      isPinned && 'Pinned',
-      store.resourceOwner.value.value.id === id && 'Owner',
-      store.collaborators.value.some(({ value }) => value.userId === id) && 'Collaborator',
-    ];
-    return { user, displayName, username, postedOn, labels: labels.filter((it) => it !== false) };
+  const { user, displayName, username, postedOn } = useReactive(() => {
+    const { user, postedOn } = comment.value;
+    const { displayName, username } = user.value;
+    return { user, displayName, username, postedOn };
   });
   return (
     <View style={styles.author}>
@@ -179,15 +174,29 @@ function AuthorRow({ store, comment }: { store: CommentStore; comment: Ref<Comme
           <AppText size={13} color="fgMuted" numberOfLines={1} style={styles.name}>
             {`@${username}`}
           </AppText>
-          {labels.map((label) => (
-            <AppText key={label} variant="labelSmall" color="accent">
-              {label}
-            </AppText>
-          ))}
+          <AuthorLabels store={store} comment={comment} />
         </View>
       </View>
     </View>
   );
+}
+
+/** Apart, since each page of comments brings the collaborators again. */
+function AuthorLabels({ store, comment }: Pick<CommentItemProps, 'store' | 'comment'>) {
+  const labels = useReactive(() => {
+    const { user, isPinned } = comment.value;
+    const { id } = user.value;
+    return [
+      isPinned && 'Pinned',
+      store.resourceOwner.value.value.id === id && 'Owner',
+      store.collaborators.value.some(({ value }) => value.userId === id) && 'Collaborator',
+    ].filter((label) => label !== false);
+  });
+  return labels.map((label) => (
+    <AppText key={label} variant="labelSmall" color="accent">
+      {label}
+    </AppText>
+  ));
 }
 
 const styles = StyleSheet.create({

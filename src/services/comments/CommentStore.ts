@@ -205,6 +205,8 @@ export class CommentStore {
 
 /** The button under a post shows how many there are. */
 export function countComments(resource: CommentResource, change: number): void {
+  // Each page says it again, and every comment follows what it was written on.
+  if (change === 0) return;
   const held = resource.peek();
   held.commentCount = Math.max(held.commentCount + change, 0);
   resource.notifyListeners();

@@ -53,6 +53,29 @@ test.each([
   expect(screen.getByText(/^Ben/)).toHaveTextContent(expected);
 });
 
+test('a row is drawn again for another place or look, and not for what comes after it', async () => {
+  const drawn = jest.fn();
+  const look = (mark: string) => (name: string, index: number) => {
+    drawn(name);
+    return <Text>{`${index + 1}${mark} ${name}`}</Text>;
+  };
+  const plain = look('.');
+  const list = (rows: string[], renderRow = plain) => (
+    <VirtualRows {...draw(rows).props} renderRow={renderRow} />
+  );
+  const { rerender } = await render(list(['Ada', 'Ben']));
+  const drawnFor = async (next: ReturnType<typeof list>) => {
+    drawn.mockClear();
+    await act(async () => rerender(next));
+    return drawn.mock.calls.flat();
+  };
+  expect(await drawnFor(list(['Ada', 'Ben', 'Cleo']))).toEqual(['Cleo']);
+  expect(await drawnFor(list(['Ben', 'Cleo']))).toEqual(['Ben', 'Cleo']);
+  screen.getByText('1. Ben');
+  expect(await drawnFor(list(['Ben', 'Cleo'], look(')')))).toEqual(['Ben', 'Cleo']);
+  screen.getByText('1) Ben');
+});
+
 test('a list at its top stays there, whatever comes in; further down the rows in view do', async () => {
   const names = Array.from({ length: 30 }, (_, i) => `Row ${i}`);
   const { rerender } = await render(draw(names));

@@ -1,9 +1,9 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { type RefObject, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+import { memo, type RefObject, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import type { ScrollViewInstance } from 'react-native';
 import { isLargeScreen } from '@/platform/orientation';
 import { ErrorBoundary } from '@/ui/states/ErrorBoundary';
-import type { VirtualRowsProps } from './virtualRowsProps';
+import type { RowSource, VirtualRowsProps } from './virtualRowsProps';
 
 /** Up to here a list counts as at its top. */
 const TOP_PX = 10;
@@ -42,15 +42,29 @@ export function VirtualRows<Item>({
       getItemType={kindOf}
       renderItem={({ item, index }) => (
         // The list reuses its views: the key keeps a row's state from the next item.
-        <ErrorBoundary key={isStateless ? undefined : keyOf(item)} name="row of a list" of={item}>
-          {renderRow(item, index)}
-        </ErrorBoundary>
+        <Row
+          key={isStateless ? undefined : keyOf(item)}
+          {...{ item, index }}
+          renderRow={renderRow as RowProps['renderRow']}
+        />
       )}
       ListHeaderComponent={header}
       ListFooterComponent={footer}
     />
   );
 }
+
+interface RowProps extends Pick<RowSource<unknown>, 'renderRow'> {
+  item: unknown;
+  index: number;
+}
+
+/** Drawn again for another item, place or `renderRow`, and not whenever the list hears of more. */
+const Row = memo(({ item, index, renderRow }: RowProps) => (
+  <ErrorBoundary name="row of a list" of={item}>
+    {renderRow(item, index)}
+  </ErrorBoundary>
+));
 
 /**
  * The list keeps the first row in view in its place, also at the very top: whatever is new there

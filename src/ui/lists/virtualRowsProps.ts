@@ -4,6 +4,10 @@ import type { Scroller } from './usePagedScroller';
 
 export interface RowSource<Item> {
   rows: readonly Item[];
+  /**
+   * A row is drawn again only for another item, place or `renderRow`. What else it shows, it follows
+   * by itself, or the function is made anew with it.
+   */
   renderRow: (item: Item, index: number) => ReactElement | null;
   keyOf: (item: Item) => string | number;
   /** Phones lay out rows of one kind in each other's places while the list scrolls. */
