@@ -99,23 +99,32 @@ test('a list at its top stays there, whatever comes in; further down the rows in
   expect(await movedBy(['New', ...names])).toBe(100);
 });
 
-test('the grid of a turned tablet goes to what was in the middle of the view; others stay', async () => {
+test('a grid goes to what was in the middle of the view when a tablet is turned or a phone folded', async () => {
   const names = Array.from({ length: 400 }, (_, i) => `Row ${i}`);
   const { rerender } = await render(draw(names, false, 3));
   await scrollDown(5000);
   const scrollTo = jest.spyOn(scroller.current?.getView?.() as ScrollViewInstance, 'scrollTo');
   // Lines are 100 high, and nine of them fill the view.
   await act(async () => rerender(draw(names, false, 2)));
-  const [to] = scrollTo.mock.lastCall as [{ y: number }];
+  const middle = () => {
+    const [to] = scrollTo.mock.lastCall as [{ y: number }];
+    return (to.y + 400) / 100;
+  };
   const before = (5000 + 400) / 100;
-  const after = (to.y + 400) / 100;
-  expect(after * 2).toBeCloseTo(before * 3, -1);
+  expect(middle() * 2).toBeCloseTo(before * 3, -1);
   scrollTo.mockClear();
   const others = [...names];
-  await act(async () => rerender(draw(others, false, 3)));
-  // A phone lies on its side for a picture above the grid, which is to be found as it was left.
+  await act(async () => rerender(draw(others, false, 4)));
+  expect(scrollTo).not.toHaveBeenCalled();
+
   const phone = { width: 390, height: 844, scale: 3, fontScale: 1 };
   Dimensions.set({ window: phone, screen: phone });
+  // The bars of the system are other ones at once, the columns only once the page was laid out.
+  await act(async () => rerender(draw(others, false, 4)));
+  await act(async () => rerender(draw(others, false, 3)));
+  expect(scrollTo).toHaveBeenCalledTimes(1);
+  scrollTo.mockClear();
+  // A phone lies on its side for a picture above the grid, which is to be found as it was left.
   await act(async () => rerender(draw(others, false, 4)));
   expect(scrollTo).not.toHaveBeenCalled();
 });

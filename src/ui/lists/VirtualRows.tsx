@@ -84,16 +84,17 @@ function useStayingAtTop<Item>(
 }
 
 /**
- * A turned tablet gives a grid other columns. The list would stay at its offset, where other items
- * are then: it goes to the one that was in the middle of the view. A phone is only turned for what
- * lies above the list, and is back at the same offset afterwards. Returns what has to run on scroll.
+ * A turned tablet gives a grid other columns, and so does a phone that is folded or unfolded. The
+ * list would stay at its offset, where other items are then: it goes to the one that was in the
+ * middle of the view. A small phone is only turned for what lies above the list, and is back at the
+ * same offset afterwards. Returns what has to run on scroll.
  */
 function useStayingInMiddle<Item>(
   list: RefObject<FlashListRef<Item> | null>,
   rows: readonly Item[],
   columns: number | undefined,
 ): () => void {
-  const drawn = useRef({ rows, columns });
+  const drawn = useRef({ rows, columns, isLarge: isLargeScreen() });
   // Android lays the rows out in their new width before anybody hears of the turn.
   const middle = useRef<number | null>(null);
   const look = () => {
@@ -101,10 +102,13 @@ function useStayingInMiddle<Item>(
   };
   useLayoutEffect(() => {
     const before = drawn.current;
-    drawn.current = { rows, columns };
+    // The screen may change some time before the columns do.
+    if (before.rows === rows && before.columns === columns) return;
+    const isLarge = isLargeScreen();
+    drawn.current = { rows, columns, isLarge };
     // Another tab's rows have columns and a place of their own.
     if (before.rows !== rows) return look();
-    if (before.columns === columns || middle.current === null || !isLargeScreen()) return;
+    if (middle.current === null || !(before.isLarge || isLarge)) return;
     // The list of a covered page can measure 0, and would go to its top.
     if (!list.current?.getWindowSize().height) return;
     void list.current.scrollToIndex({ index: middle.current, viewPosition: 0.5 });
