@@ -131,6 +131,8 @@ test('a tab that was open while a new build came goes on with that, once nobody 
   await page.goBack();
   await expect(text).toHaveText('Half a thought');
   await text.fill('');
+  // The editor tells of its text a moment later, and Back would ask about it.
+  await expect(button(page, 'Save draft')).toBeDisabled();
   await page.goBack();
   await mainTab(page, 'Notifications').click();
   await expect(heading(page, 'Notifications')).toBeVisible();
