@@ -329,7 +329,8 @@ export async function type(name: Name, text: string): Promise<void> {
 
 /** Nothing fetches pictures here: one that the app waits for has arrived. */
 export async function show(picture: Name): Promise<void> {
-  await testing.fireEvent(await find(picture), 'load', { nativeEvent: { cacheType: 'none' } });
+  const nativeEvent = { cacheType: 'none', source: { isAnimated: false } };
+  await testing.fireEvent(await find(picture), 'load', { nativeEvent });
 }
 
 /** Writes rich text, in place of what the editor on top holds. */

@@ -3,10 +3,12 @@ import { type ImageStyle, Platform, type StyleProp } from 'react-native';
 import { FADE_MS, type FadingImageProps } from './fadingImageProps';
 
 /**
- * Android would read and decode a picture again for each place that shows it, and each time that it
- * comes back into view. An iPhone's memory for that has no limit.
+ * The addresses of pictures that turned out to be still. Android keeps those decoded, and doesn't
+ * read them again for each place that shows them, or each time that they come back into view. An
+ * animated one would run on in that memory, and start again everywhere with each new place. An
+ * iPhone's memory for that has no limit.
  */
-const cachePolicy = Platform.select({ android: 'memory-disk' as const });
+const stillUrls = new Set<string>();
 /** What the phone already has is there at once. */
 const transition = { duration: FADE_MS, skipOnCacheHit: 'all' as const };
 
@@ -25,14 +27,17 @@ export const FadingImage = ({
     source={url}
     contentFit={fit}
     contentPosition={position}
-    cachePolicy={cachePolicy}
+    cachePolicy={stillUrls.has(url) ? 'memory-disk' : 'disk'}
     transition={transition}
     recyclingKey={url}
     allowDownscaling={!keepsPixels}
     accessible={alt !== ''}
     accessibilityLabel={alt}
     accessibilityIgnoresInvertColors
-    onLoad={({ cacheType }) => onLoad(cacheType === 'none')}
+    onLoad={({ cacheType, source }) => {
+      if (Platform.OS === 'android' && !source.isAnimated) stillUrls.add(url);
+      onLoad(cacheType === 'none');
+    }}
     onError={onError}
     style={style as StyleProp<ImageStyle>}
   />
