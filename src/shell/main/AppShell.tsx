@@ -27,7 +27,7 @@ import { BackToCloseBanner } from './BackToCloseBanner';
 import { brightnessOfTab, MainTabs } from './MainTabs';
 import { MenuEdge, MenuPull } from './MenuEdge';
 import { NavigationBar } from './NavigationBar';
-import { OwnMenu } from './ProfileMenuDrawer';
+import { OwnMenu } from './OwnMenu';
 
 /** The home of everyone who is signed in: a tab's screen, the bar to change it, the own menu. */
 export function AppShell({ tab }: { tab?: string }) {
