@@ -34,7 +34,12 @@ export function TrophyOnRays({ trophy }: { trophy: Ref<Trophy | null> }) {
   return (
     <View style={styles.stage}>
       <Animated.View style={[styles.rays, !isStill && { ...rise, animationName: shine }]}>
-        <Image source={raysIn(metal)} accessibilityLabel="" style={styles.light} />
+        <Image
+          source={raysIn(metal)}
+          accessibilityLabel=""
+          accessibilityIgnoresInvertColors
+          style={styles.light}
+        />
       </Animated.View>
       <Animated.View style={!isStill && { ...rise, animationName: grow }}>
         <TrophyThumbnail trophy={trophy} width={Math.min(WIDTH, screen.width * 0.8)} />

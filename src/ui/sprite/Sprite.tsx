@@ -50,6 +50,7 @@ const Frame = memo(({ source, align, isDue }: FrameProps) => (
     <Image
       source={source}
       accessibilityLabel=""
+      accessibilityIgnoresInvertColors
       contentFit="contain"
       contentPosition={align}
       style={StyleSheet.absoluteFill}

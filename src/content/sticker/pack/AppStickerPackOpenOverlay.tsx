@@ -108,9 +108,19 @@ function Backpack({ opening }: PartProps) {
   return (
     <Fade isShown={isHere} duration={500} style={styles.backpack}>
       <View style={[picture, { transform: [{ translateY: size / 4 }] }]}>
-        <Image source={illustrations.backpackClosed.source} accessibilityLabel="" style={picture} />
+        <Image
+          source={illustrations.backpackClosed.source}
+          accessibilityLabel=""
+          accessibilityIgnoresInvertColors
+          style={picture}
+        />
         <Fade isShown={isOpen} duration={isOpen ? 250 : 500} style={StyleSheet.absoluteFill}>
-          <Image source={illustrations.backpackOpen.source} accessibilityLabel="" style={picture} />
+          <Image
+            source={illustrations.backpackOpen.source}
+            accessibilityLabel=""
+            accessibilityIgnoresInvertColors
+            style={picture}
+          />
         </Fade>
       </View>
     </Fade>
