@@ -2,7 +2,7 @@
 // how: `install.mjs develop`. Runs on whatever Node the machine has, before any package is there; what
 // comes after it runs on the Node that this installs.
 import { execFileSync, spawn } from 'node:child_process';
-import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 
 const isWindows = process.platform === 'win32';
 const ownNode = `node_modules/node/bin/node${isWindows ? '.exe' : ''}`;
@@ -52,12 +52,17 @@ function ownNodeRuns() {
 
 if (isMissing()) {
   console.log('Installing packages (a few minutes the first time) ...');
+  const mark = existsSync(endMark) && readFileSync(endMark);
   // npm takes the half packages of an installation that was broken off for whole ones.
-  if (!existsSync(endMark)) rmSync('node_modules', { recursive: true, force: true });
+  if (!mark) rmSync('node_modules', { recursive: true, force: true });
   rmSync(endMark, { force: true });
+  // One that fails by itself, say without a network, leaves the packages as they were.
+  const putBack = () => mark && program.exitCode && !program.killed && writeFileSync(endMark, mark);
+  process.on('exit', putBack);
   // Older versions of npm would rewrite the lock file, and a machine may be set to production.
   const options = ['--no-save', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'];
   await run('npm', ['install', ...options], { shell: isWindows });
+  process.off('exit', putBack);
 }
 // An npm that runs no install scripts leaves the package without its binary.
 if (!isWindows && !ownNodeRuns()) {
