@@ -1,6 +1,7 @@
 package com.quorvel.app
 
 import com.facebook.react.modules.network.OkHttpClientProvider
+import java.io.IOException
 import java.net.Inet6Address
 import java.net.InetAddress
 import java.util.concurrent.TimeUnit
@@ -59,6 +60,8 @@ private class Sorter(
     val request = chain.request()
     val limit = chain.call().timeout().timeoutNanos()
     if (limit == 0L && request.body == null) return chain.proceed(request)
+    // It was canceled while it waited for others, which a new call knows nothing of.
+    if (chain.call().isCanceled()) throw IOException("Canceled")
     val call = (if (limit > 0) questions else uploads).newCall(sendOnce(request))
     call.timeout().timeout(limit, TimeUnit.NANOSECONDS)
     return call.execute()
