@@ -303,7 +303,7 @@ export async function resizePicture(
   { uri = '', name }: UploadFile,
   limits: PictureSize,
 ): Promise<ResizedPicture> {
-  const isPng = await isTransparentAvif(uri, (count) => readStart(uri, count)).catch(() => false);
+  const isPng = await isTransparentAvif((count) => readStart(uri, count)).catch(() => false);
   const saved = await writePicture(uri, limits, isPng ? SaveFormat.PNG : SaveFormat.JPEG);
   return {
     file: {

@@ -127,7 +127,7 @@ export async function resizePicture(
   { blob = new Blob(), name }: UploadFile,
   limits: PictureSize,
 ): Promise<ResizedPicture> {
-  const isPng = await isTransparentAvif(name, (count) => readStart(blob, count));
+  const isPng = await isTransparentAvif((count) => readStart(blob, count));
   const type = isPng ? 'image/png' : 'image/jpeg';
   const picture = await createImageBitmap(blob);
   const scale = Math.min(limits.width / picture.width, limits.height / picture.height, 1);

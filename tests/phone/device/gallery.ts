@@ -86,6 +86,11 @@ export function fillGallery(system: System): void {
   for (const item of first.toReversed()) keep(system, item);
 }
 
+/** The next time the system's own gallery is asked, this is chosen. */
+export function chooseNext(name: string): void {
+  items = items.toSorted((a, b) => Number(b.filename === name) - Number(a.filename === name));
+}
+
 /** Before Android 10 it tells no video's length, and on 10 no size but that of photos. */
 function asAndroidKnows(item: Item) {
   const size = /\.(jpe?g|heic|mov)$/i.test(item.filename) ? {} : { width: null, height: null };
@@ -273,8 +278,11 @@ export function connectCamera(system: System): void {
       if (!item) return { canceled: true, assets: null };
       const { filename, width, height, duration } = item;
       chosen += 1;
-      const uri = `file:///cache/ImagePicker/chosen-${chosen}${/\.\w+$/.exec(filename)}`;
-      putPicture(uri, item);
+      const [type = ''] = /\.\w+$/.exec(filename) ?? [];
+      // Android calls each picture a JPEG that it doesn't know.
+      const isUnknown = system === 'android' && /heic|avif|dng/i.test(type);
+      const uri = `file:///cache/ImagePicker/chosen-${chosen}${isUnknown ? '.jpeg' : type}`;
+      putPicture(uri, item, filename);
       const asset = { uri, type: kind, width, height, duration, fileName: filename };
       return { canceled: false, assets: [asset] };
     },

@@ -9,17 +9,17 @@ export interface Size {
 const sizes = new Map<string, Size>();
 
 /** The first bytes tell what a picture is. */
-function bytesOf(uri: string, { width, height }: Size): Uint8Array {
+function bytesOf(name: string, { width, height }: Size): Uint8Array {
   const bytes = Buffer.alloc(64);
-  if (/\.heic$/i.test(uri)) bytes.write('ftypheic', 4);
+  if (/\.heic$/i.test(name)) bytes.write('ftypheic', 4);
   // This one can be seen through.
-  else if (/\.avif$/i.test(uri))
+  else if (/\.avif$/i.test(name))
     bytes.write('ftypavif auxCurn:mpeg:mpegB:cicp:systems:auxiliary:alpha', 4);
-  else if (/\.png$/i.test(uri)) {
+  else if (/\.png$/i.test(name)) {
     bytes.write('\x89PNG', 'latin1');
     bytes.writeUInt32BE(width, 16);
     bytes.writeUInt32BE(height, 20);
-  } else if (/\.gif$/i.test(uri)) {
+  } else if (/\.gif$/i.test(name)) {
     bytes.write('GIF89a');
     bytes.writeUInt16LE(width, 6);
     bytes.writeUInt16LE(height, 8);
@@ -31,11 +31,11 @@ function bytesOf(uri: string, { width, height }: Size): Uint8Array {
   return new Uint8Array(bytes);
 }
 
-export function putPicture(uri: string, size: Size): void {
+export function putPicture(uri: string, size: Size, name = uri): void {
   const { File } = require('expo-file-system');
   const file = new File(uri);
   file.create({ overwrite: true, intermediates: true });
-  file.write(bytesOf(uri, size));
+  file.write(bytesOf(name, size));
   sizes.set(uri, size);
 }
 

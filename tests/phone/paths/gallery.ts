@@ -1,4 +1,4 @@
-import { fetched, fillGallery, items } from '../device/gallery';
+import { chooseNext, fetched, fillGallery, items } from '../device/gallery';
 import { clearCaches, copies, decoded } from '../device/pictures';
 import { answers, forgetRights, questions } from '../device/rights';
 import { awake } from '../device/screen';
@@ -90,12 +90,13 @@ export const paths = {
 
   async 'who allows no photos, or only some, posts a picture and a video all the same'() {
     const choices = [
-      ['none', 'Add Image', /^IMG_0004.jpg$/],
-      ['limited', 'Add Image', /^IMG_0004.jpg$/],
-      ['limited', 'Add Video', /.MOV$/],
+      ['none', 'Add Image', 'IMG_0004.HEIC', /^IMG_0004.jpg$/],
+      ['limited', 'Add Image', 'ghost.avif', /^ghost.png$/],
+      ['limited', 'Add Video', 'IMG_0003.MOV', /.MOV$/],
     ] as const;
-    for (const [photos, button, file] of choices) {
+    for (const [photos, button, chosen, sent] of choices) {
       beginAnew();
+      chooseNext(chosen);
       Object.assign(answers, { photos });
       await tap('Post');
       await write('Just this one');
@@ -103,7 +104,7 @@ export const paths = {
       await findText(REFUSED);
       await tap('Choose files');
       await tap('1 Confirm');
-      expect((await findUploads('/add-', 1))[0]).toMatch(file);
+      expect((await findUploads('/add-', 1))[0]).toMatch(sent);
       // Only the small picture stays that the page shows.
       expect(copies()).toHaveLength(1);
       expect(decoded.size).toBe(0);
