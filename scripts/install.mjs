@@ -2,7 +2,7 @@
 // how: `install.mjs develop`. Runs on whatever Node the machine has, before any package is there; what
 // comes after it runs on the Node that this installs.
 import { execFileSync, spawn } from 'node:child_process';
-import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 
 const isWindows = process.platform === 'win32';
 const ownNode = `node_modules/node/bin/node${isWindows ? '.exe' : ''}`;
@@ -23,6 +23,14 @@ function isMissing() {
       !wanted.optional &&
       readJson(`${path}/package.json`).version !== wanted.version,
   );
+}
+
+/** In a container the folder itself may be a disk of its own, which can't be removed. */
+function emptyModules() {
+  mkdirSync('node_modules', { recursive: true });
+  for (const name of readdirSync('node_modules')) {
+    rmSync(`node_modules/${name}`, { recursive: true, force: true });
+  }
 }
 
 let program;
@@ -54,7 +62,7 @@ if (isMissing()) {
   console.log('Installing packages (a few minutes the first time) ...');
   const mark = existsSync(endMark) && readFileSync(endMark);
   // npm takes the half packages of an installation that was broken off for whole ones.
-  if (!mark) rmSync('node_modules', { recursive: true, force: true });
+  if (!mark) emptyModules();
   rmSync(endMark, { force: true });
   // One that fails by itself, say without a network, leaves the packages as they were.
   const putBack = () => mark && program.exitCode && !program.killed && writeFileSync(endMark, mark);
