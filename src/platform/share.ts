@@ -20,13 +20,13 @@ let openedAt = Number.NEGATIVE_INFINITY;
 
 /** Hands a link to another app, which the system lets people choose; tells what became of it. */
 export async function shareLink(url: string): Promise<'offered' | 'copied'> {
-  const now = performance.now();
-  if (now - openedAt < PAIR_MS) return 'offered';
-  openedAt = now;
   if (isUnfoldedIphone()) {
     await copyText(url);
     return 'copied';
   }
+  const now = performance.now();
+  if (now - openedAt < PAIR_MS) return 'offered';
+  openedAt = now;
   await Share.share({ message: url });
   return 'offered';
 }
