@@ -196,6 +196,7 @@ test('news comes by itself: into the open list, or as a mark on its tab', async 
   await shout('Did you hear that?');
   await expect(rows(page).first()).toContainText('Did you hear that, too?');
   await expect(tab(page)).not.toHaveAccessibleName(/something new/);
+  expect(await asked()).toBe(before + 3);
 });
 
 test('the mark stays for who reads further down while the connection comes back', async ({

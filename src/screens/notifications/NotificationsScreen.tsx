@@ -143,12 +143,13 @@ function LatestNews({ news, scroll: { scrollController } }: LatestNewsProps) {
     if (!isInFront) return;
     const { hasUnreadNotifications } = AccountService.instance;
     let isWatching = true;
+    // Only a list at its top is refreshed. Anywhere else, people keep their place, new rows would
+    // come in out of sight, and the dot on the tab tells of them.
+    const isDue = () => isWatching && hasUnreadNotifications.peek() && isAtTop.peek();
     const look = async () => {
       // A read that is on its way may not know of the latest yet.
-      if (news.isRefreshing.peek()) await news.catchUp();
-      // Only a list at its top is refreshed. Anywhere else, people keep their place, new rows would
-      // come in out of sight, and the dot on the tab tells of them.
-      if (isWatching && hasUnreadNotifications.peek() && isAtTop.peek()) void news.catchUp();
+      if (isDue() && news.isRefreshing.peek()) await news.catchUp();
+      if (isDue()) void news.catchUp();
     };
     void look();
     const reaction = watchRefs([hasUnreadNotifications, isAtTop], look);
