@@ -51,7 +51,7 @@ export function CreateCommunityScreen() {
     },
     [],
   );
-  const typedPath = useReactive(() => path.value.value ?? '');
+  const typedPath = useReactive(() => path.value.value?.trim() ?? '');
   return (
     <PageFrame title="Create Community" actions={<AppFormSubmitButton form={form} label="Save" />}>
       <AppFormScaffold form={form}>
