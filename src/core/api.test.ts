@@ -104,6 +104,7 @@ const removed = 'frontend=deleted; expires=Thu, 01-Jan-1970 00:00:01 GMT; Max-Ag
 test.each([
   ['another cookie before it', `${balancer}, frontend=new; Path=/`, 'new'],
   ['others around it', `${balancer}, frontend=new, ${balancer}`, 'new'],
+  ['no blank between them', `${balancer},frontend=new; Path=/,x=1; Max-Age=0`, 'new'],
   ['a comma in it', `frontend=a,b==; Expires=Tue, 05 Jan 2038 10:00:00 GMT, ${balancer}`, 'a,b=='],
   ['its end', removed, ''],
   ['its end by date alone', 'frontend=old; Expires=Thu, 01 Jan 1970 00:00:00 GMT', ''],

@@ -17,8 +17,11 @@ export function credentialHeaders(credentials: Credentials): Record<string, stri
   };
 }
 
-/** Phones join an answer's cookies into one line. A comma in a date or value has no name after it. */
-const BETWEEN_COOKIES = /,\s+(?=[^\s;,=]+=)/;
+/**
+ * Phones join an answer's cookies into one line, with or without a blank. A comma in a date or value
+ * has no name after it, and two "=" only fill up a value.
+ */
+const BETWEEN_COOKIES = /,\s*(?=[^\s;,=]+=(?!=))/;
 /** The end of a cookie that is taken away: its time is up at once, or long ago. */
 const REMOVED = /;\s*(max-age=(0\b|-)|expires=[^;]*[ -](19)?[67]\d\b)/i;
 
