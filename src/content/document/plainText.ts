@@ -16,6 +16,7 @@ const everything: Names = {
   sticker: () => 'Sticker',
   embed: () => 'Link',
   chatInvite: () => 'Chat invite',
+  customButton: () => 'Button',
   // Not to give anything away.
   spoiler: () => 'Spoiler',
 };
