@@ -9,7 +9,7 @@ import { followLink } from './device/links';
 import { cutUploads } from './device/network';
 import { leaveApp, openApp, visitSettings } from './device/rights';
 import { Storage } from './device/storage';
-import { placeInWindow } from './device/window';
+import { isView, placeInWindow } from './device/window';
 import { noteWorklets } from './device/worklets';
 import { checkReach, learnLayout } from './fingers';
 
@@ -130,12 +130,12 @@ export async function until<Result>(what: string, look: () => Result | undefined
 
 /**
  * VoiceOver says the names of texts, inputs and `accessible` views, but of no others. What a message
- * is called stands in its texts.
+ * is called stands in its texts. TalkBack says those of all that the system knows of.
  */
 const isHeard = ({ type, props }: Testing['screen']['container']): boolean =>
-  system === 'android' ||
-  props.role === 'article' ||
-  (props.accessible ?? (type === 'Text' || type === 'TextInput'));
+  system === 'android'
+    ? type !== 'View' || isView(props)
+    : props.role === 'article' || (props.accessible ?? (type === 'Text' || type === 'TextInput'));
 
 const named = (name: Name) => testing.screen.queryAllByLabelText(name).filter(isHeard);
 

@@ -6,6 +6,7 @@ import type { CommentStore } from '@/services/comments/CommentStore';
 import { AppIcon, type IconName } from '@/ui/icons/AppIcon';
 import { OverlayEdge } from '@/ui/overlay/OverlayEdge';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { Tooltip } from '@/ui/touch/Tooltip';
 import { UserAvatar } from '../user/UserAvatar';
@@ -43,7 +44,7 @@ export function OwnerBadge({ store, comment }: { store: CommentStore; comment: R
   if (seen.hasOwnerReply) marks.push('comment-filled');
   return (
     <Tooltip trigger="tap" message={() => seen.text}>
-      <View role="img" aria-label={seen.text} style={styles.place}>
+      <View {...spokenAs('img', seen.text)} style={styles.place}>
         <OverlayEdge
           size={SIZE}
           minSize={14}

@@ -43,6 +43,13 @@ function holdsContent(props: Props): boolean {
   );
 }
 
+/** Whether the system knows of a box at all. A color alone makes a view, which holds nothing. */
+export function isView(props: Props): boolean {
+  const { backgroundColor, borderWidth } =
+    require('react-native').StyleSheet.flatten(props.style) ?? {};
+  return holdsContent(props) || Boolean(backgroundColor || borderWidth || props.tabIndex === 0);
+}
+
 /** Which boxes around a view hold it. If that changes, it has been out of the window. */
 export function placeInWindow({ parent }: TestInstance): string {
   if (!parent) return '';

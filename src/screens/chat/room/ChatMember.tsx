@@ -7,6 +7,7 @@ import { ChatRoleType } from '@/models/chat/chatUser';
 import { AppIcon } from '@/ui/icons/AppIcon';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { useValueScope } from '@/ui/reactive/ValueScope';
+import { spokenAs } from '@/ui/text/spokenAs';
 import { Tooltip } from '@/ui/touch/Tooltip';
 import { ChatRoomScope } from './ChatRoomScreenState';
 import { showChatUserActions } from './showChatUserActions';
@@ -50,7 +51,7 @@ export const ChatMember = memo(({ room, member }: MemberProps) => {
       trailing={
         badge && (
           <Tooltip message={() => badge.label} trigger="tap">
-            <View role="img" aria-label={badge.label} style={styles.badge}>
+            <View {...spokenAs('img', badge.label)} style={styles.badge}>
               <AppIcon name={badge.icon} size={20} color="accent" />
             </View>
           </Tooltip>
