@@ -1,4 +1,5 @@
 import { apiRequest } from '@/core/api';
+import { sleep } from '@/core/async';
 import { ErrorController, showErrorGrowl } from '@/core/errors';
 import { HttpError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
@@ -183,6 +184,8 @@ export class AppForm {
       const typedIn = this.fieldInFocus;
       if (!(await this.validateAll({ includeAsync: true }))) {
         this.showsAllErrors.set(true);
+        // Enter takes the cursor out of its input right after this.
+        await sleep(0);
         this.leadToError(typedIn);
         return false;
       }

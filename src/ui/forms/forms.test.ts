@@ -217,6 +217,21 @@ test.each([
   expect([name.visibleError, focus.mock.calls.length]).toEqual(['Taken.', times]);
 });
 
+test('an input that was left with Enter gets the cursor back if its value is refused', async () => {
+  const form = new AppForm({ submitUrl: '/save' });
+  form.isOnTop = () => true;
+  let isFocused = true;
+  const focus = jest.fn();
+  const input = { focus, isFocused: () => isFocused } as unknown as TextInputHandle;
+  form.field<string>('name').input.current = input;
+  // As browsers do, right after they have told of the key.
+  setTimeout(() => {
+    isFocused = false;
+  });
+  await form.submit();
+  expect(focus).toHaveBeenCalledTimes(1);
+});
+
 test('two taps send one request, and what is typed meanwhile stays unsaved', async () => {
   const form = new AppForm({
     submitUrl: '/save',
