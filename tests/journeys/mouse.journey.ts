@@ -152,4 +152,19 @@ test('a double click selects the word that it is on, and none of a page that it 
   await click(field, 1);
   await click(field, 2);
   expect(await selected()).toBe('seven');
+
+  // The first click may also take away what lies over an input.
+  await page.goto('/settings/profile');
+  await page.getByRole('textbox', { name: 'Username' }).fill('frog');
+  const name = page.getByRole('textbox', { name: 'Display Name' });
+  const { x, y } = await restingPlace(name);
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  const question = page.getByText('Are you sure you want to discard your unsaved changes?');
+  await restingPlace(question);
+  await page.mouse.click(x + 20, y + 20);
+  await expect(question).toHaveCount(0);
+  await page.mouse.move(x + 20, y + 20);
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  await expect(name).toBeFocused();
 });
