@@ -117,8 +117,14 @@ const Label = ({ text }: { text: string }) => (
 
 const styles = StyleSheet.create({
   card: { borderRadius: radius.md },
-  /** On the upper edge of the card. */
-  badge: { position: 'absolute', top: -space.sm, right: space.md, pointerEvents: 'none' },
+  /** On the upper edge of the card. With larger letters it grows upward, away from the name. */
+  badge: {
+    position: 'absolute',
+    bottom: '100%',
+    marginBottom: -space.md,
+    right: space.md,
+    pointerEvents: 'none',
+  },
   details: { flexDirection: 'row', gap: space.md, padding: space.md, paddingTop: 0 },
   part: { flex: 1, gap: space.xs },
 });
