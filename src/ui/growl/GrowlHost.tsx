@@ -13,14 +13,20 @@ import { Tappable } from '@/ui/touch/Tappable';
 import { shownFootHeight } from './pageFoot';
 import { currentGrowl, type Growl, hideGrowl } from './showGrowlSnackbar';
 
-/** Where growls appear: above every page, sheet and dialog. */
-export const GrowlHost = () => (
-  <View style={styles.layer}>
-    <AboveKeyboard>
-      <CurrentGrowl />
-    </AboveKeyboard>
-  </View>
-);
+/**
+ * Where growls appear: above every page, sheet and dialog. A keyboard covers the system's own bar, so
+ * that they need no room for both.
+ */
+export function GrowlHost() {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.layer, { paddingBottom: bottom }]}>
+      <AboveKeyboard>
+        <CurrentGrowl />
+      </AboveKeyboard>
+    </View>
+  );
+}
 
 /** Apart, since browsers lay out the page whenever `AboveKeyboard` is drawn again. */
 function CurrentGrowl() {
@@ -30,9 +36,9 @@ function CurrentGrowl() {
   useEffect(() => {
     if (growl) setLeaving(growl);
   }, [growl]);
-  const insets = useSafeAreaInsets();
+  const { bottom } = useSafeAreaInsets();
   const floor = useReactive(shownFootHeight);
-  const paddingBottom = Math.max(insets.bottom, floor) + space.md;
+  const paddingBottom = Math.max(floor - bottom, 0) + space.md;
   return (
     <View {...liveInBrowsers} style={[styles.host, { paddingBottom }]}>
       {shown && (
