@@ -466,7 +466,7 @@ export function watchClosing(): jest.SpyInstance {
 
 /** Two fingers that open a picture, which all that lies around it hears of. */
 export async function spread(name: Name): Promise<void> {
-  const picture = await find(name);
+  const picture = await reach(name);
   const touch = (kind: 'Start' | 'Move' | 'End', fingers: number[]) =>
     testing.act(async () => {
       const touches = fingers.map((pageY, identifier) => ({ identifier, pageX: 100, pageY }));
