@@ -271,7 +271,8 @@ const goToEnd = (row: Locator) =>
   row.evaluate((view) => {
     let box = view.parentElement;
     while (box && getComputedStyle(box).overflowY !== 'auto') box = box.parentElement;
-    box?.scrollTo(0, box.scrollHeight);
+    // Its `scrollTo` is React Native's, which takes the height first.
+    if (box) box.scrollTop = box.scrollHeight;
   });
 
 test('lists that one has left ask for nothing, and go on when one comes back', async ({
@@ -287,6 +288,8 @@ test('lists that one has left ask for nothing, and go on when one comes back', a
     let before = Number.NaN;
     const settle = async () => {
       before = await asked();
+      // What was due as one left is asked for up to a second later.
+      await page.clock.fastForward(1000);
       await page.waitForTimeout(400);
       return (await asked()) - before;
     };
@@ -310,9 +313,10 @@ test('lists that one has left ask for nothing, and go on when one comes back', a
 
   const before = await asked('/profile/followers');
   await page.goBack();
-  await restingPlace(fans.last());
-  await goToEnd(fans.last());
-  await expect.poll(() => asked('/profile/followers')).toBeGreaterThan(before);
+  await expect(async () => {
+    await goToEnd(fans.last());
+    expect(await asked('/profile/followers')).toBeGreaterThan(before);
+  }).toPass();
 
   await page.goBack();
   await page.goBack();
