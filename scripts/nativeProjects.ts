@@ -59,6 +59,7 @@ const expected: Texts = [
   ],
   ['ios/Podfile', '$RNFirebaseDisableSPM = true'],
   ['ios/Podfile', '$RNFirebaseAnalyticsWithoutAdIdSupport = true'],
+  ['ios/Quorvel/AppDelegate.swift', 'NSSelectorFromString("shouldBeRecycled")'],
   ['ios/Quorvel/Info.plist', '<string>quorvel</string>'],
   ['ios/Quorvel/Info.plist', '<string>UIInterfaceOrientationLandscapeLeft</string>'],
   ['ios/Quorvel/Quorvel.entitlements', 'com.apple.developer.applesignin'],
