@@ -4,6 +4,7 @@ import com.facebook.react.modules.network.OkHttpClientProvider
 import java.io.IOException
 import java.net.Inet6Address
 import java.net.InetAddress
+import java.util.concurrent.Semaphore
 import java.util.concurrent.TimeUnit
 import okhttp3.ConnectionPool
 import okhttp3.CookieJar
@@ -56,13 +57,33 @@ private class Sorter(
   private val questions: OkHttpClient,
   private val uploads: OkHttpClient,
 ) : Interceptor {
+  /** Uploads wait for each other here: in OkHttp's own queue, questions would wait with them. */
+  private val uploadPlaces = Semaphore(5)
+
   override fun intercept(chain: Interceptor.Chain): Response {
-    val request = chain.request()
     val limit = chain.call().timeout().timeoutNanos()
-    if (limit == 0L && request.body == null) return chain.proceed(request)
+    if (limit > 0) return send(chain, questions, limit)
+    if (chain.request().body == null) return chain.proceed(chain.request())
+    widenQueue(1)
+    uploadPlaces.acquireUninterruptibly()
+    try {
+      return send(chain, uploads, limit)
+    } finally {
+      uploadPlaces.release()
+      widenQueue(-1)
+    }
+  }
+
+  /** Each upload makes up for the place that it takes from the site's other requests. */
+  @Synchronized
+  private fun widenQueue(count: Int) {
+    uploads.dispatcher.maxRequestsPerHost += count
+  }
+
+  private fun send(chain: Interceptor.Chain, client: OkHttpClient, limit: Long): Response {
     // It was canceled while it waited for others, which a new call knows nothing of.
     if (chain.call().isCanceled()) throw IOException("Canceled")
-    val call = (if (limit > 0) questions else uploads).newCall(sendOnce(request))
+    val call = client.newCall(sendOnce(chain.request()))
     call.timeout().timeout(limit, TimeUnit.NANOSECONDS)
     return call.execute()
   }
