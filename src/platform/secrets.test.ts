@@ -1,22 +1,29 @@
 const mockKeyStore = {
   secrets: new Map<string, string>(),
   isBroken: false,
+  hasBrokenKey: false,
   failures: 0,
   writes: 0,
 };
 
-function mockOpen<Result>(use: () => Result): Promise<Result> {
-  if (mockKeyStore.isBroken || mockKeyStore.failures-- > 0)
+/** Each service has a key of its own, and secrets of its own. */
+function mockOpen<Result>(
+  { keychainService = 'first' } = {},
+  use: (service: string) => Result,
+): Promise<Result> {
+  const hasKey = !mockKeyStore.hasBrokenKey || keychainService !== 'first';
+  if (mockKeyStore.isBroken || !hasKey || mockKeyStore.failures-- > 0)
     return Promise.reject(new Error('The key store is broken.'));
-  return Promise.resolve(use());
+  return Promise.resolve(use(keychainService));
 }
 
 jest.mock('expo-secure-store', () => ({
-  getItemAsync: (key: string) => mockOpen(() => mockKeyStore.secrets.get(key) ?? null),
-  setItemAsync: (key: string, value: string) =>
-    mockOpen(() => {
+  getItemAsync: (key: string, options?: object) =>
+    mockOpen(options, (service) => mockKeyStore.secrets.get(`${service}-${key}`) ?? null),
+  setItemAsync: (key: string, value: string, options?: object) =>
+    mockOpen(options, (service) => {
       mockKeyStore.writes += 1;
-      mockKeyStore.secrets.set(key, value);
+      mockKeyStore.secrets.set(`${service}-${key}`, value);
     }),
 }));
 
@@ -38,7 +45,7 @@ function startOn(system: 'android' | 'ios') {
 
 beforeEach(() => {
   mockKeyStore.secrets.clear();
-  Object.assign(mockKeyStore, { isBroken: false, failures: 0, writes: 0 });
+  Object.assign(mockKeyStore, { isBroken: false, hasBrokenKey: false, failures: 0, writes: 0 });
   mockPreferences.clear();
   jest.spyOn(console, 'warn').mockImplementation(() => {});
 });
@@ -93,4 +100,22 @@ test('a session that ends while it is being written stays ended', async () => {
   await Promise.all([secrets.setItem('session', 'new'), secrets.setItem('session', '')]);
   expect(await secrets.getItem('session')).toBe('');
   expect(await startOn('android').getItem('session')).toBe('');
+});
+
+test('an Android whose update breaks the key signs people out once, not at each start', async () => {
+  await startOn('android').setItem('session', 'old');
+  mockKeyStore.hasBrokenKey = true;
+  expect(await startOn('android').getItem('session')).toBeNull();
+  mockKeyStore.failures = 1;
+  await startOn('android').setItem('session', 'new');
+  mockKeyStore.failures = 1;
+  expect(await startOn('android').getItem('session')).toBe('new');
+
+  // The next update mends it, and the one after breaks it again: the other key has an older session.
+  mockKeyStore.hasBrokenKey = false;
+  expect(await startOn('android').getItem('session')).toBe('new');
+  await startOn('android').setItem('session', '');
+  expect(await startOn('android').getItem('session')).toBe('');
+  mockKeyStore.hasBrokenKey = true;
+  expect(await startOn('android').getItem('session')).toBeNull();
 });

@@ -15,6 +15,16 @@ const unkept = new Set<string>();
 const markOf = (key: string) => `secret/${key}`;
 
 /**
+ * What encrypts secrets, by the mark that tells which one did: an update of Android can break the key
+ * that an app has made, for good, and then another one works. What isn't marked is older.
+ */
+const locks = {
+  // An answer may bring a new session after somebody has locked their iPhone.
+  kept: { keychainAccessible: AFTER_FIRST_UNLOCK },
+  second: { keychainService: 'second' },
+};
+
+/**
  * Android's store for keys is broken for good on some phones: there secrets last until the app ends.
  * An iPhone that was never unlocked since it was switched on has them all, and gives none.
  */
@@ -24,14 +34,24 @@ function goOnWithout(error: unknown): null {
   return null;
 }
 
+/** It also fails now and then where it isn't broken, and nobody is to be signed out for that. */
+const tryTwice = <Result>(use: () => Promise<Result>) => use().catch(use).catch(goOnWithout);
+
 async function unlock(key: string): Promise<string | null> {
-  const read = () => getItemAsync(key);
   const [secret, mark] = await Promise.all([
-    // It also fails now and then where it isn't broken, and nobody is to be signed out for that.
-    read().catch(read).catch(goOnWithout),
+    tryTwice(() => getItemAsync(key)),
     preferences.getItem(markOf(key)),
   ]);
+  if (mark === 'second') return tryTwice(() => getItemAsync(key, locks.second));
   return mark === null ? null : secret;
+}
+
+/** Gives back the mark, or null where nothing keeps the value. */
+async function lock(key: string, value: string): Promise<string | null> {
+  for (const [mark, options] of Object.entries(locks)) {
+    if (await tryTwice(() => setItemAsync(key, value, options).then(() => true))) return mark;
+  }
+  return null;
 }
 
 export const secrets: PreferenceStore = {
@@ -47,18 +67,15 @@ export const secrets: PreferenceStore = {
     // Some sites hand out the same session with each answer, and writing takes even longer.
     if (unlocked.get(key) === value && !unkept.has(key)) return;
     unkept.add(key);
-    // An answer may bring a new session after somebody has locked their iPhone.
-    const write = () => setItemAsync(key, value, { keychainAccessible: AFTER_FIRST_UNLOCK });
-    const isKept = await write()
-      .catch(write)
-      .then(() => true, goOnWithout);
-    if (isKept) await preferences.setItem(markOf(key), 'kept');
+    const mark = await lock(key, value);
+    if (mark) await preferences.setItem(markOf(key), mark);
     // What is still there is older.
     else await preferences.removeItem(markOf(key));
     unlocked.set(key, value);
-    if (isKept) unkept.delete(key);
+    if (mark) unkept.delete(key);
   },
   async removeItem(key) {
+    await preferences.removeItem(markOf(key));
     await deleteItemAsync(key);
     unlocked.set(key, null);
   },
