@@ -28,23 +28,24 @@ async function keep(key: string, value: string | null): Promise<void> {
 }
 
 /**
- * A new app on a full phone has nothing to read from. Where reading fails for another reason there may
- * be a value: an iPhone gives none before it was unlocked for the first time.
+ * A new app on a full phone has nothing to read from, and a damaged file doesn't get better. Where
+ * reading fails for another reason there may be a value: an iPhone gives none before it was unlocked
+ * for the first time.
  */
-function nothingIfFull(error: unknown): null {
-  if (/disk is full/.test(String(error))) return null;
+function nothingIfLost(error: unknown): null {
+  if (/disk is full|not a database|malformed/.test(String(error))) return null;
   throw error;
 }
 
 export const preferences: PreferenceList = {
   async getItem(key) {
     const value = unkept.get(key);
-    return value === undefined ? Storage.getItem(key).catch(nothingIfFull) : value;
+    return value === undefined ? Storage.getItem(key).catch(nothingIfLost) : value;
   },
   setItem: keep,
   removeItem: (key) => keep(key, null),
   async getAllKeys() {
-    const kept = (await Storage.getAllKeys().catch(nothingIfFull)) ?? [];
+    const kept = (await Storage.getAllKeys().catch(nothingIfLost)) ?? [];
     return [...new Set([...kept, ...unkept.keys()])].filter((key) => unkept.get(key) !== null);
   },
 };
