@@ -10,15 +10,15 @@ const photo = { name: 'owl.png', uri: 'file:///owl.png' };
 async function startedUpload(file = Promise.resolve(photo)) {
   send.mockReset();
   let call: HttpCall | undefined;
-  let finish: (body: string) => void = () => {};
+  let finish: (body: string, status?: number) => void = () => {};
   let fail: (error: Error) => void = () => {};
   send.mockImplementation((sent) => {
     call = sent;
     sent.signal?.addEventListener('abort', () => fail(new Error('aborted')));
     return new Promise((resolve, reject) => {
       fail = reject;
-      finish = (text) =>
-        resolve({ status: 200, headers: { 'content-type': ['application/json'] }, text });
+      finish = (text, status = 200) =>
+        resolve({ status, headers: { 'content-type': ['application/json'] }, text });
     });
   });
   const upload = new FileUploadRequest('/web/posts/manage/add-media/5', file, { type: 'comment' });
@@ -26,7 +26,7 @@ async function startedUpload(file = Promise.resolve(photo)) {
   await settle();
   return {
     ...{ upload, result, call: () => call },
-    finish: (body: string) => finish(body),
+    finish: (body: string, status?: number) => finish(body, status),
     fail: (error: Error) => fail(error),
   };
 }
@@ -105,6 +105,21 @@ describe('an upload that is cut while nobody looks at the app', () => {
     expect(send).toHaveBeenCalledTimes(2);
     expect(upload.state.value).toBe(State.uploading);
     fail(new Error('offline'));
+    expect(await result).toBeInstanceOf(HttpError);
+    expect(send).toHaveBeenCalledTimes(2);
+  });
+
+  test('is sent once more after a time-out before the site, and after no other answer', async () => {
+    const { result, finish } = await startedUpload();
+    const leaveAndAnswer = async (status: number) => {
+      goTo('background');
+      goTo('active');
+      finish('', status);
+      await settle();
+    };
+    await leaveAndAnswer(408);
+    expect(send).toHaveBeenCalledTimes(2);
+    await leaveAndAnswer(502);
     expect(await result).toBeInstanceOf(HttpError);
     expect(send).toHaveBeenCalledTimes(2);
   });

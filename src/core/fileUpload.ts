@@ -19,6 +19,13 @@ const { none, uploading, processing, done, canceled } = FileUploadRequestState;
 /** From here on the rest of the way is the site's. */
 const SENT_FRACTION = 0.99;
 
+/**
+ * No answer came, or a server in front of the site has waited too long for the rest of the file. After
+ * any other answer the site may have it.
+ */
+const isCut = (error: unknown): boolean =>
+  error instanceof HttpError && (!error.response || error.response.status === 408);
+
 /** One file on its way to the site, with what a view needs to show it and to stop it. */
 export class FileUploadRequest {
   readonly state = new Ref(none);
@@ -87,8 +94,7 @@ export class FileUploadRequest {
         try {
           return await this.transferFile(file);
         } catch (error) {
-          const isCut = wasLeft && error instanceof HttpError && !error.response;
-          if (!isCut) throw error;
+          if (!wasLeft || !isCut(error)) throw error;
           await untilOpened();
           wasLeft = false;
         }
