@@ -9,15 +9,14 @@ export async function pickDateTime({ value, from, to }: DateTimeRange): Promise<
     minimumDate: noonOf(from),
     maximumDate: noonOf(to),
   });
-  const time = day && (await ask({ mode: 'time', value: timeOf(value), display: 'clock' }));
+  const time = day && (await ask({ mode: 'time', value, timeZoneName: 'GMT', display: 'clock' }));
   if (!time) return undefined;
   const [year, month, date] = [day.getFullYear(), day.getMonth(), day.getDate()];
-  return new Date(Date.UTC(year, month, date, time.getHours(), time.getMinutes()));
+  return new Date(Date.UTC(year, month, date, time.getUTCHours(), time.getUTCMinutes()));
 }
 
-// The dialogs read the phone's own clock, which skips an hour on some nights, and never these.
+// The first dialog reads the phone's own clock, which skips an hour on some nights, but never noon.
 const noonOf = (at: Date) => new Date(at.getUTCFullYear(), at.getUTCMonth(), at.getUTCDate(), 12);
-const timeOf = (at: Date) => new Date(2020, 0, 15, at.getUTCHours(), at.getUTCMinutes());
 
 type Question = Parameters<typeof DateTimePickerAndroid.open>[0];
 
