@@ -168,7 +168,11 @@ async function enterAgain(page: Page, name: string) {
 }
 
 test('a post that a sign-out interrupts goes on after the next sign-in', async ({ page }) => {
-  const { button } = await openEditor(page);
+  await signIn(page, 'demo');
+  await page.goto('/c/shaders');
+  await page.getByRole('tab', { name: 'Not water' }).click();
+  await page.getByRole('button', { name: 'New post' }).click();
+  const { button } = await editorOf(page);
   await page.keyboard.type('The lighthouse hums at night');
   await pickPictures(page, ['boss-plan']);
   await button('Article').click();
@@ -199,6 +203,9 @@ test('a post that a sign-out interrupts goes on after the next sign-in', async (
   expect(post?.lead_content).toContain('The lighthouse hums at night');
   expect(post?.mediaItemIds).toHaveLength(1);
   expect(post?.article_content).toContain('It was built for the fog');
+  expect(post?.attached_communities).toEqual([
+    { community_id: expect.any(Number), channel_id: expect.any(Number) },
+  ]);
 
   await page.request.post('/site-api/web/dash/account/logout', { data: {} });
   await button('Post').click();

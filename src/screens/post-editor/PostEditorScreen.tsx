@@ -62,7 +62,10 @@ function Editor(source: PostEditorSource) {
   useForm(() => editor);
   const { unsent } = useRoute();
   useEffect(() => {
-    const readBegun = () => (editor.source.isNew ? { [BEGUN]: editor.post.peek().id } : {});
+    const { name, value } = editor.communityTargets;
+    // The form keeps only what was changed, and not the community that the post was begun in.
+    const readBegun = () =>
+      editor.source.isNew ? { [BEGUN]: editor.post.peek().id, [name]: value.peek() } : {};
     unsent.add(readBegun);
     return () => void unsent.delete(readBegun);
   }, [editor, unsent]);
