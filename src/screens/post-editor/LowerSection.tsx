@@ -55,7 +55,7 @@ function GameOptions({ editor, game }: { editor: PostEditorController; game: Ref
       toProfile: editor.postToProfileField.value.value === true,
       asOwner: editor.asGameOwnerField.value.value === true,
       owner: isCurrentUser(owner) ? null : owner.username,
-      keyGroups: editor.source.isNew ? [] : editor.post.value.keyGroups.value,
+      keyGroups: editor.keyGroupsField.value.value ?? [],
     };
   });
   return (

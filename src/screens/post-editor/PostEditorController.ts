@@ -19,6 +19,7 @@ import {
   type CommunityChannel,
   EmberlitPost,
   type Game,
+  type KeyGroupModel,
   type MediaItem,
   type Realm,
 } from '@/models';
@@ -89,6 +90,7 @@ export class PostEditorController {
   readonly allowCommentsField;
   readonly scheduleField;
   readonly pollField;
+  readonly keyGroupsField;
 
   constructor(readonly source: PostEditorSource) {
     this.post = source.post;
@@ -157,6 +159,12 @@ export class PostEditorController {
     });
     // Its parts are sent one by one.
     this.pollField = form.field<PostPollData>('poll', { optional: true, encode: () => undefined });
+    // Nobody changes them here, but a save without them would open the post to everybody.
+    this.keyGroupsField = form.field<readonly Ref<KeyGroupModel>[]>('keyGroups', {
+      optional: true,
+      encode: (groups) =>
+        groups ? Object.fromEntries(groups.map((group) => [group.peek().id, true])) : undefined,
+    });
   }
 
   get isUploading(): boolean {

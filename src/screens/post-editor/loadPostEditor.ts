@@ -63,6 +63,7 @@ export async function loadPostEditor(
   const poll = post.poll.peek();
   editor.postToProfileField.load(post.postToUserProfile);
   editor.pollField.load(poll && pollDataOf(poll));
+  editor.keyGroupsField.load(post.keyGroups.peek());
   editor.mediaEntries.load([
     ...post.media.peek().map((mediaItem) => new PostEditorMediaEntry('image', { mediaItem })),
     ...post.videos.peek().map((postVideo) => new PostEditorMediaEntry('video', { postVideo })),

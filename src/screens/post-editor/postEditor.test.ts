@@ -63,6 +63,18 @@ test('a load that breaks off is made good by the next one, and nothing counts as
   });
 });
 
+test('a save keeps a post to its key groups, even if an answer since has named none', async () => {
+  const plain = { ...post, has_article: false };
+  const withGroups = { ...plain, key_groups: [{ id: 3, name: 'Testers' }] };
+  answerPaths({ 'manage/save': { post: withGroups, emberlitPost: withGroups } });
+  const editor = editorOf();
+  await editor.form.load();
+  EmberlitPost.register({ ...plain, key_groups: [] });
+  await editor.form.submit();
+  const [request] = jest.mocked(transport).mock.lastCall ?? [];
+  expect(JSON.parse(String(request?.body))).toMatchObject({ keyGroups: { 3: true } });
+});
+
 test('an upload that is answered without its picture has failed, and only that one goes', async () => {
   answerPaths({ 'manage/save': { post }, 'add-media': { success: true, mediaItems: [] } });
   const editor = editorOf(true);

@@ -29,13 +29,9 @@ export function postEditorBeforeSubmit(editor: PostEditorController, values: Jso
     ...(schedule && { scheduled_for_timezone: schedule.zone.name }),
     ...(poll && pollPayload(poll)),
     ...(!editor.gameField.value.peek() && { as_game_owner: false }),
-    ...(!editor.source.isNew && { keyGroups: keyGroupsOf(editor.post.peek()) }),
   });
   return true;
 }
-
-const keyGroupsOf = ({ keyGroups }: EmberlitPost) =>
-  Object.fromEntries(keyGroups.peek().map((group) => [group.peek().id, true]));
 
 /**
  * Whether a draft would take a published post back: it may have come out since the editor was opened,
