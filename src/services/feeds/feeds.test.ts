@@ -346,6 +346,15 @@ test('a post is pinned where the feed belongs to somebody, and nowhere else', as
   expect(said).toHaveBeenCalledTimes(places.filter(([, path]) => path === null).length);
 });
 
+test('a page that is open twice shows in both places what was pinned', async () => {
+  answers({ items: [] }, { items: [] }, {});
+  const below = await opened(FeedController.forGame(4));
+  const feed = await opened(FeedController.forGame(4));
+  const post = EmberlitPost.register(postMap(1, { game: { id: 4, developer: { id: 7 } } }));
+  await togglePostPin(post, feed);
+  expect(below.pinnedPost.peek()).toBe(post);
+});
+
 test('a published post shows first where it stands, below what is pinned, and moves no reader', async () => {
   answers(
     { items: entries(1, 2) },

@@ -38,9 +38,12 @@ export async function togglePostPin(
     const path = apiPath`/web/posts/manage/toggle-pin/${id}/${target.kind}/${target.id}`;
     const answer = await apiRequest(path, { data: {} });
     checkPayloadSuccess(answer);
-    const wasPinned = post.peek().isPinnedPostOf(feed);
+    const pinned = post.peek().isPinnedPostOf(feed) ? null : post;
     EmberlitPost.registerNullable(answer.post);
-    feed.pinnedPost.set(wasPinned ? null : post);
+    // A second copy of the page would still offer "Pin", and unpin the post with that.
+    for (const { context, pinnedPost } of FeedController.live) {
+      if (context.equals(feed.context)) pinnedPost.set(pinned);
+    }
     return true;
   } catch (error) {
     // The request switches the pin on or off, so only the feed shows whether it arrived.
