@@ -362,11 +362,14 @@ export class FeedController {
     posts: readonly Ref<EmberlitPost>[],
     opening: readonly FeedItem[],
   ): FeedItem[] {
-    const held = this.items.peek().filter((item) => !opening.includes(item));
-    const top = this.activeIndex.peek() === 0 ? this.items.peek()[0] : null;
+    const shown = this.items.peek();
+    // What was removed since stays away.
+    const first = opening.filter((item) => shown.includes(item));
+    const held = shown.filter((item) => !first.includes(item));
+    const top = this.activeIndex.peek() === 0 ? shown[0] : null;
     const keptItem = (post: Ref<EmberlitPost>, i: number) =>
       held.find((item) => item.post.peek() === post && (i === 0 || item !== top));
-    return [...opening, ...posts.map((post, i) => keptItem(post, i) ?? new FeedItem(post))];
+    return [...first, ...posts.map((post, i) => keptItem(post, i) ?? new FeedItem(post))];
   }
 
   /** A post that people have put first doesn't come again where the site has it. */

@@ -301,6 +301,18 @@ describe('removing a post', () => {
     expect([shown(feed), feed.activeIndex.peek()]).toEqual([[2, 3], 1]);
   });
 
+  test('keeps the one away that its feed began with', async () => {
+    currentUserRef.set(User.register({ id: 7 }));
+    const others = { items: entries(20, 3) };
+    answers({ post: postMap(3) }, others, { success: true }, others);
+    const page = new OpenedPostFeed({ postId: 3 });
+    await page.load();
+    const feed = await opened(page.feed.peek() as FeedController);
+    await removePost(EmberlitPost.register(postMap(3)));
+    await feed.reload();
+    expect(shown(feed)).toEqual([20, 21, 22]);
+  });
+
   test('changes nothing where the site or the rules refuse it', async () => {
     const [a] = (await open(true)) as [FeedController];
     answers({ success: false });
