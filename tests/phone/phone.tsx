@@ -90,9 +90,10 @@ export async function openNewWindow(path: string): Promise<void> {
 export const comeToApp = () => testing.act(async () => openApp());
 
 /** Somebody looks at another app for a moment, in which the system cuts what this one uploads. */
-export async function lookElsewhere(): Promise<void> {
+export async function lookElsewhere(meanwhile = () => {}): Promise<void> {
   await testing.act(leaveApp);
   cutUploads();
+  meanwhile();
   await testing.act(async () => openApp());
 }
 

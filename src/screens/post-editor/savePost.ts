@@ -7,6 +7,7 @@ import { PostEventsService } from '@/services/posts/PostEventsService';
 import { pollPayload } from '@/services/posts/postPoll';
 import { showPublished } from '@/services/posts/showPublished';
 import { showGrowlSnackbar } from '@/ui/growl/showGrowlSnackbar';
+import { awaitPost } from './awaitPost';
 import type { PostEditorController } from './PostEditorController';
 
 /** Where the site tells of a post that is being written, and takes it. */
@@ -101,7 +102,8 @@ export function postEditorSubmitSuccess(
     tell('Saved your post as a draft.');
   } else {
     events.postPublished.emit(post);
-    if (!isProcessing) showPublished(post);
+    if (isProcessing) awaitPost(post);
+    else showPublished(post);
     tell(
       isProcessing
         ? 'Your post is processing. It will appear when it is done.'

@@ -1,3 +1,4 @@
+import { catchUp } from '../../../demo-site/site/due';
 import { chooseNext, fetched, fillGallery, items } from '../device/gallery';
 import { clearCaches, copies, decoded } from '../device/pictures';
 import { answers, forgetRights, questions } from '../device/rights';
@@ -175,7 +176,13 @@ export const paths = {
     expect(copies()).toEqual([]);
     await tap('Publish');
     await findText('Your post is processing. It will appear when it is done.');
-    expect([...site.site.world.posts.values()].at(-1)?.videos).toHaveLength(1);
+    const post = [...site.site.world.posts.values()].at(-1);
+    expect(post?.videos).toHaveLength(1);
+    await lookElsewhere(() => {
+      if (post?.preparing) post.preparing.started_on = 1;
+      catchUp(site.site);
+    });
+    await findText('Your post was published!');
     await find(/^Open menu/);
   },
 
