@@ -1,6 +1,6 @@
 import { Debouncer } from '@/core/async';
 import { Computed, type RefReaction, watchRef } from '@/core/reactions';
-import { userFollowed } from '@/services/follows/follows';
+import { newlyFollowed } from '@/services/follows/follows';
 import { currentShellStore, type HomeFeedTab, type ShellStore } from '@/services/shell/ShellStore';
 import { markActivityViewed } from '../account/unreadCounts';
 import { fypExperiment } from '../config/options';
@@ -12,7 +12,7 @@ const JUMP_DELAY_MS = 300;
 export class HomeFeedController {
   private readonly feeds = new Map<HomeFeedTab, FeedController>();
   private readonly reactions: RefReaction[];
-  private readonly follows = userFollowed.subscribe(() => this.onFollowed());
+  private readonly follows = newlyFollowed.subscribe(() => this.onFollowed());
   /** What staff have set. A value from afar may arrive while one reads, and holds from the next load on. */
   private readonly variant = new Computed(() =>
     fypExperiment.isOverrideActive ? fypExperiment.override.value : null,
@@ -69,10 +69,7 @@ export class HomeFeedController {
     markActivityViewed();
   }
 
-  /**
-   * Reads an empty "following" feed anew: whoever follows somebody from there expects to see their
-   * posts.
-   */
+  /** Reads an empty "following" feed anew: whoever follows somebody or a game expects to see posts. */
   private onFollowed(): void {
     const feed = this.feeds.get('following');
     const isEmpty = feed?.hasReachedEnd && feed.items.peek().length === 0;

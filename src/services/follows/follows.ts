@@ -15,8 +15,8 @@ import { loadGameForRoute } from '@/services/games/loadGameForRoute';
 import { fetchUser } from '@/services/profiles/fetchUser';
 import { fetchRealmByPath } from '@/services/realms/OpenRealm';
 
-/** Hears of everybody who was followed, once the site has confirmed it. */
-export const userFollowed = new EventEmitter<Ref<User>>();
+/** Hears whenever a user, a game or a realm was followed, once the site has confirmed it. */
+export const newlyFollowed = new EventEmitter<void>();
 
 export interface RealmFollowChange {
   realm: Ref<Realm>;
@@ -71,6 +71,7 @@ async function changeFollowing<T extends Followed>(
     throw error;
   }
   track({ follow, failed: false });
+  if (follow) newlyFollowed.emit();
 }
 
 export async function setUserFollowed(
@@ -90,7 +91,6 @@ export async function setUserFollowed(
     reread: () => fetchUser({ id }),
     track: (event) => trackUserFollow({ ...event, location }),
   });
-  if (follow) userFollowed.emit(user);
 }
 
 export const followUser = (user: Ref<User>, location: UserFollowLocation) =>
