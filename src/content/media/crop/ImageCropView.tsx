@@ -126,15 +126,26 @@ const framePlace = ({ width, height }: Size, view: Size) => ({
   height,
 });
 
-/** Wider than any screen, so that the shade around the frame reaches to every edge. */
-const SHADE = 3000;
+/**
+ * Borders that fill the gaps around the frame, and hardly more: an iPhone paints them into a bitmap
+ * of their size. The inner edge lies right on the frame's.
+ */
+function shadeAround({ left, top, width, height }: ReturnType<typeof framePlace>) {
+  const [x, y] = [borderOver(left), borderOver(top)];
+  return {
+    left: left - x,
+    top: top - y,
+    width: width + 2 * x,
+    height: height + 2 * y,
+    borderLeftWidth: x,
+    borderRightWidth: x,
+    borderTopWidth: y,
+    borderBottomWidth: y,
+  };
+}
 
-const shadeAround = ({ left, top, width, height }: ReturnType<typeof framePlace>) => ({
-  left: left - SHADE,
-  top: top - SHADE,
-  width: width + 2 * SHADE,
-  height: height + 2 * SHADE,
-});
+/** Browsers cut borders down to whole pixels of the screen, which multiples of 8 already are. */
+const borderOver = (gap: number) => Math.ceil(gap / 8) * 8;
 
 const BUTTON_ROOM = 36 + 2 * space.sm;
 
@@ -144,7 +155,6 @@ const styles = StyleSheet.create({
   picture: { position: 'absolute', transformOrigin: 'top left' },
   shade: {
     position: 'absolute',
-    borderWidth: SHADE,
     borderColor: 'rgba(0, 0, 0, 0.749)',
     pointerEvents: 'none',
   },
