@@ -62,6 +62,8 @@ export function AppTextInput({
           placeholder={label}
           multiline={multiline}
           numberOfLines={multiline ? 3 : 1}
+          // Otherwise an iPhone wraps a long value and shows only its first line.
+          lineBreakModeIOS={multiline ? undefined : 'tail'}
           enterKeyHint={multiline ? 'enter' : 'done'}
           {...rest}
           ref={inputRef}

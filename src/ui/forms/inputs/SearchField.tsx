@@ -49,6 +49,7 @@ export function SearchField({
         enterKeyHint="search"
         autoCorrect={false}
         autoCapitalize="none"
+        lineBreakModeIOS="tail"
         maxFontSizeMultiplier={useContext(TextGrowth)}
         {...useInputColors()}
         style={[textStyleOf('bodyLarge'), styles.input, { color: foreground }]}
