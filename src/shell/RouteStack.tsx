@@ -15,6 +15,7 @@ import {
 import { forwardRef, useEffect, useState } from 'react';
 import { Platform } from 'react-native';
 import { InnerScreen, ScreenContext } from 'react-native-screens';
+import { searchRoute } from '@/pages/search';
 import { useStatusBarLook } from '@/platform/statusBar';
 import { AppPageRoute, type AppRoute } from '@/routes/AppRoute';
 import { isObjected, requestClose } from '@/routes/back';
@@ -58,8 +59,10 @@ function optionsFor({ route: { key } }: { route: { key: string } }): StackNaviga
   if (!route) return {};
   const config = { duration: route.duration, easing: curveOf(route) };
   const motion = { animation: 'timing' as const, config };
+  // Below a page without an animation, an iPhone throws everything away and builds it anew later.
+  const keepsPageBelow = Platform.OS === 'ios' && route.name === searchRoute.name;
   return {
-    animation: route.duration > 0 ? 'default' : 'none',
+    animation: route.duration > 0 || keepsPageBelow ? 'default' : 'none',
     presentation: route.seeThrough ? 'transparentModal' : 'card',
     transitionSpec: { open: motion, close: motion },
     // Every route draws its own motion, see `RouteView`.
