@@ -116,7 +116,10 @@ export function ReorderableItem(props: ReorderableItemProps) {
           style={StyleSheet.absoluteFill}
         />
       )}
-      <Animated.View style={[{ transform }, isDragged && styles.lifted]}>
+      <Animated.View
+        // Left out at rest: a phone keeps what the animation set last if React sees the same zero.
+        style={[props.isMoving && { transform }, isDragged && styles.lifted]}
+      >
         {children}
         {hasHandle && !isAlone && (
           <View style={[styles.handlePlace, horizontal ? styles.atFoot : styles.atEnd]}>
