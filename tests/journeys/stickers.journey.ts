@@ -30,6 +30,7 @@ const isPicture = ({ media, videos, can_receive_charged_stickers }: Post) =>
   media[0]?.sticker_counts === '' &&
   videos.length === 0 &&
   can_receive_charged_stickers;
+const isAlbum = ({ media, videos }: Post) => media.length > 2 && videos.length === 0;
 const isText = ({ media, videos, sticker_counts, comment_count }: Post) =>
   media.length + videos.length === 0 && sticker_counts === '' && comment_count > 0;
 
@@ -237,6 +238,23 @@ test('a charged sticker that seemed lost is not placed again, nor missing later 
   await page.getByRole('button', { name: /^Place a sticker/ }).click();
   const below = { name: 'Crunch Fuel', exact: true, includeHidden: true };
   await expect(page.getByRole('img', below)).toHaveCount(2);
+});
+
+test('of several pictures only the one in view takes stickers', async ({ page }) => {
+  await page.setViewportSize({ width: 1000, height: 800 });
+  await openSheetOn(page, isAlbum);
+  await page.keyboard.press('Escape');
+  const next = page.getByRole('button', { name: 'Next picture' });
+  await next.click();
+  await next.click();
+  const picture = page.getByRole('img', { name: 'Picture 3' });
+  await expect(picture).toBeInViewport({ ratio: 0.99 });
+  const center = await atRest(picture);
+  await page.getByRole('button', { name: /^Place a sticker/ }).click();
+  await tile(page).click();
+  await expectAt(ghost(page), center);
+  await dragWithMouse(page, center, { x: 100, y: center.y });
+  await expect(ghost(page)).toHaveCount(0);
 });
 
 test('a comment takes stickers too, but nobody charges those', async ({ page }) => {

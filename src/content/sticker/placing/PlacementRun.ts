@@ -7,6 +7,7 @@ import { placeSticker, wasStickerPlaced } from '@/services/stickers/placeSticker
 import { StickerService } from '@/services/stickers/StickerService';
 import type { StickerTargetController } from '@/services/stickers/StickerTargetController';
 import { type Rect, screenRectOf } from '@/ui/layout/screenRectOf';
+import { screenLeft, screenLogicalSize } from '@/ui/layout/screenSize';
 import type { StickerDropZone, StickerPlacementScope } from './StickerScope';
 
 /** A zone, and where it is on the screen. */
@@ -40,6 +41,12 @@ export function zoneAt(zones: readonly ShownZone[], { x, y }: Point): number {
   return zones.findLastIndex(
     ({ rect }) => x >= rect.left && x < rect.right && y >= rect.top && y < rect.bottom,
   );
+}
+
+/** A post's other pictures wait beside the frame, where nobody would see a sticker land. */
+function isInView({ rect }: ShownZone): boolean {
+  const middle = (rect.left + rect.right) / 2 - screenLeft();
+  return middle > 0 && middle < screenLogicalSize().width;
 }
 
 const AFTER_ALL = 'Your last sticker was placed after all. Do you want to place this one, too?';
@@ -134,7 +141,7 @@ export class PlacementRun {
         return rect && { zone, rect };
       }),
     );
-    this.zones.set(found.filter((zone) => zone !== null));
+    this.zones.set(found.filter((zone) => zone !== null).filter(isInView));
   }
 
   /** Takes a sticker to place it. One that was taken before and isn't placed yet goes back. */

@@ -13,7 +13,7 @@ export interface StickerDropZone {
   readonly view: RefObject<ViewElement | null>;
 }
 
-/** The parts of a page that take stickers. The first is offered first. */
+/** The parts of a page that take stickers. The first is offered first, and the last lies on top. */
 export class StickerPlacementScope {
   readonly rootTarget: StickerTargetController;
   /** The sheet with the user's stickers is open for it. */
@@ -26,7 +26,9 @@ export class StickerPlacementScope {
 
   /** A zone belongs to the scope until the returned function is called. */
   register(zone: StickerDropZone): () => void {
-    this.dropZones.set([...this.dropZones.peek(), zone]);
+    const zones = this.dropZones.peek();
+    // Pictures that are swiped to come later than the text that lies over them.
+    this.dropZones.set(zone.target === this.rootTarget ? [...zones, zone] : [zone, ...zones]);
     return () => this.dropZones.set(this.dropZones.peek().filter((other) => other !== zone));
   }
 }
