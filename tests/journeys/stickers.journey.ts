@@ -229,7 +229,6 @@ test('a charged sticker that seemed lost is not placed again, nor missing later 
   await expect(placeButton(page)).toHaveCount(0);
   expect(await placings(page)).toBe(1);
 
-  await page.getByRole('button', { name: 'Hide the stickers' }).click();
   await page.getByRole('button', { name: /^Place a sticker/ }).click();
   await loseOne();
   await placeButton(page).click();

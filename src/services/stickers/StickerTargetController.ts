@@ -52,7 +52,13 @@ export class StickerTargetController {
 
   /** Shows or hides the stickers; without `show` it switches. `reset` reads them again. */
   showLayer({ show = !this.layerVisible.peek(), reset = false } = {}): void {
-    if (show && reset) for (const target of [this, ...this.parts.peek()]) target.loading = null;
+    if (show && reset) {
+      for (const target of [this, ...this.parts.peek()]) {
+        target.loading = null;
+        // A view asks only once it begins to show them.
+        if (this.layerVisible.peek()) void target.load();
+      }
+    }
     this.layerVisible.set(show);
   }
 
