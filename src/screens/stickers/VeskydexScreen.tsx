@@ -19,11 +19,14 @@ import { AppText } from '@/ui/text/AppText';
 import { usePalette } from '@/ui/theme/AppThemeScope';
 import { radius, space } from '@/ui/theme/spacing';
 import { Tappable } from '@/ui/touch/Tappable';
+import { useOnReturn } from '@/ui/visibility/useOnReturn';
 
 /** Leads to the collections that the user has a part of. */
 export function VeskydexScreen() {
   const [owners] = useState(() => new CollectionOwners());
   useEffect(() => void owners.load(), [owners]);
+  // They may have got something new in the shop. Nobody has asked, so a failure says nothing.
+  useOnReturn(() => void owners.read().catch(() => {}));
   return (
     <PageFrame title="Veskydex">
       <LoadStateBuilder

@@ -12,13 +12,18 @@ export class CollectionOwners {
 
   async load(): Promise<void> {
     try {
-      const user = currentUserRef.peek()?.peek().id ?? null;
-      const { users } = await apiRequest('/mobile/inventory-collection', {
-        data: { _fields: { users: { user } } },
-      });
-      this.users.set(User.registerList(getPayloadList(users, payloadTypes.map)).peek());
+      await this.read();
     } catch (error) {
       this.errors.setUnlessLoaded(error, this.users.peek() !== null);
     }
+  }
+
+  async read(): Promise<void> {
+    const user = currentUserRef.peek()?.peek().id ?? null;
+    const { users } = await apiRequest('/mobile/inventory-collection', {
+      data: { _fields: { users: { user } } },
+    });
+    this.users.set(User.registerList(getPayloadList(users, payloadTypes.map)).peek());
+    this.errors.issue.set(null);
   }
 }

@@ -14,7 +14,12 @@ export const paths = {
     await isGone(/^You got /);
     await isGone('Pond Life');
     await goBack();
+    // As if they had nothing yet, and got their first things in the shop.
+    const nothing = { payload: { users: [] } };
+    site.site.faults = [{ match: '/inventory-collection', body: nothing, times: 1 }];
     await tap('Veskydex');
+    await tap('Get some cool stuff from the shop!');
+    await goBack();
     await tap('@creator');
     await tap(/^Frog \(Approved\)/);
     await findText('Mastery');
