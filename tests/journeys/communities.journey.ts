@@ -331,13 +331,26 @@ test('an invited moderator looks after the posts, and the log tells of it', asyn
   await button(page, 'Submit').click();
   await expect(page.getByText(/^Successfully moved post/)).toBeVisible();
   const [name] = await tiles.evaluateAll((all) => all.map((it) => it.getAttribute('aria-label')));
+  const withdrawReason = async (input: string) => {
+    await page.getByRole('radio', { name: 'Other' }).click();
+    await page.getByRole('textbox', { name: input }).fill('A pest, as always');
+    await page.getByRole('radio', { name: 'Spam' }).click();
+  };
+  const sentTo = async (part: string) =>
+    (await siteRequests(page)).findLast(({ path }) => path.includes(part))?.body;
   await moderate('Eject');
+  await page.getByRole('radio', { name: /show them the following reason/ }).click();
+  await withdrawReason('Enter other eject reason.');
   await button(page, 'Submit').click();
   await expect(page.getByText(/^Successfully removed post from community/)).toBeVisible();
   await expect(button(page, name ?? '')).toHaveCount(0);
   await moderate('Block Author from Community');
+  await withdrawReason('Reason');
   await button(page, 'Save').click();
   await expect(page.getByText(/was blocked from this Community/)).toBeVisible();
+  for (const sent of [await sentTo('/manage/reject/'), await sentTo('/blocks/add/')]) {
+    expect(sent).toMatchObject({ reasonType: 'spam', reason: null });
+  }
 
   await openAs(page, 'creator', '/c/lampwick-keepers');
   await button(page, 'Edit Community').click();

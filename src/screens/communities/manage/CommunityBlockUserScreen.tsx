@@ -93,10 +93,14 @@ function makeBlockForm({ community, user, onBlocked }: CommunityBlockArgs) {
     popOnSuccess: true,
     confirmDiscard: false,
     onBeforeSubmit: (values) => {
-      if (values.reasonType !== 'other' || values.reason) return true;
-      const message = 'You must enter a block reason if choosing "Other"';
-      showGrowlSnackbar('error', { message });
-      return false;
+      // Words may have been written before another reason was chosen.
+      if (values.reasonType !== 'other') values.reason = null;
+      else if (!values.reason) {
+        const message = 'You must enter a block reason if choosing "Other"';
+        showGrowlSnackbar('error', { message });
+        return false;
+      }
+      return true;
     },
     findAnswer: async ({ username }) =>
       findBlockOf(username, await readCommunityBlocks(community.peek().id)),

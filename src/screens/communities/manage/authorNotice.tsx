@@ -19,11 +19,12 @@ export const authorNotice = (form: AppForm): AuthorNotice => ({
 /** The notice as the site wants it: with a reason only where the author gets to see it. */
 export function sentNotice({ notifyUser, reasonType, reason }: AuthorNotice): JsonMap {
   const answer = notifyUser.value.peek();
-  const givesReason = answer === 'yes-reason';
+  const type = answer === 'yes-reason' ? reasonType.value.peek() : null;
   return {
     notifyUser: answer !== 'no',
-    reasonType: givesReason ? reasonType.value.peek() : null,
-    reason: givesReason ? reason.value.peek() : null,
+    reasonType: type,
+    // Words may have been written before another reason was chosen.
+    reason: type === 'other' ? reason.value.peek() : null,
   };
 }
 
