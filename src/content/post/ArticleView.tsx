@@ -10,15 +10,13 @@ import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
 import { ContentViewer } from '../viewer/ContentViewer';
 
-/** A post's article. Feeds leave it out, so it is read when somebody wants to. */
+/** A post's article. Feeds leave it out and authors change it, so it is read whenever it opens. */
 export function ArticleView({ post }: { post: Ref<EmberlitPost> }) {
   const [errors] = useState(() => {
     const made: ErrorController = new ErrorController(() => load(post, made));
     return made;
   });
-  useEffect(() => {
-    if (!post.peek().articleContent) void load(post, errors);
-  }, [post, errors]);
+  useEffect(() => void load(post, errors), [post, errors]);
   return (
     <LoadStateBuilder
       controller={errors}
@@ -35,12 +33,15 @@ async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<v
     const { articleContent } = (await fetchPost({ post })).peek();
     if (!articleContent) errors.setFromError(ErrorControllerIssue.notFound);
   } catch (error) {
-    errors.setFromError(error);
+    if (!post.peek().articleContent) errors.setFromError(error);
   }
 }
 
 function LoadedArticle({ post }: { post: Ref<EmberlitPost> }) {
-  const article = useReactive(() => post.value.articleContent);
+  const latest = useReactive(() => post.value.articleContent);
+  const [article, setArticle] = useState(latest);
+  // A list that is read meanwhile may empty it in the record.
+  if (latest && latest !== article) setArticle(latest);
   return (
     <View style={styles.article}>
       {article ? <ContentViewer content={article} style={textStyle} /> : <ContentSkeleton />}
