@@ -110,9 +110,14 @@ test('known details of a user show at once, and stay when the site fails', async
   ];
   for (const view of known) await expect(view).toBeVisible();
   await expect(button(page, 'Follow Mo Tarrant')).toBeDisabled();
+  await button(page, 'About').click();
+  await expect(page.getByRole('heading', { name: 'About Mo Tarrant' })).toBeVisible();
+  await expect(page.getByText('This user has no bio...')).toBeHidden();
 
   letGo();
   await expect(button(page, 'Retry')).toBeVisible();
+  await expect(page.getByText('This user has no bio...')).toBeHidden();
+  await page.goBack();
   for (const view of known) await expect(view).toBeVisible();
   await faults(page, { match: '/profile/follow/', status: 0 });
   await button(page, 'Retry').click();

@@ -10,7 +10,9 @@ import { fetchUser } from '@/services/profiles/fetchUser';
 import type { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import { formatDateWithStyle } from '@/ui/format/dates';
 import { PageFrame } from '@/ui/layout/PageFrame';
+import { FirstLoad } from '@/ui/lists/PagedScrollView';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
+import { ApiErrorView } from '@/ui/states/ApiErrorView';
 import { ModelPageLoader } from '@/ui/states/ModelPageLoader';
 import { AppText } from '@/ui/text/AppText';
 import { space } from '@/ui/theme/spacing';
@@ -35,14 +37,16 @@ export const ProfileAboutScreen = ({ profile, id }: ProfileAboutArgs) =>
 function ProfileAbout({ profile }: { profile: ProfileSummary }) {
   const { user } = profile;
   const { bottom } = useSafeAreaInsets();
-  const { displayName, createdOn } = useReactive(() => user.value);
+  const { displayName, createdOn, bioContent } = useReactive(() => user.value);
   const details = useRefValue(profile.details);
+  const issue = useRefValue(profile.errors.issue);
   return (
     <UserThemed user={user}>
       <PageFrame title={`About ${displayName}`} actions={<UserMenuButton user={user} />}>
         <ScrollView contentContainerStyle={[styles.column, { paddingBottom: bottom + space.xl }]}>
           <ProfileSections profile={profile} />
-          <ProfileBioSection user={user} />
+          {/* A user who came with a post lacks the bio until the profile is there. */}
+          {details || bioContent ? <ProfileBioSection user={user} /> : !issue && <FirstLoad />}
           <SocialLinksRow
             owner={user}
             accounts={details?.linkedAccounts ?? []}
@@ -53,6 +57,7 @@ function ProfileAbout({ profile }: { profile: ProfileSummary }) {
               {`Joined ${formatDateWithStyle(createdOn, 'longDate')}`}
             </AppText>
           )}
+          {issue && <ApiErrorView controller={profile.errors} issue={issue} />}
         </ScrollView>
       </PageFrame>
     </UserThemed>
