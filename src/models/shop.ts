@@ -1,4 +1,4 @@
-import { isMap, type JsonMap } from '@/core/jsonTypes';
+import type { JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getPayloadMap } from '@/core/payload';
 import { CurrencyType } from './currency';
@@ -49,7 +49,6 @@ const productOfKind = oneOfKind(({ product_type }: JsonMap) => {
  */
 const product: typeof productOfKind = fixed({
   ...productOfKind,
-  accepts: (value, map, held) => !isMap(value) || productOfKind.accepts(value, map, held),
   read: (value, map, model) => {
     const productMap = getPayloadMap(value);
     const { product_type } = map;

@@ -1,4 +1,3 @@
-import { isMap } from '@/core/jsonTypes';
 import { one, oneOfKind, oneOrNull, resetWhenAbsent, text, time, timeOrNull } from './store/fields';
 import { record } from './store/record';
 
@@ -26,9 +25,9 @@ export class SupporterActionModel extends record(
     resourceType: text,
     /** The thing that was supported, where the app can show it. */
     resource: resetWhenAbsent(
-      oneOfKind(({ resource_type, resource }, held) => {
+      oneOfKind(({ resource_type }, held) => {
         const type = resource_type ?? (held as { resourceType?: string } | null)?.resourceType;
-        return type === 'Emberlit_Post' && isMap(resource) ? ('EmberlitPost' as const) : null;
+        return type === 'Emberlit_Post' ? ('EmberlitPost' as const) : null;
       }),
     ),
   },

@@ -270,6 +270,15 @@ test('a notification without its records leads nowhere and still reads well', ()
   expect(textOf(registered({ id: 2, type: 'user-follow' }))).toBe('*Someone* followed you');
 });
 
+test('a resource that is no map is missing, but its notification is not', () => {
+  for (const odd of [[], false]) {
+    const map = { ...payload({ type: 'comment-add', to: gameTo }), to_resource_model: odd };
+    const notification = registered({ ...map, action_resource_model: odd });
+    expect(textOf(notification)).toMatch('*Ada (@ada)* replied to your comment on');
+    expect(EventItemModel.registerNullable(map)?.value.toModel.value).toBeNull();
+  }
+});
+
 test('unknown types are dropped and logged', () => {
   const known = payload({ type: 'user-follow' });
   const list = NotificationModel.registerSupportedList([

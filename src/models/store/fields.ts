@@ -6,7 +6,7 @@
  * `presentRef` does so for an optional field.
  */
 
-import { isMap, type JsonMap } from '@/core/jsonTypes';
+import { getPayloadMap, isMap, type JsonMap } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import type * as records from '../records';
 import { dateTimeFromMillis, isTime } from '../times';
@@ -161,7 +161,7 @@ export const oneOrNull = <K extends Kind>(kind: K): Link<'oneOrNull', K> => {
   };
 };
 
-/** A link to a record whose kind the payload tells; null for one that can't be held. */
+/** A link to a record whose kind the payload tells; null for what is no map or can't be held. */
 export const oneOfKind = <K extends Kind>(
   kindOf: (map: JsonMap, model: StoreModel | null) => K | null | undefined,
 ): Link<'oneOrNull', K> => {
@@ -175,8 +175,10 @@ export const oneOfKind = <K extends Kind>(
   };
   return {
     shape: 'oneOrNull',
-    accepts: (value, map, held) => linkFor(map, held)?.accepts(value, map, held) ?? true,
-    read: (value, map, model) => linkFor(map, model)?.read(value, map, model) ?? new Ref(null),
+    accepts: (value, map, held) =>
+      !isMap(value) || (linkFor(map, held)?.accepts(value, map, held) ?? true),
+    read: (value, map, model) =>
+      linkFor(map, model)?.read(getPayloadMap(value), map, model) ?? new Ref(null),
     empty: () => new Ref(null),
   };
 };
