@@ -19,13 +19,15 @@ beforeEach(() => {
 test('a report says only what its reason asks for', async () => {
   const user = User.register({ id: 7, username: 'spammy' });
   const report = makeReportForm(reportDataFor({ user }));
-  answerWith({ maxLengthDescription: 5 });
+  answerWith({ maxLengthDescription: 5, maxLengthSource: 9 });
   await report.form.load();
   report.chooseReason('spam');
   report.context.edit(['user/posts', 'user/bio']);
-  report.chooseReason('harassment');
+  report.chooseReason('impersonation');
   expect(report.context.value.peek()).toEqual([]);
   report.source.edit('https://elsewhere.example');
+  expect(report.form.canSubmit).toBe(false);
+  report.chooseReason('harassment');
   report.description.edit('too long');
   expect(report.form.canSubmit).toBe(false);
   report.description.edit('rude');

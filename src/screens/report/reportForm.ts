@@ -40,12 +40,19 @@ export function makeReportForm({ resourceName, resource, reasons }: ReportData) 
       optional: true,
       validators: [upTo('description')],
     }),
-    source: form.field<string>('source', { optional: true, validators: [upTo('source')] }),
+    source: form.field<string>('source', {
+      optional: true,
+      // Nobody sees or can shorten what an earlier reason asked for.
+      validators: [
+        (text) => (reasonOf(reason.value.peek())?.sourcePrompt ? upTo('source')(text) : null),
+      ],
+    }),
     /** Boxes ticked for one reason don't count for another. */
     chooseReason: (key: string) => {
       if (reason.value.peek() === key) return;
       context.setValue([]);
       reason.edit(key);
+      void form.validateAll();
     },
   };
 }
