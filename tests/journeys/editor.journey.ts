@@ -105,6 +105,10 @@ for (const height of [844, 500]) {
     await page.getByRole('textbox', { name: 'Link' }).fill('a.example/x');
     await page.getByRole('button', { name: 'Insert Link' }).click();
     await expect(text.locator('a')).toHaveAttribute('href', '//a.example/x');
+    await page.keyboard.press('Tab');
+    await tool('Link').press('Enter');
+    await expect(text.locator('a')).toHaveCount(0);
+    await expect(text).toBeFocused();
 
     const blocks: [string, string][] = [
       ['Add a bulleted list', 'ul li'],

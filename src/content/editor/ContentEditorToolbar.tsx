@@ -239,7 +239,10 @@ async function pickImage(editor: ContentEditorController): Promise<void> {
 
 async function toggleLink(editor: ContentEditorController): Promise<void> {
   const { link, cursorStartPos: from, cursorEndPos: to } = editor.state.peek();
-  if (link) return editor.send('unlink');
+  if (link) {
+    editor.send('unlink');
+    return editor.goOnWriting();
+  }
   const href = await showLinkDialog();
   if (href !== undefined) editor.send('link', { href, from, to });
   editor.focus();
