@@ -64,6 +64,19 @@ test('a follow without a connection is taken back', async ({ page, context }) =>
   await context.setOffline(false);
 });
 
+test('the posts of a game are counted once the connection is back', async ({ page, context }) => {
+  await openPostAbout(page, 501);
+  await page.route('**/mobile/game/501', (route) =>
+    route.request().postData()?.includes('postCount') ? route.abort() : route.fallback(),
+  );
+  await button(page, 'Lampwick Point').click();
+  await expect(page.getByText('Check your connection')).toBeVisible();
+  await context.setOffline(true);
+  await page.unrouteAll();
+  await context.setOffline(false);
+  await expect(button(page, /\d Posts$/)).toBeVisible();
+});
+
 test('a mature game asks once for each visit, until it is told not to', { tag: '@names' }, async ({
   page,
 }) => {

@@ -10,6 +10,7 @@ import { AppButton } from '@/ui/button/AppButton';
 import { EvenCells } from '@/ui/layout/EvenCells';
 import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { NoticeCard } from '@/ui/sections/NoticeCard';
+import { useWhenBackOnline } from '@/ui/states/useWhenBackOnline';
 import { AppText, TextSpan } from '@/ui/text/AppText';
 import { CountStat } from '@/ui/text/CountStat';
 import { space } from '@/ui/theme/spacing';
@@ -29,9 +30,10 @@ interface GameHeaderProps {
  * answered.
  */
 export function GameHeader({ overview, openPosts }: GameHeaderProps) {
-  const { game } = overview;
+  const { game, extrasErrors } = overview;
   const title = useReactive(() => game.value.title);
   const extras = useRefValue(overview.extras);
+  useWhenBackOnline(() => extrasErrors.issue.peek() && extrasErrors.retryNow());
   return (
     <>
       <GameDeveloperBadge game={game} />
