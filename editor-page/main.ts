@@ -44,6 +44,13 @@ for (const type of ['click', 'auxclick'] as const) {
 for (const type of ['dragover', 'drop'] as const) {
   document.addEventListener(type, (event) => event.preventDefault());
 }
+// Fetches the pictures and GIFs that a lost connection kept back.
+window.addEventListener('online', () => {
+  for (const gif of document.querySelectorAll('video')) if (gif.error) gif.load();
+  for (const picture of document.querySelectorAll<HTMLImageElement>('img[src]')) {
+    if (picture.naturalWidth === 0) picture.setAttribute('src', picture.src);
+  }
+});
 // A tap below the text means the text; a selection may end there.
 const isBeside = ({ target }: Event) =>
   target === document.documentElement || target === document.body;

@@ -412,3 +412,30 @@ test('a text outlives a page above it and another brightness', async ({ page }) 
   await save.click();
   await expect(saved).toHaveText('kept!');
 });
+
+test('pictures of an article that a lost connection kept back come once it is there again', async ({
+  page,
+  context,
+}) => {
+  await signIn(page, 'creator');
+  await page.goto('/post-feed?post=9233');
+  await page.getByRole('button', { name: 'More options' }).last().click();
+  await page.getByRole('button', { name: 'Edit Post' }).click();
+  const article = page.getByRole('button', { name: 'Article, added' });
+  await article.waitFor();
+  // One is cut off before its address is known, the other one after that.
+  await faults(page, { match: '/content/hydrate', status: 503, times: 1 });
+  await page.route('**/shots/lighthouse*', (route) => route.abort());
+  const failure = page.waitForResponse((answer) => answer.status() === 503);
+  await article.click();
+  await failure;
+  const pictures = page.frameLocator('iframe').last().locator('.picture');
+  const widths = () =>
+    pictures.evaluateAll((all) => all.map((it) => it.querySelector('img')?.naturalWidth));
+  // The frame of the post's own text goes meanwhile.
+  await expect(async () => expect(await widths()).toEqual([undefined, 0])).toPass();
+  await context.setOffline(true);
+  await page.unroute('**/shots/lighthouse*');
+  await context.setOffline(false);
+  await expect.poll(widths).toEqual([900, 1280]);
+});

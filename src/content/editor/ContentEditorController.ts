@@ -21,6 +21,7 @@ import { Ref } from '@/core/ref';
 import { hasSameEntries } from '@/core/sameEntries';
 import type { Theme, User } from '@/models';
 import { requestTempResourceId } from '@/services/content/requestTempResourceId';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
 import type { ContentModelData } from '@/services/emojis/ContentModelData';
 import { ContentDocument } from '../document/ContentDocument';
 import { ContentHydrationStore } from '../document/HydrationStore';
@@ -318,6 +319,11 @@ export class ContentEditorController {
       if (this.page) this.send('hydrationResponse', { type, source, hydrationData });
     } catch (error) {
       logger.warning('Could not fetch what the editor shows.', { type, error });
+      // The page asks only once, and would wait for good.
+      const stop = ConnectivityService.instance.whenBackOnline(() => {
+        stop();
+        if (this.page) void this.hydrate(type, source);
+      });
     }
   }
 }
