@@ -11,7 +11,7 @@ import { AppLogger } from './logger';
 
 const answered = (status: number) => new HttpError('', { status, data: null, headers: {} });
 
-test.each<[string, Error, text: string | RegExp, toldUser: number, logged: number]>([
+test.each<[string, Error, text: string | RegExp | null, toldUser: number, logged: number]>([
   ['nothing there', answered(404), /another castle/, 0, 0],
   ['too many requests', answered(429), /Slow down/, 0, 0],
   ['a broken site', answered(500), /Check your connection/, 0, 0],
@@ -19,7 +19,7 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   ['a problem with a text', new PayloadError('Too long.'), 'Too long.', 0, 1],
   ['a refusal without a text', new RefusedError(), 'Something went wrong.', 0, 1],
   ['a canceled task', new AppCancelTokenException(), 'Something went wrong.', 1, 0],
-  ['an outdated app', new OutdatedAppError(), 'Something went wrong.', 0, 0],
+  ['an outdated app, which has a page of its own', new OutdatedAppError(), null, 0, 0],
   ['a mistake in the code', new TypeError('x'), 'Something went wrong.', 1, 1],
 ])('%s: what users read, and what is reported', (_what, error, text, toldUser, logged) => {
   const reported = jest.spyOn(crashReporter, 'recordError');
@@ -28,7 +28,7 @@ test.each<[string, Error, text: string | RegExp, toldUser: number, logged: numbe
   drawErrorGrowl.fill((growl) => shown.push(growl));
 
   showErrorGrowl(error);
-  expect(shown).toEqual([expect.stringMatching(text)]);
+  expect(shown).toEqual(text === null ? [] : [expect.stringMatching(text)]);
   expect(reported).toHaveBeenCalledTimes(toldUser);
   expect(said).toHaveBeenCalledTimes(toldUser);
 
