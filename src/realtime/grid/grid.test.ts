@@ -187,6 +187,14 @@ test('in another network a dead socket is given up soon, and a living one stays'
   expect(isGivenUp()).toBe(true);
   await clock.advance(0);
   expect(wires).toHaveLength(2);
+
+  // What was answered before the change says nothing about the new network.
+  wire().events.onOpen();
+  await clock.advance(100);
+  connection.onNetworkChanged();
+  wire().reply('heartbeat');
+  await clock.advance(10_000);
+  expect(wires[1]?.closedWith).toEqual([1000, 'heartbeat timeout']);
 });
 
 test.each([

@@ -53,6 +53,7 @@ export class PhoenixSocket implements ChannelCarrier {
   private refCounter = 0;
   private pendingHeartbeat: string | null = null;
   private lastBeatAt = 0;
+  private probedAt = 0;
   private reconnectAttempt = 0;
   private disposed = false;
   /** Opening, beating and waiting to reconnect exclude each other, so they share one timer. */
@@ -111,6 +112,7 @@ export class PhoenixSocket implements ChannelCarrier {
 
   /** Asks for a sign of life at once, and waits less for it: the network is another one. */
   probe(): void {
+    this.probedAt = this.clock.now();
     if (!this.isConnected) return;
     if (this.pendingHeartbeat === null) this.beat();
     const waited = this.clock.now() - this.lastBeatAt;
@@ -203,7 +205,12 @@ export class PhoenixSocket implements ChannelCarrier {
 
   private onHeartbeatAnswered(): void {
     this.pendingHeartbeat = null;
-    if (this.isConnected) return;
+    if (!this.isConnected) this.onConnected();
+    // An answer to what was asked before the network changed says nothing about the new one.
+    if (this.lastBeatAt < this.probedAt) this.probe();
+  }
+
+  private onConnected(): void {
     this.state = 'connected';
     this.reconnectAttempt = 0;
     this.startTimer(this.settings.heartbeatInterval, () => this.beat());
