@@ -56,8 +56,8 @@ export function RowsFromEnd<Item>(props: RowsFromEndProps<Item>) {
       keyboardShouldPersistTaps="handled"
       // Rich text has no key that puts the keyboard of an iPhone away.
       keyboardDismissMode="on-drag"
+      // Without `scrollEventThrottle`: phones would drop the event that says where it came to rest.
       onScroll={onScroll}
-      scrollEventThrottle={50}
       onLayout={({ nativeEvent }) => {
         size.current.view = nativeEvent.layout.height;
         tellPlace();
