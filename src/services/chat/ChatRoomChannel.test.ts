@@ -1,13 +1,18 @@
 import type { JsonMap } from '@/core/jsonTypes';
-import type { ChatRoomModel } from '@/models';
+import { registerService } from '@/core/services';
+import { ChatRoomModel, findRef } from '@/models';
 import { currentChatHost } from '@/models/chat/chatHost';
 import { messageMap, openChat, userMap, users } from '@/models/chat/testing';
 import type { GridConnection } from '@/realtime/grid/connection';
 import { PhoenixSocket } from '@/realtime/phoenix/socket';
 import { FakeClock, FakeWire, settle } from '@/realtime/testing';
+import { AccountService } from '../account/AccountService';
+import { ChatClient } from './ChatClient';
 import { ChatRoomChannel } from './ChatRoomChannel';
+import { ChatUserChannel } from './ChatUserChannel';
 
 let wire: FakeWire;
+let connection: GridConnection;
 let channel: ChatRoomChannel;
 
 const room = () => channel.room.peek()?.peek() as ChatRoomModel;
@@ -29,9 +34,12 @@ beforeEach(() => {
   );
   socket.connect();
   wire.accept();
-  const connection = { addChannel: (topic: string) => socket.addChannel(topic) };
+  connection = {
+    addChannel: (topic: string) => socket.addChannel(topic),
+    addClient: () => () => {},
+  } as unknown as GridConnection;
   const hooks = { onRefused: () => {}, onClosed: () => {} };
-  channel = new ChatRoomChannel(connection as GridConnection, 9, hooks);
+  channel = new ChatRoomChannel(connection, 9, hooks);
   wire.reply('phx_join', 'ok', {
     room: { id: 9, type: 'closed_group', roles: [{ user_id: users.dan, role: 'moderator' }] },
     messages: [
@@ -81,4 +89,22 @@ test('an edited message keeps its reactions, and whether one gave them', () => {
   const message = room().messages.peek()[0]?.peek();
   expect(message?.content).toBe('{"new":1}');
   expect(message?.reactionCounts.peek()[0]?.peek()).toMatchObject({ count: 2, didReact: true });
+});
+
+function joinOwnChannel(reply: JsonMap): ChatClient {
+  registerService(new AccountService());
+  const client = new ChatClient(connection);
+  new ChatUserChannel(connection, users.ada, client);
+  wire.reply('phx_join', 'ok', reply);
+  return client;
+}
+
+test('a new background makes no group of a friend whose chat was never open', () => {
+  joinOwnChannel({ friends: [userMap('bob', { room_id: 11 })] });
+  const background = { id: 4, media_item: { id: 5 } };
+  for (const room_id of [9, 11]) {
+    wire.say(null, null, 'user:1', 'update_background', { room_id, background });
+  }
+  expect(room().background.peek()?.id).toBe(4);
+  expect(findRef(ChatRoomModel, 11)).toBeNull();
 });

@@ -2,7 +2,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { announceTogether } from '@/core/listeners';
 import { checkPayloadSuccess, getPayloadMap } from '@/core/payload';
 import { replaceAll } from '@/core/ref';
-import { ChatMessageModel, ChatRoomModel, ChatUserModel } from '@/models';
+import { ChatMessageModel, ChatRoomModel, ChatUserModel, findRef } from '@/models';
 import type { ChatPushes } from '@/models/chat/chatHost';
 import { GridChannel } from '@/realtime/grid/channel';
 import type { GridConnection } from '@/realtime/grid/connection';
@@ -109,7 +109,9 @@ export class ChatUserChannel implements ChatPushes {
     group_add: ({ room }) => this.client.addGroup(ChatRoomModel.register(room)),
     group_leave: ({ room_id }) => this.client.removeGroup(idOf(room_id)),
     update_title: ({ room_id, title = '' }) => void ChatRoomModel.register({ id: room_id, title }),
-    update_background: ({ room_id, background = null }) =>
-      void ChatRoomModel.register({ id: room_id, background }),
+    update_background: ({ room_id, background = null }) => {
+      // A room made of this alone would pass for a group. The join tells all of it.
+      if (findRef(ChatRoomModel, room_id)) ChatRoomModel.register({ id: room_id, background });
+    },
   };
 }
