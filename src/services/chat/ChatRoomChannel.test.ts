@@ -2,6 +2,7 @@ import type { JsonMap } from '@/core/jsonTypes';
 import { registerService } from '@/core/services';
 import { ChatRoomModel, findRef } from '@/models';
 import { currentChatHost } from '@/models/chat/chatHost';
+import { openRoomId } from '@/models/chat/openRoom';
 import { messageMap, openChat, userMap, users } from '@/models/chat/testing';
 import type { GridConnection } from '@/realtime/grid/connection';
 import { PhoenixSocket } from '@/realtime/phoenix/socket';
@@ -107,4 +108,16 @@ test('a new background makes no group of a friend whose chat was never open', ()
   }
   expect(room().background.peek()?.id).toBe(4);
   expect(findRef(ChatRoomModel, 11)).toBeNull();
+});
+
+test('a chat is unread only where it can be opened, and is not open', () => {
+  openRoomId.set(12);
+  const client = joinOwnChannel({
+    friends: [userMap('bob', { room_id: 11 }), userMap('cleo', { room_id: 12 })],
+    groups: [{ id: 31, type: 'closed_group' }],
+    // The chat with Dan, who was a friend, is room 13.
+    notifications: { 11: true, 12: true, 13: true, 31: 2 },
+  });
+  openRoomId.set(null);
+  expect([...client.notifications.peek()]).toEqual([11, 31]);
 });

@@ -4,6 +4,7 @@ import { checkPayloadSuccess, getPayloadMap } from '@/core/payload';
 import { replaceAll } from '@/core/ref';
 import { ChatMessageModel, ChatRoomModel, ChatUserModel, findRef } from '@/models';
 import type { ChatPushes } from '@/models/chat/chatHost';
+import { openRoomId } from '@/models/chat/openRoom';
 import { GridChannel } from '@/realtime/grid/channel';
 import type { GridConnection } from '@/realtime/grid/connection';
 import { PhoenixPresence } from '@/realtime/phoenix/presence';
@@ -66,10 +67,19 @@ export class ChatUserChannel implements ChatPushes {
       const unread = Object.entries(getPayloadMap(notifications)).filter(
         ([, isUnread]) => isUnread === true || (typeof isUnread === 'number' && isUnread !== 0),
       );
-      client.setUnread(new Set(unread.map(([roomId]) => Number(roomId))));
+      const roomIds = unread.map(([roomId]) => Number(roomId));
+      client.setUnread(new Set(roomIds.filter((roomId) => this.isWaiting(roomId))));
       client.userChannel = this;
       client.ready.set(true);
     });
+  }
+
+  /** What a former friend wrote may stay unread for good, and the open room is being read. */
+  private isWaiting(roomId: number): boolean {
+    const { friends, groups } = this.client;
+    const isListed =
+      friends.byRoomId(roomId) !== null || groups.peek().some((room) => room.peek().id === roomId);
+    return isListed && roomId !== openRoomId.peek();
   }
 
   private showPresence(userId: number): void {
