@@ -127,6 +127,10 @@ export class QuestService extends SessionBoundService {
   private clear(seen: QuestSeen): void {
     clearUnreadCount(seen.kind, { data: { questId: seen.questId } });
     this.forget(seen);
+    // The site is told over the live connection, whose first message still has it as news.
+    getService(GridService)
+      .whenBootstrapped(() => this.forget(seen))
+      .catch(() => {});
   }
 
   private forget({ kind, questId }: QuestSeen): void {

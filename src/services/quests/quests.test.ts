@@ -1,6 +1,6 @@
 import { HttpError } from '@/core/failures';
 import type { JsonMap } from '@/core/jsonTypes';
-import { registerService } from '@/core/services';
+import { getService, registerService } from '@/core/services';
 import { siteAnswer } from '@/core/testing';
 import { ModelService, QuestModel } from '@/models';
 import { transport } from '@/platform/transport';
@@ -105,6 +105,16 @@ test('an answer that is none empties no list', async () => {
   await expect(service.fetchQuests()).rejects.toThrow();
   expect(service.quests.value).toHaveLength(1);
   expect(service.isLoading.value).toBe(false);
+});
+
+test('a quest that is read before the live connection is there is no news', async () => {
+  const waiting: (() => unknown)[] = [];
+  const whenBootstrapped = async (task: () => unknown) => void waiting.push(task);
+  Object.assign(getService(GridService), { whenBootstrapped });
+  service.markQuestSeen(quest(1));
+  service.newQuestIds.set(new Set([1, 2]));
+  await Promise.allSettled(waiting.map((run) => run()));
+  expect([...service.newQuestIds.peek()]).toEqual([2]);
 });
 
 const reward = { id: 1, type: 4, fallback_name: 'A hat', fallback_amount: 1 };
