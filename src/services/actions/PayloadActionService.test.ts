@@ -62,6 +62,8 @@ test('nobody is told what somebody else has won', () => {
   account.applyUserPayload({ id: 1, username: 'ada' });
   for (const id of [2, 1]) service.handlePayloadActions({ user: { id }, actions: [mastery(3, 4)] });
   expect(service.notices.peek()).toHaveLength(1);
+  account.clearSession();
+  expect(service.notices.peek()).toEqual([]);
 });
 
 test('a notice leaves the list only after it has left the screen', async () => {

@@ -4,10 +4,11 @@ import { isMap, type JsonMap } from '@/core/jsonTypes';
 import { AppLogger } from '@/core/logger';
 import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/payload';
 import { Ref } from '@/core/ref';
-import { AppService, getService } from '@/core/services';
+import { getService } from '@/core/services';
 import { CreatorExperienceModel, StickerModel, UserStickerPack } from '@/models';
 import { isCurrentUser } from '@/models/currentUser';
 import { AccountService } from '@/services/account/AccountService';
+import { SessionBoundService } from '@/services/account/SessionBoundService';
 import { openStickerPack } from '../stickers/packHooks';
 import { celebrateNext } from './celebrations';
 import { type AppNotice, CreatorExperienceNotice, StickerMasteryNotice } from './notices';
@@ -15,7 +16,7 @@ import { type AppNotice, CreatorExperienceNotice, StickerMasteryNotice } from '.
 const apiHelpersLogger = new AppLogger('ApiHelpers');
 
 /** Celebrates what the site attaches to its answers. */
-export class PayloadActionService extends AppService {
+export class PayloadActionService extends SessionBoundService {
   static override readonly serviceName = 'PayloadActionService';
 
   static get instance(): PayloadActionService {
@@ -28,6 +29,11 @@ export class PayloadActionService extends AppService {
   override init(): void {
     super.init();
     answerSteps.actions = (body) => this.handlePayloadActions(body);
+  }
+
+  /** A card that was pulled in would stay there for whoever signs in next. */
+  override onSignedOut(): void {
+    this.notices.set([]);
   }
 
   /** One bad action is logged by itself: the request that carried it has succeeded all the same. */
