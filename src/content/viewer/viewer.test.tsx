@@ -136,6 +136,25 @@ test('an answer that came with a text never takes back what has happened since',
   expect(screen.getByText('You declined this invite.')).toBeTruthy();
 });
 
+test('an invite that was answered elsewhere says so as soon as a text tells of it', async () => {
+  const textThatTells = (status: string) => {
+    const data = { id: 6, status, room_title: 'Jam', inviter_user: null };
+    const hydration = [{ type: 'chat-invite', source: '6', data }];
+    const content = documentOf([{ type: 'chatInvite', attrs: { id: 6 } }], hydration);
+    return (
+      <AppThemeBuilder>
+        <ContentViewer content={content} />
+      </AppThemeBuilder>
+    );
+  };
+  const view = await render(textThatTells('open'));
+  expect(screen.getByRole('button', { name: 'Accept' })).toBeTruthy();
+  for (const status of ['accepted', 'open']) {
+    await view.rerender(textThatTells(status));
+    expect(screen.getByText('You accepted this invite.')).toBeTruthy();
+  }
+});
+
 test('a text that comes later changes no record that is there, and leaves none after signing out', async () => {
   const store = getService(ModelService);
   const mila = User.register({ id: 4, username: 'mila', is_following: true });

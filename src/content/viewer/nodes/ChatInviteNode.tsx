@@ -1,9 +1,13 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { getPayloadMap } from '@/core/payload';
 import { Ref } from '@/core/ref';
 import { ChatInviteModel } from '@/models';
 import { currentChatHost } from '@/models/chat/chatHost';
+import { ChatInviteStatus } from '@/models/chat/chatInvite';
+import { findMember } from '@/models/store/memberOf';
 import { declineChatInvite } from '@/services/chat/declineChatInvite';
+import { showInviteOutcome } from '@/services/chat/inviteOutcome';
 import { AppButton } from '@/ui/button/AppButton';
 import { CircleProgress } from '@/ui/motion/CircleProgress';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
@@ -28,12 +32,21 @@ export function ChatInviteNode({ node, scope }: ChatInviteNodeProps) {
 }
 
 function HydratedInvite({ id, scope }: { id: number; scope: RenderScope }) {
+  const { hydration } = scope;
+  const source = String(id);
   const { model, isMissing, hasFailed } = useHydrated(
-    scope.hydration,
+    hydration,
     'chat-invite',
-    String(id),
+    source,
     ChatInviteModel,
   );
+  const { status } = getPayloadMap(hydration.peek('chat-invite', source));
+  useEffect(() => {
+    const told = findMember(ChatInviteStatus, status);
+    if (!model || !told || told === ChatInviteStatus.open) return;
+    // What comes with a text may be old, but an answer isn't: no invite ever opens again.
+    if (model.peek().status === ChatInviteStatus.open) showInviteOutcome(model, told);
+  }, [model, status]);
   if (model) return <ContentViewerChatInvite invite={model} />;
   return isMissing && !hasFailed ? <CircleProgress size={24} /> : null;
 }
