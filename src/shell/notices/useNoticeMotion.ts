@@ -8,6 +8,8 @@ const ENTER_MS = 500;
 const LEAVE_MS = 1000;
 const PEEK_MS = 250;
 const HOLD_MS = 6500;
+/** Many people tap everything twice; so soon the second tap isn't meant to send the card away. */
+const DOUBLE_TAP_MS = 500;
 const SETTLE = Easing.bezier(0.19, 1, 0.2, 1);
 
 /** Its size moves the notices below it, so the layout has to take part. */
@@ -27,7 +29,7 @@ export function useNoticeMotion(notice: AppNotice, onShown: () => void) {
   const [peek] = useState(() => new Animated.Value(0));
   const [hold] = useState(() => new Animated.Value(0));
   const moving = useRef(true);
-  const pulledIn = useRef(false);
+  const pulledInAt = useRef<number | null>(null);
   const shown = useRef(onShown);
 
   useEffect(() => {
@@ -54,13 +56,13 @@ export function useNoticeMotion(notice: AppNotice, onShown: () => void) {
 
   const onTap = () => {
     if (moving.current) return;
-    if (pulledIn.current) {
+    if (pulledInAt.current === null) {
+      pulledInAt.current = performance.now();
+      hold.stopAnimation();
+      void run(peek, 1, PEEK_MS, Easing.bezier(0.77, 0, 0.175, 1));
+    } else if (performance.now() - pulledInAt.current > DOUBLE_TAP_MS) {
       void PayloadActionService.instance.removeNotice(notice.id);
-      return;
     }
-    pulledIn.current = true;
-    hold.stopAnimation();
-    void run(peek, 1, PEEK_MS, Easing.bezier(0.77, 0, 0.175, 1));
   };
   return { enter, peek, hold, onTap };
 }
