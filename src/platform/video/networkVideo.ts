@@ -122,8 +122,7 @@ export class DeviceVideo implements NetworkVideo {
   }
 
   private createPlayer(): VideoPlayer {
-    // Otherwise some screens show the whole app as slowly as the video moves.
-    const player = createVideoPlayer(null, { videoChangeFrameRateStrategy: 'off' });
+    const player = createVideoPlayer(null);
     this.loadAhead(SECONDS_AHEAD.outOfFocus, player);
     player.loop = false;
     player.audioMixingMode = 'mixWithOthers';

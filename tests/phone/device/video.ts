@@ -1,4 +1,4 @@
-import type { VideoPlayer, VideoPlayerStatus } from 'expo-video';
+import type { PlayerBuilderOptions, VideoPlayer, VideoPlayerStatus } from 'expo-video';
 import { later } from './modules';
 
 type NativePlayer = VideoPlayer & { emit(name: string, event: object): void };
@@ -21,7 +21,17 @@ async function loadVideo(player: NativePlayer): Promise<void> {
 /** Videos load, as on a phone with a connection, and play when they are told to. */
 export function connectVideos(system: 'android' | 'ios'): void {
   players.clear();
-  const native = require('expo-video/build/ExpoVideo').default.VideoPlayer.prototype;
+  const expoVideo = require('expo-video/build/ExpoVideo').default;
+  const native = expoVideo.VideoPlayer.prototype;
+  expoVideo.VideoPlayer = class extends expoVideo.VideoPlayer {
+    constructor(source: object | null, isSync: boolean, options?: PlayerBuilderOptions) {
+      // ExoPlayer takes it on the main thread only, and `expo-video` sets it on JavaScript's.
+      if (system === 'android' && options?.videoChangeFrameRateStrategy) {
+        throw new Error('Player is accessed on the wrong thread.');
+      }
+      super(source, isSync, options);
+    }
+  };
   const { pause, play, release, replaceAsync } = native;
   native.replaceAsync = async function (this: NativePlayer, source: object) {
     players.add(this);
