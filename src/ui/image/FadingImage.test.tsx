@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { Platform } from 'react-native';
 import { FadingImage } from './FadingImage';
+import { FADE_MS } from './fadingImageProps';
 
 const picture = (url: string) => (
   <FadingImage
@@ -10,25 +11,35 @@ const picture = (url: string) => (
   />
 );
 
+const fades = { transition: { duration: FADE_MS } };
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
 test.each([
-  ['android', false, 'memory-disk'],
+  // With a fade it would vanish when its view gets another size.
+  ['android', false, { cachePolicy: 'memory-disk', transition: null }],
   // Nobody would stop it there.
-  ['android', true, 'disk'],
+  ['android', true, { cachePolicy: 'disk', ...fades }],
   // Without a limit.
-  ['ios', false, 'disk'],
+  ['ios', false, { cachePolicy: 'disk', ...fades }],
 ] as const)(
-  'on %s, a picture (animated: %s) comes back from %s',
-  async (system, isAnimated, cache) => {
+  'on %s, a picture (animated: %s) comes back with %j',
+  async (system, isAnimated, known) => {
     jest.replaceProperty(Platform, 'OS', system);
     const url = `${system} ${isAnimated}`;
-    const { unmount } = await render(picture(url));
+    const { rerender, unmount } = await render(picture(url));
     const shown = () => screen.getByLabelText(url);
-    expect(shown().props.cachePolicy).toBe('disk');
     await fireEvent(shown(), 'load', {
       nativeEvent: { cacheType: 'none', source: { isAnimated } },
     });
+    // It still fades in.
+    jest.advanceTimersByTime(FADE_MS);
+    await rerender(picture(url));
+    expect(shown().props).toMatchObject({ cachePolicy: 'disk', ...fades });
+    jest.advanceTimersByTime(FADE_MS);
     await unmount();
     await render(picture(url));
-    expect(shown().props.cachePolicy).toBe(cache);
+    expect(shown().props).toMatchObject(known);
   },
 );

@@ -28,14 +28,18 @@ export const FadingImage = ({
     contentFit={fit}
     contentPosition={position}
     cachePolicy={stillUrls.has(url) ? 'memory-disk' : 'disk'}
-    transition={transition}
+    // Android fades again with each new size of the view, and then loses what it keeps decoded.
+    transition={stillUrls.has(url) ? null : transition}
     recyclingKey={url}
     allowDownscaling={!keepsPixels}
     accessible={alt !== ''}
     accessibilityLabel={alt}
     accessibilityIgnoresInvertColors
     onLoad={({ cacheType, source }) => {
-      if (Platform.OS === 'android' && !source.isAnimated) stillUrls.add(url);
+      if (Platform.OS === 'android' && !source.isAnimated) {
+        // Without the transition that it still fades in with, the next size would make it vanish.
+        setTimeout(() => stillUrls.add(url), 2 * FADE_MS);
+      }
       onLoad(cacheType === 'none');
     }}
     onError={onError}
