@@ -91,6 +91,8 @@ export class AppVideoController {
   private disposed = false;
   private loading: Promise<void> | null = null;
   private playRequested = false;
+  /** What the player was just told, until `isPlaying` has caught up with it. */
+  private toldToPlay: boolean | null = null;
   private playInFlight = false;
   /** It failed while it played, or was about to. */
   private brokeOff = false;
@@ -118,8 +120,10 @@ export class AppVideoController {
     if (AccountService.instance.autoplayVideos.peek()) void this.load();
   }
 
+  /** Right at any time: `isPlaying` lags behind, and on Android it stops while one is away. */
   get isPlayingOrPending(): boolean {
-    return this.isPlaying.peek() || (!this.isReady.peek() && this.playRequested);
+    const isPending = !this.isReady.peek() && this.playRequested;
+    return this.toldToPlay ?? (this.isPlaying.peek() || isPending);
   }
 
   /** A tracked read. */
@@ -133,6 +137,7 @@ export class AppVideoController {
     this.resumeWhenVisible = null;
     this.brokeOff = false;
     this.isLeft = false;
+    this.toldToPlay = true;
     if (this.isReady.peek()) {
       await this.video.play();
       return;
@@ -172,6 +177,7 @@ export class AppVideoController {
     this.resumeWhenVisible = keepForResume;
     this.brokeOff = false;
     this.isLeft ||= isLeft;
+    this.toldToPlay = false;
     if (this.isReady.peek()) {
       this.video.pause({ isLeft });
     } else {
@@ -271,6 +277,7 @@ export class AppVideoController {
     this.playingDebouncer.cancel();
     this.brokeOff ||= this.playRequested || this.isPlaying.peek();
     this.playRequested = false;
+    this.toldToPlay = null;
     this.playInFlight = false;
     this.lastSeek++;
     this.isSeeking.set(false);
@@ -294,7 +301,11 @@ export class AppVideoController {
     this.isLoading.set(this.isSeeking.peek());
     // A start that is still to come counts as playing.
     if (!this.playRequested) {
-      this.playingDebouncer.run(() => this.isPlaying.set(now.isPlaying));
+      const { toldToPlay } = this;
+      this.playingDebouncer.run(() => {
+        if (toldToPlay === this.toldToPlay) this.toldToPlay = null;
+        this.isPlaying.set(now.isPlaying);
+      });
     }
     if (!this.isActive.peek()) return;
 
