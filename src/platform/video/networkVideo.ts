@@ -56,8 +56,10 @@ export class DeviceVideo implements NetworkVideo {
     if (this.released) return;
     // An iPhone may have loaded by itself what had failed.
     this.playback = { ...this.playback, isLoaded: false };
-    this.player ??= this.createPlayer();
-    const { player } = this;
+    // An iPhone's player that has failed once may fail with whatever else it is given.
+    this.player?.release();
+    const player = this.createPlayer();
+    this.player = player;
     await new Promise<void>((resolve, reject) => {
       this.loading = { resolve, reject };
       player.replaceAsync({ uri: this.url, useCaching: keepsVideos() }).catch(reject);

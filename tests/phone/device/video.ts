@@ -5,6 +5,8 @@ type NativePlayer = VideoPlayer & { emit(name: string, event: object): void };
 
 /** The players that the app has, the last one that played at the end. */
 const players = new Set<NativePlayer>();
+/** Those that have failed. An iPhone's may then fail with whatever else they are given. */
+const failed = new WeakSet<NativePlayer>();
 
 function tell(player: NativePlayer, status: VideoPlayerStatus): void {
   Object.assign(player, { status });
@@ -36,7 +38,8 @@ export function connectVideos(system: 'android' | 'ios'): void {
   native.replaceAsync = async function (this: NativePlayer, source: object) {
     players.add(this);
     await replaceAsync.call(this, source);
-    await loadVideo(this);
+    if (system === 'ios' && failed.has(this)) tell(this, 'error');
+    else await loadVideo(this);
   };
   native.play = async function (this: NativePlayer) {
     players.delete(this);
@@ -65,6 +68,7 @@ export const playingVideos = () => [...players].filter(({ playing }) => playing)
 /** The connection breaks off. */
 export function breakVideos(): void {
   for (const player of players) {
+    failed.add(player);
     tell(player, 'error');
     player.pause();
   }
