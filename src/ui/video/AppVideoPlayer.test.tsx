@@ -24,23 +24,26 @@ afterEach(() => jest.useRealTimers());
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-const cases: [string, (controller: AppVideoController) => void, boolean][] = [
-  ['plays goes on', () => {}, true],
-  ['was just paused stays so', (controller) => controller.pause(), false],
-  [
-    'has only just begun goes on',
-    (controller) => {
-      controller.pause();
-      jest.advanceTimersByTime(100);
-      void controller.play();
-    },
-    true,
-  ],
+type Step = (controller: AppVideoController) => void;
+const leave: Step = (controller) => controller.pause({ isLeft: true });
+const begin: Step = (controller) => {
+  controller.pause();
+  jest.advanceTimersByTime(100);
+  void controller.play();
+};
+const nothing = () => {};
+
+/** What happens right before it is covered, and then. */
+const cases: [string, Step, Step, boolean][] = [
+  ['plays goes on', nothing, nothing, true],
+  ['has only just begun goes on', begin, nothing, true],
+  ['was just left stays off', leave, nothing, false],
+  ['is left meanwhile stays off', nothing, leave, false],
 ];
 
 // On Android no timer runs while the app is away.
 describe.each([100, 0])('covered while timers run for %i ms', (coveredMs) => {
-  test.each(cases)('a video that %s', async (_what, prepare, playsOn) => {
+  test.each(cases)('a video that %s', async (_what, before, meanwhile, playsOn) => {
     let video: FakeVideo | undefined;
     jest.mocked(createNetworkVideo).mockImplementation((_url, reports) => {
       video = new FakeVideo(reports);
@@ -52,10 +55,11 @@ describe.each([100, 0])('covered while timers run for %i ms', (coveredMs) => {
     const { rerender } = await render(player());
     await act(() => controller.play());
     await pass(100);
-    await act(() => prepare(controller));
+    await act(() => before(controller));
     mockIsInFront = false;
     await rerender(player());
     expect(video?.playback.isPlaying).toBe(false);
+    await act(() => meanwhile(controller));
     await pass(coveredMs);
     mockIsInFront = true;
     await rerender(player());

@@ -107,7 +107,8 @@ function useActivity(
     if (!controller) return;
     if (isInFront) {
       controller.isActive.set(true);
-      if (resumes.current && !controller.isPlayingOrPending) void controller.play();
+      // It may have been left meanwhile: a busy page hears late of a swipe.
+      if (resumes.current) void controller.play({ onlyIfPaused: true });
       resumes.current = false;
     } else if (!controller.handoverPending && (isFullscreen || !controller.isFullscreen.peek())) {
       controller.isActive.set(false);
