@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, type Json, mainTab, openFeedOf, test } from './journey.ts';
+import { expect, faults, holdAnswers, type Json, mainTab, openFeedOf, test } from './journey.ts';
 
 /** Every player that the page has made and not given back, and whether it runs. */
 const players = (page: Page) =>
@@ -75,6 +75,24 @@ test('a video that may not be heard yet starts silently, and the first tap gives
   await expect(notice).toHaveCount(0);
   await page.touchscreen.tap(200, 300);
   await expect.poll(state).toEqual([true, false]);
+});
+
+test('a video stays with its post when the phone was turned back before the full screen came', async ({
+  page,
+}) => {
+  await page.addInitScript(rememberVideos);
+  const letGo = await holdAnswers(page, '/showMediaViewer');
+  await openFeedOf(page, (post) => post.videos.length > 0);
+  await expect.poll(() => players(page)).toEqual([true, false]);
+  const asked = page.waitForRequest(/showMediaViewer/);
+  await page.setViewportSize({ width: 844, height: 390 });
+  await asked;
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.keyboard.press('ArrowDown');
+  await expect.poll(() => players(page)).toEqual([false, true, false]);
+  letGo();
+  await page.waitForTimeout(500);
+  expect(await players(page)).toEqual([false, true, false]);
 });
 
 test('a video waits for a tap where they start by hand, and for another where it broke', async ({

@@ -13,10 +13,7 @@ export function FullscreenOnLandscape({ controller }: { controller: AppVideoCont
       const hasTurnedAcross = wasUpright && !isUpright;
       wasUpright = isUpright;
       const isShown = controller.isActive.peek() && !controller.isFullscreen.peek();
-      if (!hasTurnedAcross || !isShown) return;
-      // The page may have to be fetched, and the phone be turned again meanwhile.
-      controller.isFullscreen.set(true);
-      openVideoFullscreen(controller);
+      if (hasTurnedAcross && isShown) openVideoFullscreen(controller);
     });
   }, [controller]);
   return null;
