@@ -4,6 +4,7 @@ import { answerAlways, answerPaths, siteAnswer } from '@/core/testing';
 import { ModelService, User, UserFriendship } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import { transport } from '@/platform/transport';
+import { AccountService } from '@/services/account/AccountService';
 import { NotificationStore } from '@/services/notifications/NotificationStore';
 import { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import {
@@ -29,6 +30,7 @@ const counts = () => {
 
 beforeEach(() => {
   registerService(new ModelService());
+  registerService(new AccountService());
   currentUserRef.set(User.register({ id: 1 }));
 });
 

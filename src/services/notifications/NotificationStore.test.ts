@@ -1,7 +1,7 @@
 import { Ref } from '@/core/ref';
 import { registerService } from '@/core/services';
 import { answerAlways, answerPaths, siteAnswer } from '@/core/testing';
-import { ModelService, NotificationModel } from '@/models';
+import { ModelService, NotificationModel, UserFriendship } from '@/models';
 import { transport } from '@/platform/transport';
 import { AccountService } from '@/services/account/AccountService';
 import { featureToggles } from '@/services/config/options';
@@ -39,6 +39,24 @@ test('a page that this version knows nothing of is passed over, and the counts c
   expect(asked.filter((path) => path.includes('more'))).toHaveLength(1);
   const { requestCount, pendingCount, inviteCount } = store;
   expect([requestCount, pendingCount, inviteCount].map((count) => count.peek())).toEqual([2, 1, 3]);
+});
+
+test('the last request takes its mark along when it is answered on a profile', async () => {
+  const { hasFriendRequests, hasCollaborationRequests } = AccountService.instance;
+  for (const mark of [hasFriendRequests, hasCollaborationRequests]) mark.set(true);
+  const answers = { notifications: { items: [follow(5)] }, collaborator: { inviteCount: 2 } };
+  answerPaths({ ...answers, 'mobile/friend': { requestCount: 1 } });
+  const store = new NotificationStore();
+  await store.news.refresh();
+  answerPaths({ ...answers, 'mobile/friend': { requestCount: 0, pendingCount: 1 } });
+  const request = { id: 4, user: { id: 7 }, target_user: { id: 1 } };
+  store.removeRequest('requests', UserFriendship.register(request));
+  await new Promise(setImmediate);
+  const asked = jest.mocked(transport).mock.calls.map(([{ url }]) => url);
+  expect(asked.filter((url) => url.includes('-read'))).toEqual([
+    expect.stringContaining('/mobile/friend/mark-requests-read'),
+  ]);
+  expect(store.requestCount.peek()).toBe(0);
 });
 
 test('the list comes without what stands around it', async () => {

@@ -11,7 +11,12 @@ import { NotificationModel, type User, type UserFriendship } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import type { NotificationModelType } from '@/models/notification/notificationType';
 import { AccountService } from '@/services/account/AccountService';
-import { clearUnreadCount, UnreadCountKind } from '@/services/account/unreadCounts';
+import {
+  clearUnreadCount,
+  markCollaborationInvitesRead,
+  markFriendRequestsRead,
+  UnreadCountKind,
+} from '@/services/account/unreadCounts';
 import { fetchFeatureToggles } from '@/services/config/featureToggles';
 import { appGifting } from '@/services/config/options';
 import { takeFriendships } from '@/services/friends/friendshipWith';
@@ -93,7 +98,8 @@ export class NotificationStore {
   removeRequest(kind: FriendRequestKind, friendship: Ref<UserFriendship>): void {
     const list = this[kind];
     const wasCounted = list.items.peek().includes(friendship) || this.unlisted.has(friendship);
-    if (!wasCounted) return;
+    // The site may have counted one that no list has brought yet.
+    if (!wasCounted) return void this.countFriendRequests().catch(() => {});
     this.unlisted.delete(friendship);
     list.removeWhere((held) => held === friendship);
     const count = kind === 'requests' ? this.requestCount : this.pendingCount;
@@ -130,27 +136,36 @@ export class NotificationStore {
     const { hasUnreadNotifications } = AccountService.instance;
     clearUnreadCount(UnreadCountKind.notifications, { flag: hasUnreadNotifications });
     await Promise.allSettled([
-      this.countRequests(),
+      this.countFriendRequests(),
+      this.countInvites(),
       fetchFeatureToggles([appGifting], { replace: false }),
     ]);
   }
 
+  private async countFriendRequests(): Promise<void> {
+    const { requestCount, pendingCount } = this;
+    const wasMarked = AccountService.instance.hasFriendRequests.peek();
+    await this.count('/mobile/friend', { requestCount, pendingCount });
+    // Nothing is left to open that would take the mark away.
+    if (wasMarked && requestCount.peek() === 0) void markFriendRequestsRead();
+  }
+
+  private async countInvites(): Promise<void> {
+    const { inviteCount } = this;
+    const wasMarked = AccountService.instance.hasCollaborationRequests.peek();
+    await this.count('/mobile/collaborator', { inviteCount });
+    if (wasMarked && inviteCount.peek() === 0) void markCollaborationInvitesRead();
+  }
+
   /** Asks the site how many requests wait: none where it doesn't say. If it can't be asked, the counts stay. */
-  private async countRequests(): Promise<void> {
-    const count = async (path: string, counts: Record<string, Ref<number>>) => {
-      const asked = Object.keys(counts).map((key) => [key, true]);
-      const payload = await this.reads.read(() =>
-        apiRequest(path, { data: { _fields: Object.fromEntries(asked) } }),
-      );
-      for (const [key, ref] of Object.entries(counts)) {
-        ref.set(getIfType(payload[key], payloadTypes.int) ?? 0);
-      }
-    };
-    const { requestCount, pendingCount, inviteCount } = this;
-    await Promise.allSettled([
-      count('/mobile/friend', { requestCount, pendingCount }),
-      count('/mobile/collaborator', { inviteCount }),
-    ]);
+  private async count(path: string, counts: Record<string, Ref<number>>): Promise<void> {
+    const asked = Object.keys(counts).map((key) => [key, true]);
+    const payload = await this.reads.read(() =>
+      apiRequest(path, { data: { _fields: Object.fromEntries(asked) } }),
+    );
+    for (const [key, ref] of Object.entries(counts)) {
+      ref.set(getIfType(payload[key], payloadTypes.int) ?? 0);
+    }
   }
 
   private friendRequests(kind: FriendRequestKind): PagedList<Ref<UserFriendship>> {
