@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, faults, holdAnswers, mainBar, signIn, test } from './journey.ts';
+import { expect, faults, holdAnswers, mainBar, signIn, signInElsewhere, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' }).last();
@@ -52,6 +52,30 @@ test('from a post to its author, who is followed, asked to be a friend, and acce
   await expect(page.getByText('Friend', { exact: true })).toBeVisible();
   await chooseFromMenu(page, 'Remove Friend');
   await expect(page.getByText('Friend', { exact: true })).toBeHidden();
+});
+
+test('a friend request comes while one looks, and goes with a block', async ({
+  page,
+  baseURL,
+  gateway,
+}) => {
+  const { connections, site } = gateway.demoSite;
+  site.world.friendships.clear();
+  await signIn(page, 'demo');
+  await page.goto('/friend-requests');
+  const none = page.getByText('You have no incoming friend requests.');
+  await expect(none).toBeVisible();
+  await expect
+    .poll(() => [...connections].flatMap(({ topics }) => [...topics]))
+    .toContain('notifications:1');
+  const creator = await signInElsewhere(baseURL, 'creator');
+  await creator.post('/site-api/web/dash/friends/requests/add/1', { data: {} });
+  await button(page, /^Mo Tarrant, @/).click();
+  await chooseFromMenu(page, 'Block User');
+  await button(page, 'Block').click();
+  await expect(page.getByText('You blocked creator!')).toBeVisible();
+  await page.goBack();
+  await expect(none).toBeVisible();
 });
 
 test('a blocked user is covered on their page and in the feed, and the menu knows it', async ({

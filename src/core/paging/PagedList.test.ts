@@ -249,6 +249,15 @@ describe.each(Object.entries(strategies))('a list of %s', (_, strategyFor) => {
   });
 });
 
+test('what the site took from the end of a list goes when it catches up', async () => {
+  const site = new Site(2);
+  const list = new PagedList(pageNumbers(() => site.read(0), { pageSize }));
+  await list.refresh();
+  site.entries = ['e1'];
+  await list.catchUp();
+  expect(list.items.peek()).toEqual(['e1']);
+});
+
 test('entries that moved to the next page are shown once', async () => {
   const site = new Site(8);
   const list = new PagedList(strategies['page numbers']?.(site) as PageStrategy<string>, {

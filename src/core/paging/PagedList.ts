@@ -176,7 +176,7 @@ export class PagedList<Item> {
     try {
       const page = await this.readNew(reader, []);
       if (this.nextReader !== reader) return;
-      const rest = keepsRest ? this.rowsAfter(page.items) : [];
+      const rest = keepsRest && page.hasMore ? this.rowsAfter(page.items) : [];
       if (rest.length === 0) {
         this.reader = reader;
         this.isLoadingMore.set(false);

@@ -88,6 +88,14 @@ export class NotificationStore {
     return this.reads.change(send);
   }
 
+  /** Reads the lists of requests again, for somebody who looks at them. */
+  catchUpRequests(): void {
+    // One that is being read may not know of the latest yet.
+    this.reads.askAgain();
+    void this.requests.catchUp();
+    void this.pendings.catchUp();
+  }
+
   countSentRequest(friendship: Ref<UserFriendship> | null): void {
     if (friendship && this.unlisted.has(friendship)) return;
     this.pendingCount.set(this.pendingCount.peek() + 1);
