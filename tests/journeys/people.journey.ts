@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { DemoSite } from '../../demo-site/server.ts';
 import { expect, faults, holdAnswers, mainBar, signIn, signInElsewhere, test } from './journey.ts';
 
 const button = (page: Page, name: string | RegExp) =>
@@ -54,20 +55,23 @@ test('from a post to its author, who is followed, asked to be a friend, and acce
   await expect(page.getByText('Friend', { exact: true })).toBeHidden();
 });
 
+/** Waits until the app is told what happens to demo. */
+const hearsNews = ({ demoSite }: { demoSite: DemoSite }) =>
+  expect
+    .poll(() => [...demoSite.connections].flatMap(({ topics }) => [...topics]))
+    .toContain('notifications:1');
+
 test('a friend request comes while one looks, and goes with a block', async ({
   page,
   baseURL,
   gateway,
 }) => {
-  const { connections, site } = gateway.demoSite;
-  site.world.friendships.clear();
+  gateway.demoSite.site.world.friendships.clear();
   await signIn(page, 'demo');
   await page.goto('/friend-requests');
   const none = page.getByText('You have no incoming friend requests.');
   await expect(none).toBeVisible();
-  await expect
-    .poll(() => [...connections].flatMap(({ topics }) => [...topics]))
-    .toContain('notifications:1');
+  await hearsNews(gateway);
   const creator = await signInElsewhere(baseURL, 'creator');
   await creator.post('/site-api/web/dash/friends/requests/add/1', { data: {} });
   await button(page, /^Mo Tarrant, @/).click();
@@ -76,6 +80,26 @@ test('a friend request comes while one looks, and goes with a block', async ({
   await expect(page.getByText('You blocked creator!')).toBeVisible();
   await page.goBack();
   await expect(none).toBeVisible();
+});
+
+test('an open profile knows who became a friend while there was no connection', async ({
+  page,
+  baseURL,
+  gateway,
+}) => {
+  const { connections, site } = gateway.demoSite;
+  site.world.friendships.clear();
+  await signIn(page, 'demo');
+  await page.goto('/@creator');
+  await chooseFromMenu(page, 'Send Friend Request');
+  await hearsNews(gateway);
+  await faults(page, { match: 'socket', socket: 'cut' });
+  await expect.poll(() => connections.size).toBe(0);
+  const creator = await signInElsewhere(baseURL, 'creator');
+  const [request] = site.world.friendships.values();
+  await creator.post(`/site-api/web/dash/friends/requests/accept/${request?.id}`, { data: {} });
+  await faults(page);
+  await expect(page.getByText('Friend', { exact: true })).toBeVisible();
 });
 
 test('a blocked user is covered on their page and in the feed, and the menu knows it', async ({

@@ -2,7 +2,10 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { UserThemed } from '@/content/user/UserThemed';
 import { useLookBehindBlock } from '@/content/user/useLookBehindBlock';
 import type { Ref } from '@/core/ref';
+import { getService } from '@/core/services';
 import type { User } from '@/models';
+import { GridService } from '@/realtime/grid/service';
+import { fetchUserWithFriendship } from '@/services/profiles/fetchUser';
 import { ProfileSummary } from '@/services/profiles/ProfileSummary';
 import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { BannedProfile } from './BannedProfile';
@@ -25,6 +28,11 @@ function Access({ user, builder }: ProfileAccessProps) {
   useEffect(() => void profile.load(), [profile]);
   const { isBanned, isBlocked } = useReactive(() => user.value);
   const [isWanted, want] = useLookBehindBlock(isBlocked);
+  useEffect(() => {
+    // They may have answered a friend request while the app was away.
+    const catchUp = () => void fetchUserWithFriendship(user).catch(() => {});
+    return getService(GridService).onReconnected(catchUp);
+  }, [user]);
   if (isBanned) return <BannedProfile user={user} />;
   if (isBlocked && !isWanted) return <BlockedProfileCover onProceed={want} />;
   return builder(profile);
