@@ -25,6 +25,8 @@ interface PagedListOptions<Item> {
   keyOf?: (item: Item) => unknown;
   /** How many pages without a new item end the list; 10 by default. */
   idlePages?: IdlePages;
+  /** A failed refresh leaves the list as it was even without rows, with what stands in their place. */
+  keepsEmpty?: boolean;
 }
 
 interface FirstPlace<Item> {
@@ -192,9 +194,10 @@ export class PagedList<Item> {
       if (this.nextReader !== reader) return;
       // The rows of an earlier page stay, and so does what follows them.
       if (!this.reader) this.hasMore.set(true);
-      const hasRows = this.items.peek().length > 0;
-      this.hasFailedRefresh.set(hasRows);
-      this.errors.setUnlessLoaded(error, hasRows);
+      const isKept = this.options.keepsEmpty === true && this.isLoaded.peek();
+      const isShown = isKept || this.items.peek().length > 0;
+      this.hasFailedRefresh.set(isShown);
+      this.errors.setUnlessLoaded(error, isShown);
     }
   }
 

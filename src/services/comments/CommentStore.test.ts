@@ -164,3 +164,12 @@ test('a thread that is gone says so', async () => {
   await replies.refresh();
   expect(replies.errors.issue.peek()).not.toBeNull();
 });
+
+test('a comment without replies stays where its thread cannot be read again', async () => {
+  siteWith({ '/Emberlit_Post/1/hot?page=1': { comments: [root(1)], count: 1 } });
+  const { store } = open();
+  await store.list.refresh();
+  const { replies } = store.threadOf(1);
+  await replies.refresh();
+  expect([replies.errors.issue.peek(), replies.hasFailedRefresh.peek()]).toEqual([null, true]);
+});

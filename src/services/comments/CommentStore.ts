@@ -75,7 +75,11 @@ export class CommentStore {
       const read = pageNumbers(() => this.loadThread(rootId), { last: 1 });
       thread = {
         root: new Ref(root),
-        replies: new PagedList<Ref<Comment>>(read, { keyOf: (comment) => comment }),
+        // The comment above them stays.
+        replies: new PagedList<Ref<Comment>>(read, {
+          keyOf: (comment) => comment,
+          keepsEmpty: true,
+        }),
       };
       this.threads.set(rootId, thread);
     }
