@@ -109,6 +109,16 @@ test('an open thread keeps its rows while the list below it is read anew', async
   stop();
 });
 
+test('a comment hears when the reply of the owner is gone', async () => {
+  const { store } = open();
+  const above = Comment.register(root(1, 1000, { has_owner_reply: true }));
+  store.threadOf(1, above);
+  siteWith({ '/get-thread/1': { parent: root(1, 1000, { has_owner_reply: false }) } });
+  store.remove(Comment.register(reply(3, 1)));
+  await settle();
+  expect(above.peek().hasOwnerReply).toBe(false);
+});
+
 test('late answers neither remove a new comment nor bring back a removed one', async () => {
   const children = [reply(3, 1), reply(4, 1)];
   const thread = { parent: root(1), children };

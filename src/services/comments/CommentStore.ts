@@ -144,7 +144,11 @@ export class CommentStore {
     const isIt = (other: Ref<Comment>) => other === comment;
     this.reads.askAgain();
     this.list.removeWhere(isIt);
-    if (parentId !== 0) this.threadOf(parentId).replies.removeWhere(isIt);
+    if (parentId === 0) return;
+    const { root, replies } = this.threadOf(parentId);
+    replies.removeWhere(isIt);
+    // That may have been the only one by the owner.
+    if (root.peek()?.peek().hasOwnerReply) this.catchUp(parentId).catch(() => {});
   }
 
   private pagesOf(sort: CommentSort): PageStrategy<Ref<Comment>> {
