@@ -40,9 +40,19 @@ test('an unblocked user can be seen again everywhere', async ({ page }) => {
   await expect(page.getByText("Can't do that now. Try again later?")).toBeVisible();
   await expect(row).toBeVisible();
 
+  // The profile leads to the same list again.
+  await row.click();
+  await button(page, 'View Profile').click();
+  await button(page, 'Manage Blocked Users').click();
+  await expect(page).toHaveURL(/settings\/blocks/);
   await unblock();
   await expect(page.getByText(/^You unblocked callum/)).toBeVisible();
-  await expect(page.getByText("You aren't blocking anyone.")).toBeVisible();
+  const nobody = page.getByText("You aren't blocking anyone.");
+  await expect(nobody).toBeVisible();
+  await page.goBack();
+  await expect(nobody).toHaveCount(0);
+  await page.goBack();
+  await expect(nobody).toBeVisible();
   await page.goto('/@callum-cartridge');
   await expect(button(page, 'Follow Callum')).toBeVisible();
   await button(page, 'More Options').click();

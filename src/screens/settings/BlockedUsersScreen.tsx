@@ -26,6 +26,7 @@ import { useReactive, useRefValue } from '@/ui/reactive/ReactiveBuilder';
 import { NoCommentsEmptyState } from '@/ui/states/EmptyState';
 import { floatingShadows } from '@/ui/theme/shadows';
 import { space } from '@/ui/theme/spacing';
+import { useOnReturn } from '@/ui/visibility/useOnReturn';
 
 const keyOf = (block: Ref<UserBlock>) => block.peek().id;
 
@@ -42,7 +43,9 @@ const ownBlocks: PageStrategy<Ref<UserBlock>> = () => async (held) => {
 
 /** The users that the signed-in user has blocked. */
 export function BlockedUsersScreen() {
-  const [blocks] = useState(() => new PagedList(ownBlocks, { keyOf }));
+  const [blocks] = useState(() => new PagedList(ownBlocks, { keyOf, keepsEmpty: true }));
+  // Their profiles lead to this page again, where they may have been unblocked.
+  useOnReturn(() => void blocks.catchUp());
   const bottom = useSafeAreaInsets().bottom + space.lg;
   const foot = usePageFoot(bottom);
   return (
