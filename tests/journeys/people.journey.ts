@@ -66,14 +66,22 @@ test('a friend request comes while one looks, and goes with a block', async ({
   baseURL,
   gateway,
 }) => {
-  gateway.demoSite.site.world.friendships.clear();
+  const { site } = gateway.demoSite;
+  site.world.friendships.clear();
   await signIn(page, 'demo');
   await page.goto('/friend-requests');
   const none = page.getByText('You have no incoming friend requests.');
   await expect(none).toBeVisible();
   await hearsNews(gateway);
+  await faults(page, { match: 'mobile/friend', status: 500 });
   const creator = await signInElsewhere(baseURL, 'creator');
   await creator.post('/site-api/web/dash/friends/requests/add/1', { data: {} });
+  const retry = page.getByRole('button', { name: 'Retry' }).first();
+  await expect(retry).toBeVisible();
+  await expect(none).toBeVisible();
+  expect(site.world.standings.get(1)?.hasNewFriendRequests).toBe(true);
+  await faults(page);
+  await retry.click();
   await button(page, /^Mo Tarrant, @/).click();
   await chooseFromMenu(page, 'Block User');
   await button(page, 'Block').click();

@@ -193,6 +193,7 @@ export class NotificationStore {
       String((held.at(-1)?.peek().createdOn.getTime() ?? 0) / 1000);
     return new PagedList(positions(fetch, lastSecond, { pageSize: REQUESTS_PER_PAGE }), {
       keyOf: (friendship) => friendship,
+      keepsEmpty: true,
     });
   }
 }
