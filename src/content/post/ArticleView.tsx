@@ -29,11 +29,13 @@ export function ArticleView({ post }: { post: Ref<EmberlitPost> }) {
 }
 
 async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<void> {
+  const wasThere = !!post.peek().articleContent;
   try {
     const { articleContent } = (await fetchPost({ post })).peek();
     if (!articleContent) errors.setFromError(ErrorControllerIssue.notFound);
   } catch (error) {
-    if (!post.peek().articleContent) errors.setFromError(error);
+    // A list may have emptied it in the record meanwhile, but not on the screen.
+    if (!wasThere && !post.peek().articleContent) errors.setFromError(error);
   }
 }
 
