@@ -8,6 +8,7 @@ import { useReactive } from '@/ui/reactive/ReactiveBuilder';
 import { ContentSkeleton } from '@/ui/states/ContentSkeleton';
 import { LoadStateBuilder } from '@/ui/states/LoadStateBuilder';
 import { space } from '@/ui/theme/spacing';
+import { parseContent } from '../document/ContentDocument';
 import { ContentViewer } from '../viewer/ContentViewer';
 
 /** A post's article. Feeds leave it out and authors change it, so it is read whenever it opens. */
@@ -39,11 +40,17 @@ async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<v
   }
 }
 
+/**
+ * Without what the site sends along about people and pictures. Their counts change all the time,
+ * and another text is drawn anew: its spoilers close, its videos start again.
+ */
+const wordsOf = (article: string) => parseContent(article)?.toJsonText() ?? article;
+
 function LoadedArticle({ post }: { post: Ref<EmberlitPost> }) {
   const latest = useReactive(() => post.value.articleContent);
   const [article, setArticle] = useState(latest);
   // A list that is read meanwhile may empty it in the record.
-  if (latest && latest !== article) setArticle(latest);
+  if (latest && wordsOf(latest) !== wordsOf(article)) setArticle(latest);
   return (
     <View style={styles.article}>
       {article ? <ContentViewer content={article} style={textStyle} /> : <ContentSkeleton />}
