@@ -1,11 +1,16 @@
 import type { JsonMap } from '@/core/jsonTypes';
 import { randomUuid } from '@/core/randomText';
+import { registerService } from '@/core/services';
+import { siteAnswer } from '@/core/testing';
 import { transport } from '@/platform/transport';
+import { ConnectivityService } from '@/services/device/ConnectivityService';
 import { ContentDocument } from '../document/ContentDocument';
 import { ContentEditorController } from './ContentEditorController';
 import type { ContentEditorMessage } from './messages';
 
 const send = jest.mocked(transport);
+
+const settled = () => new Promise((done) => setTimeout(done));
 
 const texts = (words: string) =>
   new ContentDocument('user-bio', {
@@ -149,6 +154,27 @@ test('uploads that start together are filed under one temporary id', async () =>
   expect(send).toHaveBeenCalledTimes(2);
   editor.modelData = { id: 4, data: { kind: 'supporterMessage' } };
   expect(await editor.getTempResourceId()).toBe(4);
+});
+
+test('what a lost connection kept back is asked for once, however often the page was opened', async () => {
+  registerService(new ConnectivityService());
+  const { online } = ConnectivityService.instance;
+  const { editor, say } = openEditor();
+  const ask = async () => {
+    say('hydrationRequest', { type: 'media-item-id', source: '5' });
+    await settled();
+  };
+  send.mockReset().mockRejectedValue(new Error('offline'));
+  await ask();
+  const { page } = editor;
+  editor.forgetPage();
+  editor.page = page && { ...page };
+  await ask();
+  send.mockReset().mockResolvedValue(siteAnswer({}));
+  online.set(false);
+  online.set(true);
+  await settled();
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
 test('messages that make no sense change nothing', () => {

@@ -314,15 +314,16 @@ export class ContentEditorController {
 
   private async hydrate(type: unknown, source: unknown): Promise<void> {
     if (!isOneOf(hydrationTypes, type) || typeof source !== 'string') return;
+    const { page } = this;
     try {
       const hydrationData = await new ContentHydrationStore().hydrate(type, source);
       if (this.page) this.send('hydrationResponse', { type, source, hydrationData });
     } catch (error) {
       logger.warning('Could not fetch what the editor shows.', { type, error });
-      // The page asks only once, and would wait for good.
+      // The page asks only once, and would wait for good. Another one asks for itself.
       const stop = ConnectivityService.instance.whenBackOnline(() => {
         stop();
-        if (this.page) void this.hydrate(type, source);
+        if (page && page === this.page) void this.hydrate(type, source);
       });
     }
   }
