@@ -32,6 +32,8 @@ export async function loadPostEditor(
   const { source } = editor;
   EmberlitPost.registerNullable(payload.post);
   const post = editor.post.peek();
+  // Another answer may name none while the rest is read.
+  const keyGroups = post.keyGroups.peek();
   const limits = readLimits(payload);
   const wasPublished = payload.wasPublished === true;
 
@@ -63,7 +65,7 @@ export async function loadPostEditor(
   const poll = post.poll.peek();
   editor.postToProfileField.load(post.postToUserProfile);
   editor.pollField.load(poll && pollDataOf(poll));
-  editor.keyGroupsField.load(post.keyGroups.peek());
+  editor.keyGroupsField.load(keyGroups);
   editor.mediaEntries.load([
     ...post.media.peek().map((mediaItem) => new PostEditorMediaEntry('image', { mediaItem })),
     ...post.videos.peek().map((postVideo) => new PostEditorMediaEntry('video', { postVideo })),

@@ -63,13 +63,19 @@ test('a load that breaks off is made good by the next one, and nothing counts as
   });
 });
 
-test('a save keeps a post to its key groups, even if an answer since has named none', async () => {
-  const plain = { ...post, has_article: false };
-  const withGroups = { ...plain, key_groups: [{ id: 3, name: 'Testers' }] };
-  answerPaths({ 'manage/save': { post: withGroups, emberlitPost: withGroups } });
+test('a save keeps a post to its key groups, even if answers meanwhile name none', async () => {
+  const withGroups = { ...post, key_groups: [{ id: 3, name: 'Testers' }] };
+  const article = lead.replace('post-lead', 'post-article');
+  answerPaths({
+    'manage/save': { post: withGroups, emberlitPost: withGroups },
+    // Read with each request, also while the editor loads.
+    get 'posts/article'() {
+      EmberlitPost.register({ ...post, key_groups: [] });
+      return { article };
+    },
+  });
   const editor = editorOf();
   await editor.form.load();
-  EmberlitPost.register({ ...plain, key_groups: [] });
   await editor.form.submit();
   const [request] = jest.mocked(transport).mock.lastCall ?? [];
   expect(JSON.parse(String(request?.body))).toMatchObject({ keyGroups: { 3: true } });
