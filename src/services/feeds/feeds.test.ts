@@ -358,12 +358,16 @@ test('a post is pinned where the feed belongs to somebody, and nowhere else', as
   expect(said).toHaveBeenCalledTimes(places.filter(([, path]) => path === null).length);
 });
 
-test('a page that is open twice shows in both places what was pinned', async () => {
-  answers({ items: [] }, { items: [] }, {});
+test.each([
+  ['with an answer', [{}]],
+  ['though the answer got lost', [500, { items: [entry(1, { is_pinned: true })] }]],
+])('a page that is open twice shows in both places what was pinned, %s', async (_case, list) => {
+  answers({ items: [] }, { items: [] }, ...list);
   const below = await opened(FeedController.forGame(4));
   const feed = await opened(FeedController.forGame(4));
   const post = EmberlitPost.register(postMap(1, { game: { id: 4, developer: { id: 7 } } }));
   await togglePostPin(post, feed);
+  await opened(feed);
   expect(below.pinnedPost.peek()).toBe(post);
 });
 

@@ -40,16 +40,22 @@ export async function togglePostPin(
     checkPayloadSuccess(answer);
     const pinned = post.peek().isPinnedPostOf(feed) ? null : post;
     EmberlitPost.registerNullable(answer.post);
-    // A second copy of the page would still offer "Pin", and unpin the post with that.
-    for (const { context, pinnedPost } of FeedController.live) {
-      if (context.equals(feed.context)) pinnedPost.set(pinned);
-    }
+    showPinned(pinned, feed);
     return true;
   } catch (error) {
     // The request switches the pin on or off, so only the feed shows whether it arrived.
-    if (mayHaveWorked(error)) void feed.reload();
+    if (mayHaveWorked(error)) {
+      void feed.reload().then(() => showPinned(feed.pinnedPost.peek(), feed));
+    }
     showErrorGrowl(error);
     return false;
+  }
+}
+
+/** A second copy of the page would still offer "Pin", and unpin the post with that. */
+function showPinned(post: Ref<EmberlitPost> | null, { context }: FeedController): void {
+  for (const feed of FeedController.live) {
+    if (feed.context.equals(context)) feed.pinnedPost.set(post);
   }
 }
 
