@@ -58,11 +58,23 @@ test('an answer is celebrated by what it carries, and one bad action stops no ot
   );
 });
 
-test('nobody is told what somebody else has won', () => {
+test('nobody is told what somebody else has won', async () => {
   account.applyUserPayload({ id: 1, username: 'ada' });
   for (const id of [2, 1]) service.handlePayloadActions({ user: { id }, actions: [mastery(3, 4)] });
   expect(service.notices.peek()).toHaveLength(1);
-  account.clearSession();
+
+  const unlock = (id: number) => ({
+    type: 'unlock-sticker-pack',
+    data: { user_sticker_pack: { id, sticker_pack: { id: 1 } } },
+  });
+  const opened: number[] = [];
+  openStickerPack.fill(async (pack) => {
+    opened.push(pack.peek().id);
+    account.clearSession();
+  });
+  service.handlePayloadActions({ actions: [unlock(9), unlock(10)] });
+  await new Promise(setImmediate);
+  expect(opened).toEqual([9]);
   expect(service.notices.peek()).toEqual([]);
 });
 

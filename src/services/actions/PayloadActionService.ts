@@ -6,7 +6,7 @@ import { getIfType, getPayloadList, getPayloadMap, payloadTypes } from '@/core/p
 import { Ref } from '@/core/ref';
 import { getService } from '@/core/services';
 import { CreatorExperienceModel, StickerModel, UserStickerPack } from '@/models';
-import { isCurrentUser } from '@/models/currentUser';
+import { holdUser, isCurrentUser } from '@/models/currentUser';
 import { AccountService } from '@/services/account/AccountService';
 import { SessionBoundService } from '@/services/account/SessionBoundService';
 import { openStickerPack } from '../stickers/packHooks';
@@ -105,7 +105,12 @@ export class PayloadActionService extends SessionBoundService {
 
   private unlockPack(data: JsonMap): void {
     const pack = UserStickerPack.registerNullable(data.user_sticker_pack);
-    if (pack) celebrateNext(() => openStickerPack(pack));
+    if (!pack) return;
+    const isSameUser = holdUser();
+    celebrateNext(async () => {
+      // What it waited for may have ended because its user signed out.
+      if (isSameUser()) await openStickerPack(pack);
+    });
   }
 
   private show(notice: AppNotice): void {
