@@ -90,6 +90,29 @@ test('a friend request comes while one looks, and goes with a block', async ({
   await expect(none).toBeVisible();
 });
 
+test('who blocks somebody from the notifications finds no request of theirs there', async ({
+  page,
+  baseURL,
+  gateway,
+}) => {
+  const { world } = gateway.demoSite.site;
+  world.friendships.clear();
+  const creator = await signInElsewhere(baseURL, 'creator');
+  await creator.post('/site-api/web/dash/friends/requests/add/1', { data: {} });
+  await signIn(page, 'demo');
+  await page.goto('/?tab=notifications');
+  const request = page.getByRole('button', { name: 'You have 1 incoming friend request. New.' });
+  await expect(request).toBeVisible();
+  await page.getByRole('button', { name: "Mo Tarrant's profile" }).first().click();
+  await chooseFromMenu(page, 'Block User');
+  await button(page, 'Block').click();
+  await expect(page.getByText('You blocked creator!')).toBeVisible();
+  await page.goBack();
+  await expect(mainBar(page)).toBeVisible();
+  await expect(request).toBeHidden();
+  expect(world.standings.get(1)?.hasNewFriendRequests).toBe(false);
+});
+
 test('an open profile knows who became a friend while there was no connection', async ({
   page,
   baseURL,

@@ -5,6 +5,7 @@ import type { Ref } from '@/core/ref';
 import { type User, UserBlock } from '@/models';
 import type { BlockUserArgs } from '@/pages/settings';
 import { siteBaseUrl } from '@/platform/addresses';
+import { NotificationStore } from '@/services/notifications/NotificationStore';
 import { fetchUserWithFriendship } from '@/services/profiles/fetchUser';
 import { findBlockOf } from '@/services/profiles/findBlockOf';
 import { AppButton } from '@/ui/button/AppButton';
@@ -33,8 +34,11 @@ function makeBlockForm({ user, onBlocked }: BlockUserArgs) {
       const blocked = UserBlock.registerNullable(block);
       const who = user ?? blocked?.peek().user;
       markBlocked(who);
-      // A block may end a friendship, or the request for one.
-      if (who) void fetchUserWithFriendship(who).catch(() => {});
+      if (who) {
+        // A block may end a friendship, or the request for one.
+        void fetchUserWithFriendship(who).catch(() => {});
+        void NotificationStore.current.removeRequestsWith(who).catch(() => {});
+      }
       const wait = removeComments.value.peek()
         ? ' It might take a few moments for their comments/shouts to disappear.'
         : '';

@@ -107,6 +107,15 @@ test('a request that the other one has taken back leaves the list when it is ans
   expect([counts(), store.requests.items.peek()]).toEqual([[0, 0], []]);
 });
 
+test('whoever is blocked leaves the lists of requests and their counts', async () => {
+  const store = NotificationStore.current;
+  answerAlways({ pendings: [friendship(4, 1)], pendingCount: 1 });
+  await store.pendings.refresh();
+  answerAlways({ pendingCount: 0 });
+  await store.removeRequestsWith(User.register({ id: 7 }));
+  expect([counts(), store.pendings.items.peek()]).toEqual([[0, 0], []]);
+});
+
 test('an accepted request does not come back with a list that was asked for before', async () => {
   const store = NotificationStore.current;
   answerAlways({ requests: [friendship(4, 2)], requestCount: 1 });

@@ -19,7 +19,7 @@ import {
 } from '@/services/account/unreadCounts';
 import { fetchFeatureToggles } from '@/services/config/featureToggles';
 import { appGifting } from '@/services/config/options';
-import { takeFriendships } from '@/services/friends/friendshipWith';
+import { otherFriend, takeFriendships } from '@/services/friends/friendshipWith';
 import { NotificationFilter } from './NotificationFilter';
 
 const PER_PAGE = 24;
@@ -112,6 +112,14 @@ export class NotificationStore {
     list.removeWhere((held) => held === friendship);
     const count = kind === 'requests' ? this.requestCount : this.pendingCount;
     count.set(Math.max(count.peek() - 1, 0));
+  }
+
+  /** Somebody was blocked, which ends the requests between them and the user. */
+  async removeRequestsWith(user: Ref<User>): Promise<void> {
+    for (const list of [this.requests, this.pendings]) {
+      list.removeWhere((held) => otherFriend(held.peek()) === user);
+    }
+    await this.countFriendRequests();
   }
 
   private readNews() {
