@@ -142,6 +142,16 @@ test('the last view to let go frees the player, once', async () => {
 
 test.each<[string, (controller: AppVideoController) => void, boolean]>([
   ['plays on', () => {}, true],
+  [
+    'has just been started again plays on',
+    (controller) => {
+      controller.pause();
+      jest.advanceTimersByTime(60);
+      void controller.play();
+    },
+    true,
+  ],
+  ['was just paused stops', (controller) => controller.pause(), false],
   ['is out of sight stops', (controller) => controller.isActive.set(false), false],
   ['is being dragged stops', (controller) => controller.isScrubbing.set(true), false],
 ])('at its end a video that %s', async (_what, prepare, playsOn) => {

@@ -62,7 +62,10 @@ export class AppVideoController {
   /** On its way: the video itself, or another place in it. */
   readonly isLoading = new Ref(false);
   readonly isBuffering = new Ref(false);
-  /** Follows the player a moment late, so that a short stop doesn't show. */
+  /**
+   * What the player was told counts at once: on Android no timer runs while one is away. What it does
+   * by itself counts a moment late, so that a short stop doesn't show.
+   */
   readonly isPlaying = new Ref(false);
   /** From now on play and pause go straight to the player. */
   readonly isReady = new Ref(false);
@@ -91,8 +94,6 @@ export class AppVideoController {
   private disposed = false;
   private loading: Promise<void> | null = null;
   private playRequested = false;
-  /** What the player was just told, until `isPlaying` has caught up with it. */
-  private toldToPlay: boolean | null = null;
   private playInFlight = false;
   /** It failed while it played, or was about to. */
   private brokeOff = false;
@@ -120,10 +121,8 @@ export class AppVideoController {
     if (AccountService.instance.autoplayVideos.peek()) void this.load();
   }
 
-  /** Right at any time: `isPlaying` lags behind, and on Android it stops while one is away. */
   get isPlayingOrPending(): boolean {
-    const isPending = !this.isReady.peek() && this.playRequested;
-    return this.toldToPlay ?? (this.isPlaying.peek() || isPending);
+    return this.isPlaying.peek() || (!this.isReady.peek() && this.playRequested);
   }
 
   /** A tracked read. */
@@ -137,14 +136,13 @@ export class AppVideoController {
     this.resumeWhenVisible = null;
     this.brokeOff = false;
     this.isLeft = false;
-    this.toldToPlay = true;
+    this.setPlaying(true);
     if (this.isReady.peek()) {
       await this.video.play();
       return;
     }
     if (this.autoplay) this.autoplayRequestedAt ??= Date.now();
     this.playRequested = true;
-    this.isPlaying.set(true);
     // An iPhone loads by itself what has failed, once the app is back, and that may fail again.
     if (this.video.playback.isLoaded && !this.hasFailed.peek()) this.syncFromPlayer();
     else await this.load();
@@ -177,13 +175,9 @@ export class AppVideoController {
     this.resumeWhenVisible = keepForResume;
     this.brokeOff = false;
     this.isLeft ||= isLeft;
-    this.toldToPlay = false;
-    if (this.isReady.peek()) {
-      this.video.pause({ isLeft });
-    } else {
-      this.playRequested = false;
-      this.isPlaying.set(false);
-    }
+    this.setPlaying(false);
+    if (this.isReady.peek()) this.video.pause({ isLeft });
+    else this.playRequested = false;
   }
 
   async seekWithStage(stage: AppVideoPlayerScrubberStage, target: number): Promise<void> {
@@ -274,18 +268,21 @@ export class AppVideoController {
       address: loggableAddress(this.url),
       error: String(error),
     });
-    this.playingDebouncer.cancel();
     this.brokeOff ||= this.playRequested || this.isPlaying.peek();
     this.playRequested = false;
-    this.toldToPlay = null;
     this.playInFlight = false;
     this.lastSeek++;
     this.isSeeking.set(false);
     this.isReady.set(false);
-    this.isPlaying.set(false);
+    this.setPlaying(false);
     this.isBuffering.set(false);
     this.isLoading.set(false);
     this.hasFailed.set(true);
+  }
+
+  private setPlaying(isPlaying: boolean): void {
+    this.playingDebouncer.cancel();
+    this.isPlaying.set(isPlaying);
   }
 
   private syncFromPlayer(): void {
@@ -301,11 +298,7 @@ export class AppVideoController {
     this.isLoading.set(this.isSeeking.peek());
     // A start that is still to come counts as playing.
     if (!this.playRequested) {
-      const { toldToPlay } = this;
-      this.playingDebouncer.run(() => {
-        if (toldToPlay === this.toldToPlay) this.toldToPlay = null;
-        this.isPlaying.set(now.isPlaying);
-      });
+      this.playingDebouncer.run(() => this.isPlaying.set(now.isPlaying));
     }
     if (!this.isActive.peek()) return;
 
