@@ -57,6 +57,29 @@ test('a pause while it loads is kept', async () => {
   expect([video.playback.isPlaying, controller.isPlaying.peek()]).toEqual([false, false]);
 });
 
+test.each([true, false])('what is asked of a slow start last holds (play: %s)', async (plays) => {
+  const controller = new AppVideoController('/video.mp4', 1);
+  let begin = () => {};
+  const play = video.play.bind(video);
+  video.play = async () => {
+    const started = play();
+    await new Promise<void>((done) => {
+      begin = done;
+    });
+    return started;
+  };
+  void controller.play();
+  await settle();
+  controller.pause();
+  video.tell({ bufferedEnd: 1000 });
+  await settle();
+  expect(controller.isPlayingOrPending).toBe(false);
+  if (plays) void controller.play();
+  begin();
+  await settle();
+  expect([video.playback.isPlaying, controller.isPlaying.peek()]).toEqual([plays, plays]);
+});
+
 test('a video that failed says so, and the next play loads it again where it broke off', async () => {
   const controller = await playing();
   video.tell({ position: 7000 });

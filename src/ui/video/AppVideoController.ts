@@ -296,6 +296,8 @@ export class AppVideoController {
     this.bufferedEnd.set(now.bufferedEnd);
     this.isBuffering.set(now.isBuffering);
     this.isLoading.set(this.isSeeking.peek());
+    // While it starts it counts as what was asked for last, which may be a pause.
+    if (this.playInFlight) return;
     // A start that is still to come counts as playing.
     if (!this.playRequested) {
       this.playingDebouncer.run(() => this.isPlaying.set(now.isPlaying));
@@ -314,7 +316,6 @@ export class AppVideoController {
   }
 
   private async startFirstTime(): Promise<void> {
-    if (this.playInFlight) return;
     this.playInFlight = true;
     const plays = await this.video.play();
     this.playInFlight = false;
