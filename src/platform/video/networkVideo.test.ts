@@ -81,11 +81,14 @@ test('Android keeps what has played, and spends little on what nobody watches', 
   jest.restoreAllMocks();
 });
 
-test('a video that waits for data counts as playing until it is paused', async () => {
+test('a video that starts or waits for data counts as playing until it is paused', async () => {
   const video = createNetworkVideo('https://site.example/a.mp4', noReports);
   const told = () => [video.playback.isPlaying, video.playback.isBuffering];
   await video.load();
   expect(told()).toEqual([false, false]);
+  await video.play();
+  // The player itself says so later.
+  expect([mockPlayer.playing, ...told()]).toEqual([false, true, false]);
   mockPlayer.become('readyToPlay', true);
   mockPlayer.become('loading', false);
   expect(told()).toEqual([true, true]);

@@ -70,7 +70,7 @@ export class DeviceVideo implements NetworkVideo {
 
   async play(): Promise<boolean> {
     this.loadAhead(SECONDS_AHEAD.inFocus);
-    const { hasEnded, isPlaying } = this.playback;
+    const { hasEnded } = this.playback;
     this.startsOver ||= hasEnded;
     if (hasEnded) {
       this.seeksUntil = 0;
@@ -79,7 +79,8 @@ export class DeviceVideo implements NetworkVideo {
     this.player?.play();
     this.followTime(SECONDS_BETWEEN_TIMES);
     const isBuffering = this.startsOver || this.playback.isBuffering;
-    this.tell({ hasEnded: false, isBuffering, isPlaying: isPlaying || isBuffering });
+    // The player confirms it a moment later. Until then the video would seem to stop again.
+    this.tell({ hasEnded: false, isBuffering, isPlaying: true });
     return true;
   }
 
