@@ -116,6 +116,22 @@ test('whoever is blocked leaves the lists of requests and their counts', async (
   expect([counts(), store.pendings.items.peek()]).toEqual([[0, 0], []]);
 });
 
+test('a sent request that was accepted leaves the list, however far down it stands', async () => {
+  const { pendings } = NotificationStore.current;
+  const page = Array.from({ length: 24 }, (_, i) => friendship(10 + i, 1));
+  answerAlways({ pendings: page });
+  await pendings.refresh();
+  answerAlways({ pendings: [friendship(4, 1), friendship(5, 1)] });
+  await pendings.loadMore();
+  // The news of it brings the friendship.
+  UserFriendship.register(friendship(4, 3));
+  answerAlways({ pendings: page });
+  NotificationStore.current.catchUpRequests();
+  await pendings.catchUp();
+  const ids = pendings.items.peek().map((held) => held.peek().id);
+  expect(ids).toEqual([...page.map(({ id }) => id), 5]);
+});
+
 test('an accepted request does not come back with a list that was asked for before', async () => {
   const store = NotificationStore.current;
   answerAlways({ requests: [friendship(4, 2)], requestCount: 1 });

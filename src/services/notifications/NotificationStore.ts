@@ -10,6 +10,7 @@ import { SteadyReads } from '@/core/steadyReads';
 import { NotificationModel, type User, type UserFriendship } from '@/models';
 import { currentUserRef } from '@/models/currentUser';
 import type { NotificationModelType } from '@/models/notification/notificationType';
+import { FriendshipState } from '@/models/userRelations';
 import { AccountService } from '@/services/account/AccountService';
 import {
   clearUnreadCount,
@@ -92,6 +93,8 @@ export class NotificationStore {
   catchUpRequests(): void {
     // One that is being read may not know of the latest yet.
     this.reads.askAgain();
+    // The rows after the first page aren't read again, and "Cancel" would end a new friendship.
+    this.pendings.removeWhere((held) => held.peek().state === FriendshipState.friends);
     void this.requests.catchUp();
     void this.pendings.catchUp();
   }
