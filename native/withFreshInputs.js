@@ -5,8 +5,8 @@ const lastLine =
   '    return super.application(application, didFinishLaunchingWithOptions: launchOptions)';
 
 /**
- * React Native asks each kind of view for it once, before it makes the first one. It does so on the
- * thread that runs scripts: hence `@Sendable`.
+ * React Native asks each kind of view once whether its views can be used again, before it makes the
+ * first one. It does so on the thread that runs scripts: hence `@Sendable`.
  */
 const code = `    // An input that has held a password made by iOS stays locked, also for whoever uses it next.
     if let inputs = NSClassFromString("RCTTextInputComponentView") {
@@ -17,7 +17,7 @@ const code = `    // An input that has held a password made by iOS stays locked,
     }
 `;
 
-/** Has React Native make a new native input for each of the app's on iOS. */
+/** Makes React Native create a new native input for each of the app's inputs on iOS. */
 module.exports = (config) =>
   withAppDelegate(config, (modified) => {
     const { contents } = modified.modResults;

@@ -77,7 +77,7 @@ export function showErrorGrowl(
   error: unknown,
   options: ReportOptions & { message?: string } = {},
 ): void {
-  // For these a page of its own has come in place of all others.
+  // Each of these has already brought up a page of its own in place of all others.
   if (error instanceof SignedOutError || error instanceof OutdatedAppError) return;
   const question = error instanceof Error ? failedQuestions.get(error) : undefined;
   drawErrorGrowl(errorText(error, options), question);

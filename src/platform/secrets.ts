@@ -15,8 +15,8 @@ const unkept = new Set<string>();
 const markOf = (key: string) => `secret/${key}`;
 
 /**
- * What encrypts secrets, by the mark that tells which one did: an update of Android can break the key
- * that an app has made, for good, and then another one works. What isn't marked is older.
+ * What encrypts a secret, by the mark that the secret gets. An update of Android can break the key
+ * that an app has made for good; a second one still works. Only what the mark names is up to date.
  */
 const locks = {
   // An answer may bring a new session after somebody has locked their iPhone.

@@ -42,7 +42,7 @@ async function load(post: Ref<EmberlitPost>, errors: ErrorController): Promise<v
 
 /**
  * Without what the site sends along about people and pictures. Their counts change all the time,
- * and another text is drawn anew: its spoilers close, its videos start again.
+ * and a text that differs is drawn anew: its spoilers close, its videos start again.
  */
 const wordsOf = (article: string) => parseContent(article)?.toJsonText() ?? article;
 

@@ -25,7 +25,7 @@ interface PagedListOptions<Item> {
   keyOf?: (item: Item) => unknown;
   /** How many pages without a new item end the list; 10 by default. */
   idlePages?: IdlePages;
-  /** A failed refresh leaves the list as it was even without rows, with what stands in their place. */
+  /** A failed refresh leaves even an empty list as it was, with what it shows in place of rows. */
   keepsEmpty?: boolean;
 }
 

@@ -161,7 +161,7 @@ export const oneOrNull = <K extends Kind>(kind: K): Link<'oneOrNull', K> => {
   };
 };
 
-/** A link to a record whose kind the payload tells; null for what is no map or can't be held. */
+/** A link to a record whose kind the payload tells; null for what isn't a map or can't be held. */
 export const oneOfKind = <K extends Kind>(
   kindOf: (map: JsonMap, model: StoreModel | null) => K | null | undefined,
 ): Link<'oneOrNull', K> => {

@@ -15,7 +15,7 @@ import { loadGameForRoute } from '@/services/games/loadGameForRoute';
 import { fetchUser } from '@/services/profiles/fetchUser';
 import { fetchRealmByPath } from '@/services/realms/OpenRealm';
 
-/** Hears whenever a user, a game or a realm was followed, once the site has confirmed it. */
+/** Hears whenever a user, a game, or a realm is followed, once the site has confirmed it. */
 export const newlyFollowed = new EventEmitter<void>();
 
 export interface RealmFollowChange {

@@ -55,7 +55,7 @@ export class StickerTargetController {
     if (show && reset) {
       for (const target of [this, ...this.parts.peek()]) {
         target.loading = null;
-        // A view asks only once it begins to show them.
+        // A view asks only when it begins to show them.
         if (this.layerVisible.peek()) void target.load();
       }
     }

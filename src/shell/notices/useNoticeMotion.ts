@@ -8,7 +8,7 @@ const ENTER_MS = 500;
 const LEAVE_MS = 1000;
 const PEEK_MS = 250;
 const HOLD_MS = 6500;
-/** Many people tap everything twice; so soon the second tap isn't meant to send the card away. */
+/** Many people tap everything twice. A second tap this soon isn't meant to send the card away. */
 const DOUBLE_TAP_MS = 500;
 const SETTLE = Easing.bezier(0.19, 1, 0.2, 1);
 

@@ -4,8 +4,8 @@ import { pickDateTime } from './pickDateTime.android';
 const HOUR = 3_600_000;
 
 /**
- * What the phone's clock is ahead of GMT. Scripts take today's time zone for that of all years, Android
- * knows how it was in each.
+ * How far the phone's clock is ahead of GMT. Scripts apply today's rules to all years; Android
+ * knows those of each year.
  */
 const aheadIn = (at: Date, zone?: string) =>
   zone === 'GMT' ? 0 : -at.getTimezoneOffset() * 60_000 + (at.getFullYear() < 2024 ? HOUR : 0);

@@ -37,7 +37,7 @@ export const FadingImage = ({
     accessibilityIgnoresInvertColors
     onLoad={({ cacheType, source }) => {
       if (Platform.OS === 'android' && !source.isAnimated) {
-        // Without the transition that it still fades in with, the next size would make it vanish.
+        // Without its transition while it still fades in, a change of size would make it vanish.
         setTimeout(() => stillUrls.add(url), 2 * FADE_MS);
       }
       onLoad(cacheType === 'none');

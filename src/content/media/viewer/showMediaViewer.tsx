@@ -44,7 +44,7 @@ async function followPlace(zoomable: AppZoomableController, from: Ref<Rect | nul
 
 /** Shows a video across the screen for as long as the phone is held like that. */
 export async function showVideoFullscreen(video: AppVideoController): Promise<void> {
-  // This page may have had to be fetched, and the phone been turned again or the feed covered.
+  // This code may have come late: by now the phone may be upright again, or the feed covered.
   if (isScreenUpright() || !video.isActive.peek() || video.isFullscreen.peek()) return;
   const [from, isOpen] = [new Ref(null), new Ref(true)];
   const close = () => closeRoute(route);

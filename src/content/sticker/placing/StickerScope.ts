@@ -27,7 +27,7 @@ export class StickerPlacementScope {
   /** A zone belongs to the scope until the returned function is called. */
   register(zone: StickerDropZone): () => void {
     const zones = this.dropZones.peek();
-    // Pictures that are swiped to come later than the text that lies over them.
+    // The text lies over the pictures, but some register after it, once people swipe to them.
     this.dropZones.set(zone.target === this.rootTarget ? [...zones, zone] : [zone, ...zones]);
     return () => this.dropZones.set(this.dropZones.peek().filter((other) => other !== zone));
   }
