@@ -39,10 +39,14 @@ async function openList(page: Page, account: Account = 'demo') {
 async function scrollTo(page: Page, id: number) {
   const row = page.getByTestId(`notification-${id}`);
   await rows(page).first().hover();
-  while (!(await row.isVisible())) {
-    await page.mouse.wheel(0, 500);
-    await page.waitForTimeout(200);
-  }
+  // That may have scrolled up, and a row further down leave the page a moment later.
+  await expect(async () => {
+    while (!(await row.isVisible())) {
+      await page.mouse.wheel(0, 500);
+      await page.waitForTimeout(200);
+    }
+    await row.scrollIntoViewIfNeeded({ timeout: 1000 });
+  }).toPass();
   await restingPlace(row);
   return row;
 }
