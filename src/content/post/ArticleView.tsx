@@ -50,7 +50,8 @@ function LoadedArticle({ post }: { post: Ref<EmberlitPost> }) {
   const latest = useReactive(() => post.value.articleContent);
   const [article, setArticle] = useState(latest);
   // A list that is read meanwhile may empty it in the record.
-  if (latest && wordsOf(latest) !== wordsOf(article)) setArticle(latest);
+  const isOther = latest !== '' && latest !== article && wordsOf(latest) !== wordsOf(article);
+  if (isOther) setArticle(latest);
   return (
     <View style={styles.article}>
       {article ? <ContentViewer content={article} style={textStyle} /> : <ContentSkeleton />}
